@@ -1,0 +1,29 @@
+#include "engine/core/Content.h"
+
+#include "engine/core/Log.h"
+
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+
+Content::Reader Content::Folder(std::string folder) {
+    return [folder = std::move(folder)](const std::string& path) -> std::optional<std::string> {
+        std::ifstream file(folder + "/" + path, std::ios::binary);
+        if (!file)
+            return std::nullopt;
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+}
+
+void Content::SetReader(Reader value) {
+    _reader = std::move(value);
+    _loaded.clear();
+}
+
+void Content::Report(const std::string& problem) {
+    LogWarning(problem);
+    _problems.push_back(problem);
+}
+
+} // namespace engine

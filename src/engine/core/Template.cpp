@@ -1,0 +1,268 @@
+#include "engine/core/Template.h"
+
+#include "engine/core/Content.h"
+#include "engine/core/Json.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+
+namespace engine {
+namespace {
+
+std::string PathOf(const Node& node) {
+    return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
+}
+
+class Builder {
+public:
+    Builder(const std::string& file, Content& content) : _file(file), _content(content) {}
+
+    std::unique_ptr<Node> Build(const Json& json) {
+        std::unique_ptr<Node> result = Node::CreateTemplate(json.value("name", "Root"));
+        _root = result.get();
+        ReadNode(json, *_root);
+        // Only now do all the nodes exist that slots point at.
+        for (const auto& [component, fields] : _pending)
+            ReadFields(*component, *fields);
+        return result;
+    }
+
+private:
+    void Report(const Node& node, const std::string& what, const std::string& problem) {
+        _content.Report(_file + ": " + PathOf(node) + ": " + what + ": " + problem);
+    }
+
+    void ReadNode(const Json& json, Node& node) {
+        Node::Place place = node.GetPlace();
+        for (const auto& [key, value] : json.items()) {
+            try {
+                if (key == "position")
+                    place.position = ReadVec3(value);
+                else if (key == "rotation")
+                    place.rotation = value.is_array() ? ReadVec3(value) : Vec3{0, 0, value};
+                else if (key == "scale")
+                    place.scale = value.is_array() ? ReadVec3(value) : Vec3{value, value, 1};
+                else if (key == "size")
+                    place.size = ReadVec2(value);
+                else if (key == "pivot")
+                    place.pivot = ReadVec2(value);
+                else if (key == "anchor")
+                    place.anchorMin = place.anchorMax = ReadVec2(value);
+                else if (key == "anchorMin")
+                    place.anchorMin = ReadVec2(value);
+                else if (key == "anchorMax")
+                    place.anchorMax = ReadVec2(value);
+                else if (key == "active")
+                    node.SetActive(value);
+                else if (key == "alpha")
+                    node.alpha = value;
+                else if (key == "clip")
+                    node.clipsChildren = value;
+                else if (key == "layer")
+                    node.hasLayer = true, node.layer = value;
+                else if (key == "components")
+                    ReadComponents(value, node);
+                else if (key == "children")
+                    ReadChildren(value, node);
+                else if (key != "name" && (key != "template" || &node == _root))
+                    Report(node, key, "no such property");
+            } catch (const std::exception& error) {
+                Report(node, key, error.what());
+            }
+        }
+        node.SetPlace(place);
+    }
+
+    void ReadChildren(const Json& json, Node& parent) {
+        for (const Json& child : json)
+            ReadChild(child, parent);
+    }
+
+    void ReadChild(const Json& json, Node& parent) {
+        const std::string name = json.at("name");
+        Node* child = nullptr;
+        if (json.contains("template")) {
+            const auto inner = _content.Load<Template>(json["template"]);
+            if (inner)
+                child = inner->Root().Clone(&parent);
+            if (!inner)
+                Report(parent, name, "its template cannot be loaded");
+        }
+        if (!child)
+            child = Node::Create(name, &parent);
+        child->SetName(name);
+        ReadNode(json, *child);
+    }
+
+    void ReadComponents(const Json& json, Node& node) {
+        for (const auto& [name, fields] : json.items()) {
+            const TypeInfo* type = TypeInfo::Find(name);
+            if (!type || !type->create) {
+                Report(node, name, "no such component class");
+                continue;
+            }
+            // A copied template may bring the component along; its fields are then set anew.
+            Component* component = FindComponent(node, *type);
+            _pending.emplace_back(component ? component : node.Add(*type), &fields);
+        }
+    }
+
+    void ReadFields(Component& component, const Json& json) {
+        for (const auto& [name, value] : json.items()) {
+            const std::string what = std::string(component.Type().name) + "." + name;
+            try {
+                const Field* field = component.Type().FindField(name);
+                if (!field)
+                    throw std::runtime_error("no such field");
+                ReadField(*field, field->address(component), value);
+            } catch (const std::exception& error) {
+                Report(component.GetNode(), what, error.what());
+            }
+        }
+    }
+
+    void ReadField(const Field& field, void* address, const Json& json) {
+        if (!field.resize)
+            return ReadItem(field, address, json);
+        if (!json.is_array())
+            throw std::runtime_error("must be a list");
+        char* items = static_cast<char*>(field.resize(address, json.size()));
+        for (std::size_t i = 0; i < json.size(); ++i)
+            ReadItem(field, items + i * field.stride, json[i]);
+    }
+
+    void ReadItem(const Field& field, void* to, const Json& json) {
+        switch (field.kind) {
+        case FieldKind::Bool:
+            *static_cast<bool*>(to) = json;
+            return;
+        case FieldKind::Int:
+            *static_cast<int*>(to) = json;
+            return;
+        case FieldKind::Long:
+            *static_cast<std::int64_t*>(to) = json;
+            return;
+        case FieldKind::Float:
+            *static_cast<float*>(to) = json;
+            return;
+        case FieldKind::Text:
+            *static_cast<std::string*>(to) = json;
+            return;
+        case FieldKind::Vec2:
+            *static_cast<Vec2*>(to) = ReadVec2(json);
+            return;
+        case FieldKind::Vec3:
+            *static_cast<Vec3*>(to) = ReadVec3(json);
+            return;
+        case FieldKind::Color:
+            *static_cast<Color*>(to) = ReadColor(json);
+            return;
+        case FieldKind::Enum:
+            *static_cast<int*>(to) = ReadEnum(*field.enumNames, json);
+            return;
+        case FieldKind::Reference:
+            *static_cast<Handle*>(to) = ReadSlot(field, json);
+            return;
+        case FieldKind::Call:
+            *static_cast<Call*>(to) = ReadCall(json);
+            return;
+        }
+    }
+
+    static int ReadEnum(const EnumNames& names, const std::string& name) {
+        const std::optional<int> value = names.Find(name);
+        if (!value)
+            throw std::runtime_error("no such value: " + name);
+        return *value;
+    }
+
+    Node& FindNode(const std::string& path) {
+        Node* node = _root->Find(path);
+        if (!node)
+            throw std::runtime_error("there is no node \"" + path + "\"");
+        return *node;
+    }
+
+    static Component* FindComponent(const Node& node, const TypeInfo& type) {
+        for (const auto& component : node.Components()) {
+            if (component->Type().Is(type))
+                return component.get();
+        }
+        return nullptr;
+    }
+
+    Handle ReadSlot(const Field& field, const std::string& path) {
+        Node& node = FindNode(path);
+        if (!field.referenced)
+            return Handle(&node);
+        const TypeInfo& type = field.referenced();
+        Component* component = FindComponent(node, type);
+        if (!component)
+            throw std::runtime_error("\"" + path + "\" has no " + std::string(type.name));
+        return Handle(component);
+    }
+
+    Call ReadCall(const Json& json) {
+        const std::string text = json.is_array() ? json.at(0) : json;
+        const std::size_t colon = text.find(':');
+        const Node& node = FindNode(colon == text.npos ? "" : text.substr(0, colon));
+        const std::string name = colon == text.npos ? text : text.substr(colon + 1);
+
+        Call call = node.FindOperation(name);
+        if (!call.operation) {
+            throw std::runtime_error("no component of \"" + node.Name() + "\" has the operation " + name);
+        }
+        if (json.is_array() && json.at(1).is_string())
+            call.argument.text = json[1];
+        else if (json.is_array())
+            call.argument.number = json.at(1);
+        return call;
+    }
+
+    const std::string& _file;
+    Content& _content;
+    Node* _root = nullptr;
+    std::vector<std::pair<Component*, const Json*>> _pending;
+};
+
+} // namespace
+
+Template::Template(std::unique_ptr<Node> root) : _root(std::move(root)) {}
+Template::~Template() = default;
+
+std::shared_ptr<const Template>
+Template::Parse(const std::string& path, const std::string& text, Content& content) {
+    try {
+        return std::make_shared<Template>(Builder(path, content).Build(Json::parse(text)));
+    } catch (const std::exception& error) {
+        content.Report(path + ": " + error.what());
+        return nullptr;
+    }
+}
+
+Node* Instantiate(const std::string& path, Node* parent) {
+    const auto loaded = World::Current().content.Load<Template>(path);
+    return loaded ? loaded->Root().Clone(parent) : nullptr;
+}
+
+std::vector<std::string> CheckTemplates(const std::vector<std::string>& paths) {
+    Content& content = World::Current().content;
+    for (const std::string& path : paths) {
+        const auto loaded = content.Load<Template>(path);
+        if (!loaded)
+            continue;
+        std::vector<Component*> components;
+        loaded->Root().GetAllBelow(components);
+        for (Component* component : components) {
+            std::vector<std::string> problems;
+            component->Check(problems);
+            for (const std::string& problem : problems) {
+                content.Report(
+                    path + ": " + PathOf(component->GetNode()) + ": " + std::string(component->Type().name) +
+                    ": " + problem);
+            }
+        }
+    }
+    return content.Problems();
+}
+
+} // namespace engine

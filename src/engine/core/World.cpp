@@ -1,0 +1,143 @@
+#include "engine/core/World.h"
+
+#include "engine/core/Node.h"
+
+#include <cassert>
+
+namespace engine {
+namespace {
+
+World* current = nullptr;
+
+template <class List>
+void RunFrames(const List& list, void (Component::*moment)(), const bool Component::*started) {
+    // Whatever joins the list meanwhile begins with the next frame.
+    const std::size_t count = list.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        if (Component* component = list[i]; component && component->*started)
+            (component->*moment)();
+    }
+}
+
+void CloseGaps(std::vector<Component*>& list, int Component::*index) {
+    std::erase(list, nullptr);
+    for (std::size_t i = 0; i < list.size(); ++i)
+        list[i]->*index = static_cast<int>(i);
+}
+
+} // namespace
+
+World::World() : _previous(current) {
+    current = this;
+}
+
+World::~World() {
+    Clear();
+    steps.StopAll();
+    current = _previous;
+}
+
+World& World::Current() {
+    assert(current);
+    return *current;
+}
+
+void World::Frame(double seconds, double realSeconds) {
+    clock.Advance(seconds, realSeconds);
+    input.HandOut();
+    for (std::size_t i = 0; i < _starting.size(); ++i) { // grows when a start makes others live
+        Component* component = _starting[i];
+        if (!component || !component->_live || component->_started)
+            continue;
+        component->_started = true;
+        component->OnStart();
+    }
+    _starting.clear();
+
+    RunFrames(_framed, &Component::OnFrame, &Component::_started);
+    steps.Run(false);
+    RunFrames(_lateFramed, &Component::OnLateFrame, &Component::_started);
+    steps.Run(true);
+    DestroyQueued();
+
+    if (_hasGaps) {
+        CloseGaps(_framed, &Component::_frameIndex);
+        CloseGaps(_lateFramed, &Component::_lateFrameIndex);
+        _hasGaps = false;
+    }
+}
+
+void World::Enter(Component& component) {
+    if (!component._started)
+        _starting.push_back(&component);
+    if (component.Type().hasFrame) {
+        component._frameIndex = static_cast<int>(_framed.size());
+        _framed.push_back(&component);
+    }
+    if (component.Type().hasLateFrame) {
+        component._lateFrameIndex = static_cast<int>(_lateFramed.size());
+        _lateFramed.push_back(&component);
+    }
+}
+
+void World::Leave(Component& component) {
+    if (component._frameIndex >= 0)
+        _framed[component._frameIndex] = nullptr;
+    if (component._lateFrameIndex >= 0)
+        _lateFramed[component._lateFrameIndex] = nullptr;
+    component._frameIndex = component._lateFrameIndex = -1;
+    _hasGaps = true;
+}
+
+void World::ClearScene() {
+    for (Node* root : _roots) {
+        if (!root->SurvivesSceneChange())
+            root->Destroy();
+    }
+}
+
+void World::Clear() {
+    while (!_roots.empty()) {
+        _roots.back()->Destroy();
+        DestroyQueued();
+    }
+}
+
+// Both lists may grow while their objects are told.
+void World::DestroyQueued() {
+    for (std::size_t i = 0; i < _destroyedComponents.size(); ++i) {
+        Component* component = _destroyedComponents[i];
+        if (!component)
+            continue;
+        component->End();
+        component->_node->Remove(component);
+    }
+    _destroyedComponents.clear();
+
+    for (std::size_t i = 0; i < _destroyedNodes.size(); ++i) {
+        if (Node* node = _destroyedNodes[i])
+            Delete(*node);
+    }
+    _destroyedNodes.clear();
+}
+
+void World::Delete(Node& node) {
+    node.Detach(); // from here on nothing below it can become active
+    node.UpdateActive();
+    // Their last moments may still move others below the node; those end with it too.
+    for (bool isDone = false; !isDone;) {
+        isDone = true;
+        std::vector<Component*> components;
+        node.GetAllBelow(components);
+        const std::vector<Ref<Component>> told(components.begin(), components.end());
+        for (const Ref<Component>& component : told) {
+            if (!component || component->_ended)
+                continue;
+            component->End();
+            isDone = false;
+        }
+    }
+    delete &node;
+}
+
+} // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/core/Clock.h"
+#include "engine/core/Content.h"
+#include "engine/core/Geometry.h"
+#include "engine/core/Input.h"
+#include "engine/core/Object.h"
+#include "engine/core/Step.h"
+
+#include <vector>
+
+namespace engine {
+
+class Component;
+class Node;
+
+// Everything that exists, and the frame that moves it on. The newest world is the current one; the
+// game has one, and each test its own.
+class World {
+public:
+    World();
+    ~World();
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+    static World& Current();
+
+    // One frame: time, input, first starts, frames, steps, late frames, ends of frame, destruction.
+    void Frame(double seconds) { Frame(seconds, seconds); }
+    void Frame(double seconds, double realSeconds);
+
+    const std::vector<Node*>& Roots() const { return _roots; }
+    void ClearScene(); // destroys all roots that do not survive a scene change
+    void Clear();      // destroys everything, at once
+
+    Clock clock;
+    Content content;
+    Input input;
+    StepScheduler steps;
+    Vec2 size{1920, 1080}; // of the reference screen, in which roots are placed
+
+private:
+    friend class Component;
+    friend class Node;
+
+    void Enter(Component& component);
+    void Leave(Component& component);
+    void DestroyQueued();
+    void Delete(Node& node);
+
+    std::vector<Node*> _roots; // owned
+    std::vector<Ref<Component>> _starting;
+    // Only components that override the moment, and only while live, so hidden nodes cost nothing. A
+    // component that leaves becomes a gap, since the list may be in use.
+    std::vector<Component*> _framed, _lateFramed;
+    bool _hasGaps = false;
+    std::vector<Ref<Node>> _destroyedNodes;
+    std::vector<Ref<Component>> _destroyedComponents;
+    World* _previous;
+};
+
+} // namespace engine

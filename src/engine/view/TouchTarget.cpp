@@ -1,0 +1,7 @@
+#include "engine/view/TouchTarget.h"
+
+namespace engine {
+
+COMPONENT_TYPE(TouchTarget)
+
+} // namespace engine

@@ -1,0 +1,65 @@
+// demo CONTENT_FOLDER                       plays in a window
+// demo CONTENT_FOLDER SECONDS PICTURE.png   presses the spin button and saves what is to be seen after
+//                                           that many seconds; with SDL_VIDEODRIVER=offscreen, unseen
+#include "demo/Art.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/view/Screen.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+
+using namespace engine;
+
+namespace {
+
+void Play(World& world, Screen& screen) {
+    using WallClock = std::chrono::system_clock;
+    using Timer = std::chrono::steady_clock;
+    // After a hitch (a dragged window, a sleeping computer) the game goes on from where it was.
+    constexpr double longestFrame = 0.25;
+
+    auto last = Timer::now();
+    while (screen.ReadInput(world)) {
+        const auto now = Timer::now();
+        const double passed = std::chrono::duration<double>(now - last).count();
+        last = now;
+        world.Frame(std::min(passed, longestFrame), passed);
+        world.clock.SetUtc(
+            std::chrono::duration_cast<std::chrono::milliseconds>(WallClock::now().time_since_epoch())
+                .count());
+        screen.Draw(world);
+    }
+}
+
+void Photograph(World& world, Screen& screen, double seconds, const char* file) {
+    world.Frame(1.0 / 60);
+    const Vec2 spinButton{0, -440};
+    world.input.Press(spinButton);
+    world.input.Release(spinButton);
+    while (world.clock.Time() < seconds)
+        world.Frame(1.0 / 60);
+    SavePicture(file, screen.Capture(world));
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+    if (argumentCount != 2 && argumentCount != 4) {
+        std::fprintf(stderr, "usage: %s CONTENT_FOLDER [SECONDS PICTURE.png]\n", arguments[0]);
+        return 1;
+    }
+    World world;
+    world.content.SetReader(Content::Folder(arguments[1]));
+    MakeArt();
+    Instantiate("Machine.json");
+
+    Screen screen("Engine demo", 1920, 1080);
+    if (argumentCount == 4) {
+        Photograph(world, screen, std::atof(arguments[2]), arguments[3]);
+    } else {
+        Play(world, screen);
+    }
+}
