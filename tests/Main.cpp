@@ -1,0 +1,37 @@
+#include "engine/core/Log.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <mutex>
+#include <string>
+
+namespace {
+
+// Many tests provoke faults on purpose, so what the game logs is shown only where a test fails.
+class LogOfFailedTests : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        engine::SetLogSink([this](engine::LogLevel, const std::string& line) {
+            const std::lock_guard lock(_mutex);
+            _lines += "    log: " + line + '\n';
+        });
+    }
+
+    void OnTestEnd(const testing::TestInfo& test) override {
+        engine::SetLogSink(nullptr);
+        if (test.result()->Failed())
+            std::fputs(_lines.c_str(), stderr);
+        _lines.clear();
+    }
+
+    std::mutex _mutex;
+    std::string _lines;
+};
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+    testing::InitGoogleTest(&argumentCount, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailedTests);
+    return RUN_ALL_TESTS();
+}
