@@ -1,0 +1,226 @@
+#!/usr/bin/env python3
+"""Draws the game's pictures from what content/art describes.
+
+  art.py OUT            renders all into OUT/Images; what has not changed comes from the cache
+  art.py --check        only names mistakes, as OUT does: all of them, one a line, exit status 1
+  art.py --sheet FILE.png [FOLDER ...]
+                        one picture that shows all others, or those of content/art/FOLDER, to look at
+
+OUT/Images belongs to this program: it deletes there what is no longer described. Files whose picture is the
+same are left alone. content/art/Symbols/M1.json becomes Images/Symbols/M1/, and so on:
+
+  "Wild":     { "icon": "noto:dragon-face", "plate": "burst", "tone": "gold", "label": "WILD" }
+  "King":     { "letter": "K", "tone": "ruby" }
+  "window":   "window"
+  "button_*": { "button": ["go", "ruby"], "height": 84 }        a picture for each, the star is its value
+
+The first key names the kind; its function in KINDS lists the other keys. Every kind takes "width", the
+finished width in pixels. Symbols get a second picture, NAME_Blur, for running reels, half as large. Parts
+that stretch are listed in slices.json beside them, in pixels from the edges of the picture: pad is the
+shadow around the part, slice are the corners that keep their size, both left, top, right, bottom.
+
+ART_CACHE     folder that may be thrown away, by default build/art-cache
+ART_MODULES   the npm packages with icons and fonts, by default node_modules
+"""
+import argparse
+import hashlib
+import inspect
+import itertools
+import json
+import os
+import shutil
+import subprocess
+import sys
+from concurrent.futures import ProcessPoolExecutor
+from pathlib import Path
+
+import raster
+import symbols
+import ui
+from drawing import Mistake, Svg, choose
+from icons import CACHE, MODULES, TOP
+
+SOURCE = TOP / 'content/art'
+VERSION = 1  # raise it when raster.py draws the same SVG differently
+FONTS = ('lilita-one/files/lilita-one-latin-400-normal', 'fredoka/files/fredoka-latin-600-normal')
+
+KINDS = {
+    'icon': symbols.symbol,
+    'letter': symbols.letter,
+    'badge': ui.badge,
+    'bar': ui.bar,
+    'button': ui.button,
+    'disc': ui.disc,
+    'glow': ui.glow,
+    'jackpot': ui.jackpot,
+    'lamp': ui.lamp,
+    'pill': ui.pill,
+    'rays': ui.rays,
+    'ribbon': ui.ribbon,
+    'scrim': ui.scrim,
+    'sparkle': ui.sparkle,
+    'track': ui.track,
+    'well': ui.well,
+    'window': ui.window,
+}
+
+
+def read_recipes(file):
+    """Names and recipes, each list of values spread out over pictures of its own."""
+    def pairs_once(pairs):
+        names = [name for name, _ in pairs]
+        if twice := {name for name in names if names.count(name) > 1}:
+            raise Mistake(f'{", ".join(sorted(twice))}: written twice')
+        return dict(pairs)
+
+    try:
+        entries = json.loads(file.read_text(), object_pairs_hook=pairs_once)
+    except json.JSONDecodeError as error:
+        raise Mistake(f'line {error.lineno}: {error.msg}') from None
+    for name, recipe in entries.items():
+        if isinstance(recipe, str):
+            recipe = {recipe: None}
+        choices = [key for key, value in recipe.items() if isinstance(value, list)] if '*' in name else []
+        for values in itertools.product(*(recipe[key] for key in choices)):
+            full_name = name
+            for value in values:
+                full_name = full_name.replace('*', str(value), 1)
+            yield full_name, recipe | dict(zip(choices, values))
+
+
+def draw(recipe):
+    kind, main = next(iter(recipe.items()))
+    function = choose(kind, KINDS, 'kind')
+    options = {key: value for key, value in recipe.items() if key not in (kind, 'width')}
+    signature = inspect.signature(function)
+    try:
+        given = signature.bind(*([] if main is None else [main]), **options).arguments
+    except TypeError as error:
+        raise Mistake(f'{kind} takes {signature}: {error}') from None
+    for name, value in given.items():
+        default = signature.parameters[name].default
+        if isinstance(default, int) and not isinstance(value, (int, float)):
+            raise Mistake(f'{kind}: {name} is a number such as {default}, not "{value}"')
+    return function(**given)
+
+
+def read_pictures(folders=()):
+    """All described pictures by path below Images, with their widths, and all mistakes."""
+    pictures, mistakes = {}, []
+    for file in sorted(SOURCE.rglob('*.json')):
+        folder = file.relative_to(SOURCE).with_suffix('')
+        if folders and str(folder) not in folders:
+            continue
+        try:
+            for name, recipe in read_recipes(file):
+                try:
+                    picture = draw(recipe)
+                    width = recipe.get('width', picture.width)
+                    pictures[folder / name] = picture, width
+                    if folder.parts[0] == 'Symbols':
+                        pictures[folder / f'{name}_Blur'] = symbols.blurred(picture), width / 2
+                except Mistake as mistake:
+                    mistakes.append(f'{file.relative_to(TOP)}: {name}: {mistake}')
+        except Mistake as mistake:
+            mistakes.append(f'{file.relative_to(TOP)}: {mistake}')
+    return pictures, mistakes
+
+
+def prepare_fonts():
+    """Text in SVG finds its fonts through fontconfig, which cannot read the packages' woff2 files."""
+    config = CACHE / 'fonts.conf'
+    if config.exists():
+        return
+    (CACHE / 'fonts').mkdir(parents=True, exist_ok=True)
+    for font in FONTS:
+        packed = CACHE / 'fonts' / f'{Path(font).name}.woff2'
+        shutil.copyfile(MODULES / '@fontsource' / f'{font}.woff2', packed)
+        subprocess.run(['woff2_decompress', packed], check=True, stdout=subprocess.DEVNULL)
+        packed.unlink()
+    config.write_text('<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig>'
+                      f'<dir>{CACHE}/fonts</dir><cachedir>{CACHE}/fontconfig</cachedir></fontconfig>')
+
+
+def render(pictures):
+    """The finished files of the pictures, in the cache."""
+    prepare_fonts()
+    files, missing = {}, {}
+    for path, (picture, width) in pictures.items():
+        width, height = round(width), round(picture.height * width / picture.width)
+        job = (str(picture), width, height, picture.sharpness, picture.colours)
+        file = CACHE / 'done' / (hashlib.md5(repr((VERSION, *job)).encode()).hexdigest() + '.png')
+        files[path] = file
+        if not file.exists():
+            missing[file] = job
+    if missing:
+        (CACHE / 'done').mkdir(exist_ok=True)
+        with ProcessPoolExecutor(os.cpu_count()) as pool:
+            for result in [pool.submit(raster.draw, svg, file, *rest, CACHE / 'fonts.conf')
+                           for file, (svg, *rest) in missing.items()]:
+                result.result()
+    return files
+
+
+def write(pictures, out):
+    written = set()
+
+    def write_file(path, data):
+        written.add(path)
+        if not path.exists() or path.read_bytes() != data:
+            path.parent.mkdir(parents=True, exist_ok=True)
+            path.write_bytes(data)
+
+    for path, file in render(pictures).items():
+        write_file(out / f'{path}.png', file.read_bytes())
+    slices = {}
+    for path, (picture, width) in pictures.items():
+        edges = {'slice': picture.slice, 'pad': picture.pad if picture.pad and any(picture.pad) else None}
+        scale = width / picture.width
+        if edges := {key: [round(n * scale) for n in value] for key, value in edges.items() if value}:
+            slices.setdefault(path.parent, {})[path.name] = edges
+    for folder, table in slices.items():
+        lines = ',\n'.join(f'  {json.dumps(name)}: {json.dumps(edges)}' for name, edges in table.items())
+        write_file(out / folder / 'slices.json', f'{{\n{lines}\n}}\n'.encode())
+
+    for path in sorted(out.rglob('*'), reverse=True):
+        if path.is_dir():
+            if not any(path.iterdir()):
+                path.rmdir()
+        elif path not in written:
+            path.unlink()
+
+
+def draw_sheet(pictures, file):
+    columns, cell = 10, 190
+    d = Svg(columns * cell, -(-len(pictures) // columns) * cell)
+    d.colours, d.sharpness = 0, 1
+    d.add(f'<rect width="100%" height="100%" fill="{d.linear("#0E4A86 #3A1A78")}"/>')
+    for i, (path, (picture, _)) in enumerate(pictures.items()):
+        x, y = i % columns * cell + 10, i // columns * cell + 5
+        scale = min((cell - 20) / picture.width, (cell - 30) / picture.height)
+        d.put(picture, x + (cell - 20 - picture.width * scale) / 2, y, picture.width * scale)
+        d.text(x + cell / 2 - 10, y + cell - 14, path, 13, outline=3)
+    prepare_fonts()
+    raster.draw(str(d), file.resolve(), d.width, d.height, 1, 0, CACHE / 'fonts.conf')
+
+
+def main():
+    parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
+    parser.add_argument('out', nargs='?', type=Path)
+    parser.add_argument('--check', action='store_true')
+    parser.add_argument('--sheet', nargs='+', metavar='FILE')
+    options = parser.parse_args()
+    if not (options.out or options.check or options.sheet):
+        parser.error('tell where to: OUT, --check or --sheet')
+
+    pictures, mistakes = read_pictures(options.sheet[1:] if options.sheet else ())
+    if mistakes:
+        sys.exit('\n'.join(mistakes))
+    if options.sheet:
+        draw_sheet(pictures, Path(options.sheet[0]))
+    elif options.out:
+        write(pictures, options.out / 'Images')
+
+
+if __name__ == '__main__':
+    main()

@@ -1,0 +1,170 @@
+"""The parts that every screen shares. They are empty: the game adds texts and icons and stretches them.
+
+A part has room around it for its shadow (pad) and corners that keep their size (slice)."""
+from drawing import (INK, METAL, Svg, box, glow as add_glow, rays as add_rays, shadow, sparkle as add_sparkle,
+                     tone_colours)
+
+
+def part(width, height, pad=0, corner=(0, 0)):
+    """An empty picture for a part of that size, whose own upper left corner is at (pad[0], pad[1])."""
+    pad = (pad,) * 4 if isinstance(pad, int) else pad
+    d = Svg(width + pad[0] + pad[2], height + pad[1] + pad[3])
+    d.pad = list(pad)
+    if any(corner):
+        d.slice = [pad[0] + corner[0], pad[1] + corner[1], pad[2] + corner[0], pad[3] + corner[1]]
+    return d
+
+
+def button(tone, height=84):
+    """Raised: shadow, lip, face, gloss."""
+    light, main, deep, ink = tone_colours(tone)
+    width, radius, lip = 2 * height, round(min(height * .42, 60)), max(5, height * .075)
+    d = part(width, height, (20, 14, 20, 34), (radius + 6, height // 2 - 1))
+    x, y = d.pad[:2]
+    shadow(d, x, y, width, height, radius, 7, 9, .6)
+    face = d.linear(f'{light} {main}@.42 {main}@.6 {deep}@1.25')
+    edge = d.linear('#fff/.95 #fff/.1@.5 #fff/0')
+    d.add(box(x - 4, y - 4, width + 8, height + 8 + lip, radius + 4, f'fill="{ink}"'),
+          box(x, y + lip, width, height, radius, f'fill="{deep}"'),
+          box(x, y, width, height, radius, f'fill="{face}"'),
+          box(x + 3, y + 3, width - 6, height - 6, radius - 3, f'fill="none" stroke="{edge}" stroke-width="4"'),
+          box(x + radius * .5, y + height * .08, width - radius, height * .36, height * .18,
+              f'fill="{d.linear("#fff/.55 #fff/.06")}"'))
+    return d
+
+
+def well(height=60, rim=True):
+    """A sunken field for a number."""
+    width, radius = 2 * height, height // 2 if height < 80 else 34
+    d = part(width, height, 6, (radius, height // 2 - 1))
+    x = y = 6
+    if rim:
+        d.add(box(x - 5, y - 5, width + 10, height + 10, radius + 5, f'fill="{INK}"'),
+              box(x - 3, y - 3, width + 6, height + 6, radius + 3, f'fill="{d.linear(METAL)}"'))
+    d.add(box(x, y, width, height, radius, f'fill="{d.linear("#07021A #1C0C4A@.55 #32187A")}"'),
+          box(x + 2, y + 2, width - 4, height - 4, radius - 2,
+              f'fill="none" stroke="{d.linear("#000/.8 #000/0@.5 #B79BFF/.5")}" stroke-width="3"'))
+    return d
+
+
+def pill():
+    """The caption of a round button, or one line of context."""
+    d = part(96, 36, 4, (18, 17))
+    d.add(box(4, 4, 96, 36, 18, f'fill="{d.linear("#3A1C84 #180848")}" stroke="{d.linear(METAL)}" stroke-width="3"'))
+    return d
+
+
+def window():
+    d = part(320, 320, (60, 40, 60, 80), (70, 70))
+    x, y, size = 60, 40, 320
+    body = d.linear('#8A4CF0 #5A28C0@.25 #2C1078')
+    edge = d.linear('#fff/.6 #fff/0@.3 #fff/.12')
+    shadow(d, x, y, size, size, 54, 26, 24, .8)
+    d.add(box(x - 7, y - 7, size + 14, size + 14, 59, f'fill="{INK}"'),
+          box(x, y, size, size, 52, f'fill="{d.linear(METAL)}"'),
+          box(x + 4, y + 4, size - 8, size - 8, 48, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'),
+          box(x + 13, y + 13, size - 26, size - 26, 40, f'fill="{body}" stroke="#4A1000" stroke-width="3"'),
+          box(x + 17, y + 17, size - 34, size - 34, 37, f'fill="none" stroke="{edge}" stroke-width="3"'))
+    return d
+
+
+def ribbon(width=660):
+    """The title of a window, over its upper edge."""
+    d = part(width + 140, 130, 24)
+    cx, y, half = d.width / 2, 64, width / 2
+    band = (f'M{cx - half} {y - 24}Q{cx} {y - 56} {cx + half} {y - 24}V{y + 66}'
+            f'Q{cx} {y + 34} {cx - half} {y + 66}z')
+    d.add(f'<path d="M{cx - half - 70} {y - 4}h110v84h-110l34-42zM{cx + half + 70} {y - 4}h-110v84h110l-34-42z" '
+          f'fill="{d.linear("#B80A3C #5A0430")}" stroke="{INK}" stroke-width="7" stroke-linejoin="round"/>',
+          f'<path d="{band}" fill="{INK}" opacity=".6" filter="{d.blur(7)}" transform="translate(0 10)"/>',
+          f'<path d="{band}" fill="{INK}" stroke="{INK}" stroke-width="18" stroke-linejoin="round"/>',
+          f'<path d="{band}" fill="{d.linear("#FF8A7A #F2283C@.35 #A80A3A")}" stroke="{d.linear(METAL)}" '
+          'stroke-width="8" stroke-linejoin="round"/>')
+    return d
+
+
+def badge():
+    d = part(38, 36, 5, (18, 0))
+    d.add(box(2, 3, 44, 42, 21, 'fill="#3C0014"'),
+          box(5, 5, 38, 36, 18, f'fill="{d.linear("#FF8A7A #F01E3C@.5 #B80032")}" stroke="#fff" stroke-width="3"'))
+    return d
+
+
+def bar(tone, height=34):
+    """What fills a track: cut it from the right to show a share."""
+    light, main, deep, _ = tone_colours(tone)
+    d = part(96, height, 0, (height // 2, 0))
+    d.add(box(0, 0, 96, height, height / 2, f'fill="{d.linear(f"{light} {main}@.45 {deep}")}"'),
+          box(6, height * .16, 84, height * .28, height * .14, 'fill="#fff" opacity=".5"'))
+    return d
+
+
+def track(height=34):
+    d = part(96, height, 4, (height // 2, 0))
+    d.add(box(1, 1, 102, height + 6, height / 2 + 3, f'fill="{INK}"'),
+          box(4, 4, 96, height, height / 2, f'fill="{d.linear("#0A0322 #2C1766")}"'))
+    return d
+
+
+def disc(tone):
+    """The round ground of an event button."""
+    light, main, deep, ink = tone_colours(tone)
+    d = part(124, 124, 44)
+    c, r = 106, 62
+    add_glow(d, c, c, r * 1.65, main, .55)
+    face = d.radial(f'{light} {main}@.5 {deep}', .5, .3, .75)
+    d.add(f'<circle cx="{c}" cy="{c + 8}" r="{r + 6}" fill="#06011A" opacity=".6" filter="{d.blur(6)}"/>',
+          f'<circle cx="{c}" cy="{c}" r="{r + 5}" fill="{ink}"/>',
+          f'<circle cx="{c}" cy="{c}" r="{r - 3}" fill="{face}" stroke="{d.linear(METAL)}" stroke-width="10"/>',
+          f'<ellipse cx="{c}" cy="{c - 27}" rx="40" ry="22" fill="{d.linear("#fff/.55 #fff/0")}"/>')
+    return d
+
+
+def jackpot(tone):
+    """A plate with a name on its upper part and an amount in the dark field."""
+    light, main, deep, ink = tone_colours(tone)
+    d = part(160, 76, (16, 12, 16, 28), (40, 36))
+    x, y = d.pad[:2]
+    shadow(d, x, y, 160, 76, 20, 8, 8)
+    d.add(box(x - 4, y - 4, 168, 84, 24, f'fill="{ink}"'),
+          box(x, y, 160, 76, 20,
+              f'fill="{d.linear(f"{light} {main}@.3 {deep}")}" stroke="{d.linear(METAL)}" stroke-width="6"'),
+          box(x + 10, y + 31, 140, 37, 12, 'fill="#0A0220" opacity=".75"'))
+    return d
+
+
+def glow(colour='#FFFFFF', size=256):
+    """Soft light, to be tinted and stretched."""
+    d = part(size, size)
+    add_glow(d, size / 2, size / 2, size / 2, colour, 1)
+    return d
+
+
+def rays(count=16, size=512):
+    d = part(size, size)
+    add_rays(d, size / 2, size / 2, size / 2, count, '#FFFFFF', .9)
+    return d
+
+
+def sparkle():
+    d = part(64, 64)
+    add_sparkle(d, 32, 32, 24)
+    return d
+
+
+def lamp(state):
+    """A bulb of the marquee, "on" or "off"; both have the same size."""
+    d = part(48, 48)
+    if state == 'on':
+        add_glow(d, 24, 24, 21, '#FFF0A0', 1)
+    d.add(f'<circle cx="24" cy="24" r="8.5" fill="{"#FFFDE0" if state == "on" else "#FF9A3A"}" stroke="#7A2A00" '
+          'stroke-width="2"/>')
+    return d
+
+
+def scrim():
+    """Darkens what lies behind a window, less in the middle. Stretch it over the screen."""
+    d = part(192, 108)
+    d.add(f'<rect width="192" height="108" fill="{d.radial("#1A0652/.62 #08021E/.88", .5, .5, .75)}"/>')
+    d.colours = 0
+    return d
