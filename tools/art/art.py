@@ -14,8 +14,8 @@ same are left alone. content/art/Symbols/M1.json becomes Images/Symbols/M1/, and
   "window":   "window"
   "button_*": { "button": ["go", "ruby"], "height": 84 }        a picture for each, the star is its value
 
-The first key names the kind; its function in KINDS lists the other keys. Every kind takes "width", the
-finished width in pixels. Symbols get a second picture, NAME_Blur, for running reels, half as large. Parts
+The first key names the kind; its function in KINDS lists the other keys. Every kind takes
+"scale". Symbols get a second picture, NAME_Blur, for running reels, half as large. Parts
 that stretch are listed in slices.json beside them, in pixels from the edges of the picture: pad is the
 shadow around the part, slice are the corners that keep their size, both left, top, right, bottom.
 
@@ -34,8 +34,10 @@ import sys
 from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 
+import machines
 import raster
 import symbols
+import treasure
 import ui
 from drawing import Mistake, Svg, choose
 from icons import CACHE, MODULES, TOP
@@ -47,18 +49,32 @@ FONTS = ('lilita-one/files/lilita-one-latin-400-normal', 'fredoka/files/fredoka-
 KINDS = {
     'icon': symbols.symbol,
     'letter': symbols.letter,
+    'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
+    'big_wheel': machines.big_wheel,
+    'big_wheel_stand': machines.big_wheel_stand,
+    'bottom_bar': ui.bottom_bar,
     'button': ui.button,
+    'cabinet': machines.cabinet,
+    'cell_win': machines.cell_win,
+    'crest': machines.crest,
     'disc': ui.disc,
     'glow': ui.glow,
+    'gondola': machines.gondola,
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
+    'medal': treasure.medal,
+    'pile': treasure.pile,
     'pill': ui.pill,
+    'pointer': machines.pointer,
     'rays': ui.rays,
+    'reel': machines.reel,
+    'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
+    'top_bar': ui.top_bar,
     'track': ui.track,
     'well': ui.well,
     'window': ui.window,
@@ -91,7 +107,7 @@ def read_recipes(file):
 def draw(recipe):
     kind, main = next(iter(recipe.items()))
     function = choose(kind, KINDS, 'kind')
-    options = {key: value for key, value in recipe.items() if key not in (kind, 'width')}
+    options = {key: value for key, value in recipe.items() if key not in (kind, 'scale')}
     signature = inspect.signature(function)
     try:
         given = signature.bind(*([] if main is None else [main]), **options).arguments
@@ -115,7 +131,7 @@ def read_pictures(folders=()):
             for name, recipe in read_recipes(file):
                 try:
                     picture = draw(recipe)
-                    width = recipe.get('width', picture.width)
+                    width = picture.width * recipe.get('scale', 1)
                     pictures[folder / name] = picture, width
                     if folder.parts[0] == 'Symbols':
                         pictures[folder / f'{name}_Blur'] = symbols.blurred(picture), width / 2

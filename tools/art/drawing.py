@@ -73,19 +73,20 @@ class Svg:
 
     def linear(self, colours, x1=0, y1=0, x2=0, y2=1):
         return self.define(f'<linearGradient id="ID" x1="{x1}" y1="{y1}" x2="{x2}" y2="{y2}">'
-                           f'{_stops(colours)}</linearGradient>')
+                           f'{stops(colours)}</linearGradient>')
 
     def radial(self, colours, cx=.5, cy=.5, r=.5):
         return self.define(f'<radialGradient id="ID" cx="{cx}" cy="{cy}" r="{r}">'
-                           f'{_stops(colours)}</radialGradient>')
+                           f'{stops(colours)}</radialGradient>')
 
     def blur(self, radius):
         return self.define('<filter id="ID" x="-60%" y="-60%" width="220%" height="220%">'
                            f'<feGaussianBlur stdDeviation="{radius}"/></filter>')
 
-    def silhouette(self, colour):
-        return self.define(f'<filter id="ID"><feFlood flood-color="{colour}"/>'
-                           '<feComposite in2="SourceAlpha" operator="in"/></filter>')
+    def haze(self, colour, share):
+        """Distance: the picture's colours are covered by this one to that share."""
+        return self.define(f'<filter id="ID" color-interpolation-filters="sRGB"><feFlood flood-color="{colour}" '
+                           f'flood-opacity="{share}"/><feComposite in2="SourceGraphic" operator="atop"/></filter>')
 
     def clip(self, shape):
         return self.define(f'<clipPath id="ID">{shape}</clipPath>')
@@ -138,16 +139,16 @@ class Svg:
         self.add(f'<text x="{x}" y="{y}" {style} fill="{fill}">{text}</text>')
 
 
-def _stops(colours):
+def stops(colours):
     colours = colours.split()
-    stops = ''
+    result = ''
     for i, stop in enumerate(colours):
         colour, _, place = stop.partition('@')
         colour, _, opacity = colour.partition('/')
         place = place or f'{i / max(1, len(colours) - 1):.4}'
         opacity = f' stop-opacity="{opacity}"' if opacity else ''
-        stops += f'<stop offset="{place}" stop-color="{colour}"{opacity}/>'
-    return stops
+        result += f'<stop offset="{place}" stop-color="{colour}"{opacity}/>'
+    return result
 
 
 def read_svg(text, prefix):
@@ -188,7 +189,7 @@ def glow(d, cx, cy, rx, colour, opacity=.8, ry=None):
 
 def rays(d, cx, cy, radius, count=18, colour='#FFD27A', opacity=.3, turn=0.0):
     fill = d.define(f'<radialGradient id="ID" gradientUnits="userSpaceOnUse" cx="{cx}" cy="{cy}" '
-                    f'r="{radius}">{_stops(f"{colour}/{opacity} {colour}/0")}</radialGradient>')
+                    f'r="{radius}">{stops(f"{colour}/{opacity} {colour}/0")}</radialGradient>')
     path = ''
     for i in range(count):
         middle, half = 2 * math.pi * i / count + turn, math.pi / count * .55

@@ -7,10 +7,13 @@ PLATES = ('none', 'rim', 'glow', 'orb', 'tile', 'gem', 'burst')
 
 
 def symbol(icon, plate='rim', tone='gold', label=''):
-    """An icon with shadow, plate, rim and ribbon."""
+    """An icon with shadow, plate, rim and ribbon; without a plate just the icon, for buttons."""
     if plate not in PLATES:
         raise Mistake(f'there is no plate "{plate}"; there is {", ".join(PLATES)}')
     d = Svg(CELL, CELL)
+    if plate == 'none':
+        d.put(load_icon(icon), 0, 0, CELL)
+        return d
     light, main, _, ink = tone_colours(tone)
     has_ground = plate in ('orb', 'tile', 'gem', 'burst')
     size = 172 if has_ground else 216
@@ -22,7 +25,7 @@ def symbol(icon, plate='rim', tone='gold', label=''):
             d.add(f'<circle cx="128" cy="128" r="122" fill="{d.radial(f"{light}/.95 {main}/.6@.45 {main}/0")}"/>')
         d.add(f'<ellipse cx="128" cy="{y + size + 4}" rx="{size * .36}" ry="11" fill="#0A0220" opacity=".5" '
               f'filter="{d.blur(6)}"/>')
-    rim = d.rim(ink, None if plate == 'none' else '#FFF1B0', 5 if has_ground else 4, 3)
+    rim = d.rim(ink, '#FFF1B0', 5 if has_ground else 4, 3)
     d.put(load_icon(icon), x, y, size, f'filter="{rim}"')
     if label:
         _add_ribbon(d, label, 'amethyst' if tone == 'ruby' else 'ruby')

@@ -2,7 +2,7 @@
 
 A part has room around it for its shadow (pad) and corners that keep their size (slice)."""
 from drawing import (INK, METAL, Svg, box, glow as add_glow, rays as add_rays, shadow, sparkle as add_sparkle,
-                     tone_colours)
+                     stops, tone_colours)
 
 
 def part(width, height, pad=0, corner=(0, 0)):
@@ -80,6 +80,42 @@ def ribbon(width=660):
           f'<path d="{band}" fill="{INK}" stroke="{INK}" stroke-width="18" stroke-linejoin="round"/>',
           f'<path d="{band}" fill="{d.linear("#FF8A7A #F2283C@.35 #A80A3A")}" stroke="{d.linear(METAL)}" '
           'stroke-width="8" stroke-linejoin="round"/>')
+    return d
+
+
+def top_bar():
+    """Stretched over the width of the screen; what hangs below it is its shadow."""
+    d = part(16, 92, (0, 0, 0, 20))
+    d.add(f'<rect width="16" height="112" fill="{d.linear("#06011A/.6@.8 #06011A/0")}"/>',
+          f'<rect width="16" height="86" fill="{d.linear("#6A3AD0 #42209A@.45 #2A1070@.5 #1E0A56")}"/>',
+          f'<rect y="84" width="16" height="6" fill="{d.linear(METAL)}"/><rect y="90" width="16" height="2" '
+          f'fill="{INK}"/><rect width="16" height="3" fill="#fff" opacity=".3"/>')
+    d.colours = 0
+    return d
+
+
+def bottom_bar(rise=0):
+    """Stretched over the width of the screen. With a rise it is the middle, which makes room for a large number;
+    its ends continue the straight bar."""
+    width, height, above = (1000, 140, 56) if rise else (16, 140, 56)
+    d = part(width, height, (0, above, 0, 0))
+    if rise:
+        path = (f'M-20 {above}H20Q80 {above} 110 {above - rise * .5}T200 {above - rise}H800'
+                f'Q860 {above - rise} 890 {above - rise * .5}T980 {above}H1020V{above + height + 20}H-20z')
+    else:
+        path = f'M-20 {above}H36V{above + height + 20}H-20z'
+    # Not measured by the shape, so that both pictures have the same colours at the same height.
+    def down(colours, top, bottom):
+        return d.define(f'<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="0" x2="0" y1="{top}" '
+                        f'y2="{bottom}">{stops(colours)}</linearGradient>')
+    fill = down('#7A48E8 #45209E@.35 #1E0A56', above - 34, above + height)
+    shade = d.define('<filter id="ID" filterUnits="userSpaceOnUse" x="-60" y="0" width="1120" height="200">'
+                     '<feGaussianBlur stdDeviation="0 13"/></filter>')
+    d.add(f'<path d="{path}" fill="#06011A" opacity=".7" filter="{shade}" transform="translate(0 -8)"/>',
+          f'<path d="{path}" fill="{fill}" stroke="{INK}" stroke-width="14"/>',
+          f'<path d="{path}" fill="none" stroke="#FFC84A" stroke-width="7"/>',
+          f'<path d="{path}" fill="none" stroke="#FFF3B0" stroke-width="2" transform="translate(0 -1.500)"/>')
+    d.colours = 0
     return d
 
 
