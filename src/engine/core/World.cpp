@@ -45,6 +45,7 @@ World& World::Current() {
 void World::Frame(double seconds, double realSeconds) {
     clock.Advance(seconds, realSeconds);
     input.HandOut();
+    web.Update();
     for (std::size_t i = 0; i < _starting.size(); ++i) { // grows when a start makes others live
         Component* component = _starting[i];
         if (!component || !component->_live || component->_started)

@@ -5,6 +5,7 @@
 #include "engine/core/Input.h"
 #include "engine/core/Object.h"
 #include "engine/core/Step.h"
+#include "engine/net/WebClient.h"
 
 #include <vector>
 
@@ -35,6 +36,7 @@ public:
     Content content;
     Input input;
     StepScheduler steps;
+    WebClient web;
     Vec2 size{1920, 1080}; // of the reference screen, in which roots are placed
 
 private:
