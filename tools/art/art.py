@@ -19,6 +19,7 @@ The first key names the kind; its function in KINDS lists the other keys. Every 
 that stretch are listed in slices.json beside them, in pixels from the edges of the picture: pad is the
 shadow around the part, slice are the corners that keep their size, both left, top, right, bottom.
 
+ART_SOURCE    what is drawn, by default content/art
 ART_CACHE     folder that may be thrown away, by default build/art-cache
 ART_MODULES   the npm packages with icons and fonts, by default node_modules
 """
@@ -42,7 +43,7 @@ import ui
 from drawing import Mistake, Svg, choose
 from icons import CACHE, MODULES, TOP
 
-SOURCE = TOP / 'content/art'
+SOURCE = Path(os.environ.get('ART_SOURCE', TOP / 'content/art'))
 VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONTS = ('lilita-one/files/lilita-one-latin-400-normal', 'fredoka/files/fredoka-latin-600-normal')
 
@@ -125,6 +126,7 @@ def read_pictures(folders=()):
     pictures, mistakes = {}, []
     for file in sorted(SOURCE.rglob('*.json')):
         folder = file.relative_to(SOURCE).with_suffix('')
+        named = os.path.relpath(file, TOP)
         if folders and str(folder) not in folders:
             continue
         try:
@@ -136,9 +138,9 @@ def read_pictures(folders=()):
                     if folder.parts[0] == 'Symbols':
                         pictures[folder / f'{name}_Blur'] = symbols.blurred(picture), width / 2
                 except Mistake as mistake:
-                    mistakes.append(f'{file.relative_to(TOP)}: {name}: {mistake}')
+                    mistakes.append(f'{named}: {name}: {mistake}')
         except Mistake as mistake:
-            mistakes.append(f'{file.relative_to(TOP)}: {mistake}')
+            mistakes.append(f'{named}: {mistake}')
     return pictures, mistakes
 
 

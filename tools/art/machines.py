@@ -15,7 +15,8 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
     """A night sky over hills. The reels hide x from 750 to 1650.
 
     hills     gradients, from the farthest
-    skyline   shapes as [icon, x, size, number of the hill they stand behind]
+    skyline   shapes as [icon, x, size, number of the hill they stand behind]; the set noto is drawn fastest,
+              since its icons bring no filters of their own
     garlands  strings of lamps as [x, y, x, y, how far they sag]
     beams     searchlights as [x, lean, colour]"""
     d = Svg(WIDTH, HEIGHT)

@@ -1,0 +1,84 @@
+// The pictures' build, run as the content build runs it.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Art : testing::Test {
+    Art() {
+        fs::remove_all(folder);
+        fs::create_directories(folder / "source/Symbols");
+    }
+
+    void Write(const std::string& file, const std::string& text) {
+        std::ofstream(folder / "source" / file) << text;
+    }
+
+    static std::string Read(const fs::path& file) {
+        std::ifstream stream(file);
+        return {std::istreambuf_iterator<char>(stream), {}};
+    }
+
+    // What it says when it fails; nothing when all went well.
+    std::string Run(const std::string& arguments) {
+        const std::string command = "ART_SOURCE=" + (folder / "source").string() + " ART_CACHE=" +
+            (folder / "cache").string() + " " SOURCE_FOLDER "/tools/art/art.py " + arguments + " 2> " +
+            (folder / "errors").string();
+        const bool isGood = std::system(command.c_str()) == 0;
+        const std::string errors = Read(folder / "errors");
+        EXPECT_EQ(isGood, errors.empty()) << errors;
+        return errors;
+    }
+
+    const fs::path folder = BUILD_FOLDER "/test-art";
+};
+
+TEST_F(Art, NamesAllMistakesAtOnce) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("icon": "noto:dragn-face")", "dragon-face"},
+        {R"("icon": "lotus", "plate": "orbit")", "no plate"},
+        {R"("icon": "lotus", "tone": "rubi")", "ruby"},
+        {R"("icon": "own:penny")", "own"},
+        {R"("letter": "K", "colour": "ruby")", "colour"},
+        {R"("buton": "go")", "button"},
+        {R"("button": "go", "height": "tall")", "tall"},
+    };
+    std::string recipes;
+    for (const auto& [recipe, hint] : cases)
+        recipes += (recipes.empty() ? "\"" : ",\n\"") + std::string(hint) + "\": {" + recipe + "}";
+    Write("Symbols/M7.json", "{" + recipes + "}");
+    Write("UI.json", "{\n\"glow\": \"glow\"\n\"pill\": \"pill\" }");
+    const std::string errors = Run("--check");
+    for (const auto& [recipe, hint] : cases)
+        EXPECT_NE(errors.find("Symbols/M7.json: " + std::string(hint) + ": "), std::string::npos) << recipe;
+    EXPECT_NE(errors.find("UI.json: line 3"), std::string::npos);
+    EXPECT_EQ(std::ranges::count(errors, '\n'), std::size(cases) + 1) << errors;
+}
+
+TEST_F(Art, KeepsTheFolderAsDescribed) {
+    Write("Symbols/M7.json", R"({ "King": { "letter": "K" } })");
+    Write("UI.json", R"({ "button_*": { "button": ["go", "ruby"], "height": 64 }, "glow": "glow" })");
+    const fs::path out = folder / "out", images = out / "Images";
+    ASSERT_EQ(Run(out), "");
+    for (const char* file : {"Symbols/M7/King.png", "Symbols/M7/King_Blur.png", "UI/button_go.png", "UI/glow.png"})
+        EXPECT_EQ(Read(images / file).substr(1, 3), "PNG") << file;
+    EXPECT_NE(Read(images / "UI/slices.json").find("\"button_ruby\": {\"slice\": ["), std::string::npos);
+
+    const auto time = fs::last_write_time(images / "UI/button_go.png");
+    const std::string king = Read(images / "Symbols/M7/King.png");
+    Write("Symbols/M7.json", R"({ "King": { "letter": "K", "tone": "ruby" } })");
+    Write("UI.json", R"({ "button_*": { "button": ["go"], "height": 64 } })");
+    ASSERT_EQ(Run(out), "");
+    EXPECT_EQ(fs::last_write_time(images / "UI/button_go.png"), time) << "unchanged";
+    EXPECT_NE(Read(images / "Symbols/M7/King.png"), king);
+    EXPECT_FALSE(fs::exists(images / "UI/button_ruby.png"));
+    EXPECT_FALSE(fs::exists(images / "UI/glow.png"));
+}
+
+} // namespace
