@@ -1,5 +1,6 @@
 #include "engine/animation/ClipPlayer.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 
@@ -22,27 +23,39 @@ std::uint8_t ToByte(float value) {
 
 struct NodeProperty {
     const char* name;
-    bool holds; // its value does not change between two keys
     void (*set)(Node&, const Numbers&);
+    Numbers (*get)(const Node&); // null if the value holds between two keys
 };
 
 namespace {
 
-constexpr NodeProperty nodeProperties[] = {
-    {"position", false, [](Node& node, const Numbers& n) { node.SetPosition(ToVec3(n)); }},
-    {"rotation", false, [](Node& node, const Numbers& n) { node.SetRotation(ToVec3(n)); }},
+Numbers ToNumbers(Vec3 v) {
+    return {v.x, v.y, v.z, 0};
+}
+
+constexpr NodeProperty kNodeProperties[] = {
+    {"position",
+     [](Node& node, const Numbers& n) { node.SetPosition(ToVec3(n)); },
+     [](const Node& node) { return ToNumbers(node.GetPlace().position); }},
+    {"rotation",
+     [](Node& node, const Numbers& n) { node.SetRotation(ToVec3(n)); },
+     [](const Node& node) { return ToNumbers(node.GetPlace().rotation); }},
     {"scale",
-     false,
      [](Node& node, const Numbers& n) {
          node.SetScale({n[0], n[1], 1});
-     }},
+     },
+     [](const Node& node) { return ToNumbers(node.GetPlace().scale); }},
     {"size",
-     false,
      [](Node& node, const Numbers& n) {
          node.SetSize({n[0], n[1]});
+     },
+     [](const Node& node) {
+         return Numbers{node.GetPlace().size.x, node.GetPlace().size.y};
      }},
-    {"alpha", false, [](Node& node, const Numbers& n) { node.alpha = n[0]; }},
-    {"active", true, [](Node& node, const Numbers& n) { node.SetActive(n[0] != 0); }},
+    {"alpha",
+     [](Node& node, const Numbers& n) { node.alpha = n[0]; },
+     [](const Node& node) { return Numbers{node.alpha}; }},
+    {"active", [](Node& node, const Numbers& n) { node.SetActive(n[0] != 0); }, nullptr},
 };
 
 void SetField(void* field, FieldKind kind, const Numbers& n, const std::string& text) {
@@ -69,52 +82,99 @@ void SetField(void* field, FieldKind kind, const Numbers& n, const std::string& 
         *static_cast<Color*>(field) = {ToByte(n[0]), ToByte(n[1]), ToByte(n[2]), ToByte(n[3])};
         return;
     case FieldKind::Long:
+    case FieldKind::Curve:
+    case FieldKind::Gradient:
     case FieldKind::Enum:
     case FieldKind::Reference:
     case FieldKind::Call:
-        return;
+        return; // IsAnimated keeps these out
     }
 }
 
-bool IsAnimated(FieldKind kind) {
-    return kind != FieldKind::Long && kind != FieldKind::Enum && kind != FieldKind::Reference &&
-           kind != FieldKind::Call;
+bool IsAnimated(const Field& field) {
+    switch (field.kind) {
+    case FieldKind::Bool:
+    case FieldKind::Int:
+    case FieldKind::Float:
+    case FieldKind::Text:
+    case FieldKind::Vec2:
+    case FieldKind::Vec3:
+    case FieldKind::Color:
+        return !field.resize;
+    default:
+        return false;
+    }
+}
+
+Numbers Mix(const Numbers& from, const Numbers& to, float share) {
+    Numbers result{};
+    for (std::size_t i = 0; i < result.size(); ++i)
+        result[i] = from[i] + (to[i] - from[i]) * share;
+    return result;
 }
 
 } // namespace
 
 COMPONENT_TYPE(ClipPlayer, FIELD(_file), FIELD(speed))
 
-const AnimationFile* ClipPlayer::File() {
-    if (!_loaded && !_file.empty())
-        _loaded = World::Current().content.Load<AnimationFile>(_file);
-    return _loaded.get();
+void ClipPlayer::Advance(double seconds) {
+    if (!IsLive())
+        return;
+    const std::shared_ptr<const AnimationFile> inUse = _loaded; // a handler may replace it
+    Follow();
+    while (_clip && !_ended) {
+        const std::vector<ClipEvent>& events = EventsOf(_playing);
+        const bool isEvent = _nextEvent < events.size();
+        const ClipEvent event = isEvent ? events[_nextEvent] : ClipEvent{_clip->length, {}, {}};
+        const double due = std::min(event.time, _clip->length);
+        const double reached = _time + seconds * speed;
+        const bool isReached = speed > 0 && reached >= due;
+        if (isReached)
+            seconds = std::max(seconds - (due - _time) / speed, 0.0);
+        _time = isReached ? due : reached;
+        const int playing = _playCount;
+        Apply();
+        if (!isReached || playing != _playCount)
+            return;
+
+        if (isEvent) {
+            ++_nextEvent;
+            Fire(event);
+        } else {
+            _ended = !_looping;
+            if (_looping) {
+                _time = 0;
+                _nextEvent = 0;
+            }
+            onEnd.Raise(std::string(_playing));
+            // The next clip has the rest of the frame. One without length ends the frame, or a circle of
+            // them would never come to rest.
+            if (playing == _playCount && _ended && Follow() && Length() > 0)
+                continue;
+        }
+        if (playing != _playCount)
+            return; // what a handler plays goes on in the next frame
+    }
 }
 
-void ClipPlayer::PlayClip(const std::string& name, bool loop) {
-    // A clip that does not exist ends in the next frame, so whoever waits for its end goes on.
-    static const Clip missing;
-    _clip = File() ? File()->Find(name) : nullptr;
-    if (!_clip)
-        _clip = &missing;
-    _looping = loop && _clip->length > 0;
-    _time = 0;
-    _nextEvent = 0;
-    _ended = false;
-    ++_playCount;
-    _targets.clear();
-    for (const Track& track : _clip->tracks)
-        _targets.push_back(Bind(track));
-    Apply(0);
+Pending<bool> ClipPlayer::NextEvent(const std::string& name) {
+    Pending<bool> result;
+    if (HasEvent(name)) {
+        _awaited.emplace_back(name, result);
+    } else {
+        LogWarning(_file, " has no clip with the event ", name, " that a step waits for");
+        result.Complete(false);
+    }
+    return result;
 }
 
-const std::string& ClipPlayer::Playing() const {
-    static const std::string nothing;
-    return _clip ? _clip->name : nothing;
+double ClipPlayer::Progress() const {
+    return Length() > 0 ? _time / Length() : 1;
 }
 
-float ClipPlayer::Length() const {
-    return _clip ? _clip->length : 0;
+const std::vector<Clip>& ClipPlayer::Clips() {
+    static const std::vector<Clip> none;
+    return File() ? File()->clips : none;
 }
 
 float ClipPlayer::LengthOf(const std::string& name) {
@@ -122,60 +182,125 @@ float ClipPlayer::LengthOf(const std::string& name) {
     return found ? found->length : 0;
 }
 
-double ClipPlayer::Progress() const {
-    return Length() > 0 ? std::min(_time / Length(), 1.0) : 1;
+void ClipPlayer::SetFile(const std::string& path) {
+    _file = path;
+    _loaded = nullptr;
+    _ownEvents.clear();
+    OnDisable();
+    if (IsLive())
+        OnEnable();
+}
+
+const std::vector<ClipEvent>& ClipPlayer::EventsOf(const std::string& clip) {
+    static const std::vector<ClipEvent> none;
+    if (const auto own = _ownEvents.find(clip); own != _ownEvents.end())
+        return own->second;
+    const Clip* found = File() ? File()->Find(clip) : nullptr;
+    return found ? found->events : none;
+}
+
+void ClipPlayer::SetEvents(const std::string& clip, std::vector<ClipEvent> events) {
+    const auto isEarlier = [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; };
+    std::stable_sort(events.begin(), events.end(), isEarlier);
+    if (clip == _playing && (_time > 0 || _nextEvent > 0)) {
+        // What the clip has passed stays passed.
+        const ClipEvent now{static_cast<float>(_time), {}, {}};
+        _nextEvent = std::upper_bound(events.begin(), events.end(), now, isEarlier) - events.begin();
+    }
+    _ownEvents[clip] = std::move(events);
+}
+
+void ClipPlayer::OnEnable() {
+    if (!_clip)
+        Begin();
 }
 
 void ClipPlayer::OnFrame() {
-    if (!_clip || _ended)
-        return;
-    _time += World::Current().clock.Delta() * speed;
-    Apply(_looping ? std::fmod(_time, _clip->length) : _time);
-
-    // A handler may play another clip or hide the node; what is left of this clip is then void.
-    const int playing = _playCount;
-    while (playing == _playCount && IsLive()) {
-        if (_nextEvent < _clip->events.size() && _clip->events[_nextEvent].time <= _time) {
-            Fire(_clip->events[_nextEvent++]);
-        } else if (!_ended && _time >= _clip->length) {
-            if (_looping) {
-                _time -= _clip->length;
-                _nextEvent = 0;
-            } else {
-                _ended = true;
-            }
-            onEnd.Raise(_clip->name);
-        } else {
-            return;
-        }
-    }
+    Advance(World::Current().clock.Delta());
 }
 
 void ClipPlayer::OnDisable() {
+    ++_playCount;
     _clip = nullptr;
+    _playing.clear();
+    for (auto& [name, pending] : std::exchange(_awaited, {}))
+        pending.Complete(false);
+}
+
+const AnimationFile* ClipPlayer::File() {
+    if (!_loaded && !_file.empty())
+        _loaded = World::Current().content.Load<AnimationFile>(_file);
+    return _loaded.get();
+}
+
+void ClipPlayer::PlayClip(std::string name, bool loop) {
+    // A clip that does not exist ends in the next frame, so whoever waits for its end goes on.
+    static const Clip missing;
+    const bool isChange = _clip;
+    _clip = File() ? File()->Find(name) : nullptr;
+    if (!_clip) {
+        LogWarning(_file, " has no clip ", name);
+        _clip = &missing;
+    }
+    const std::string left = std::exchange(_playing, name);
+    _looping = loop && _clip->length > 0;
+    _time = 0;
+    _nextEvent = 0;
+    _ended = false;
+    _targets.clear();
+    for (const Track& track : _clip->tracks)
+        _targets.push_back(Bind(track));
+    const int playing = ++_playCount;
+    Apply();
+
+    if (isChange && playing == _playCount)
+        onLeave.Raise(left);
+    if (playing == _playCount)
+        onBegin.Raise(name);
 }
 
 void ClipPlayer::Fire(const ClipEvent& event) {
-    Call call = GetNode().FindOperation(event.name);
-    call.argument = event.argument;
-    call.Invoke();
+    std::erase_if(_awaited, [&](auto& awaited) {
+        if (awaited.first != event.name)
+            return false;
+        awaited.second.Complete(true);
+        return true;
+    });
+    std::vector<Call> calls;
+    for (const auto& component : GetNode().Components()) {
+        if (const Operation* operation = component->Type().FindOperation(event.name))
+            calls.push_back({component.get(), operation, event.argument});
+    }
+    for (const Call& call : calls)
+        call.Invoke();
     onEvent.Raise(event);
+}
+
+bool ClipPlayer::HasEvent(const std::string& name) {
+    return std::any_of(Clips().begin(), Clips().end(), [&](const Clip& clip) {
+        const std::vector<ClipEvent>& events = EventsOf(clip.name);
+        return std::any_of(
+            events.begin(), events.end(), [&](const ClipEvent& event) { return event.name == name; });
+    });
 }
 
 ClipPlayer::Target ClipPlayer::Bind(const Track& track) const {
     Target target{&track, GetNode().Find(track.node)};
     if (!target.node)
         return target;
-    for (const NodeProperty& property : nodeProperties) {
-        if (property.name == track.property)
-            target.property = &property;
+    for (const NodeProperty& property : kNodeProperties) {
+        if (property.name != track.property)
+            continue;
+        target.property = &property;
+        if (property.get)
+            target.before = property.get(*target.node);
     }
     const std::size_t dot = track.property.find('.');
     for (const auto& component : target.node->Components()) {
         if (component->Type().name != track.property.substr(0, dot))
             continue;
         const Field* field = component->Type().FindField(track.property.substr(dot + 1));
-        if (!field || field->resize || !IsAnimated(field->kind))
+        if (!field || !IsAnimated(*field))
             break;
         target.component = component.get();
         target.field = field;
@@ -183,8 +308,13 @@ ClipPlayer::Target ClipPlayer::Bind(const Track& track) const {
     return target;
 }
 
-void ClipPlayer::Apply(double now) const {
-    for (const Target& target : _targets) {
+void ClipPlayer::Apply() const {
+    const float now = static_cast<float>(_time);
+    const float fade = _clip->fade;
+    // Showing a node may make its components play another clip here, which replaces the targets.
+    const int playing = _playCount;
+    for (std::size_t i = 0; i < _targets.size() && playing == _playCount; ++i) {
+        const Target& target = _targets[i];
         Node* node = target.node;
         if (!node)
             continue;
@@ -196,15 +326,14 @@ void ClipPlayer::Apply(double now) const {
 
         Numbers numbers = from.numbers;
         const bool holds =
-            target.property ? target.property->holds : target.field && target.field->kind == FieldKind::Bool;
-        if (to.time > from.time && !holds) {
-            const float share = static_cast<float>((now - from.time) / (to.time - from.time));
-            for (std::size_t i = 0; i < 4; ++i)
-                numbers[i] += (to.numbers[i] - from.numbers[i]) * share;
-        }
-        if (target.property)
+            target.property ? !target.property->get : target.field && target.field->kind == FieldKind::Bool;
+        if (to.time > from.time && !holds)
+            numbers = Mix(numbers, to.numbers, At(to.ease, (now - from.time) / (to.time - from.time)));
+        if (target.property) {
+            if (now < fade && !holds)
+                numbers = Mix(target.before, numbers, now / fade);
             target.property->set(*node, numbers);
-        if (Component* component = target.component) {
+        } else if (Component* component = target.component) {
             SetField(target.field->address(*component), target.field->kind, numbers, from.text);
         }
     }
@@ -215,15 +344,25 @@ void ClipPlayer::Check(std::vector<std::string>& problems) {
         problems.push_back("no animation file \"" + _file + "\"");
         return;
     }
-    for (const Clip& checked : File()->clips) {
-        for (const Track& track : checked.tracks) {
+    for (const Clip& clip : Clips()) {
+        for (const Track& track : clip.tracks) {
             const Target target = Bind(track);
-            if (!target.property && !target.field) {
+            if (!target.property && !target.field)
                 problems.push_back(
-                    _file + ": " + checked.name + ": nothing to animate at " + track.node + ":" +
+                    _file + ": " + clip.name + ": nothing to animate at " + track.node + ":" +
                     track.property);
-            }
+            if (track.node.empty() && track.property == "active")
+                problems.push_back(_file + ": " + clip.name + ": hides its own player; let an event do it");
         }
+    }
+    for (const auto& component : GetNode().Components()) {
+        component->Type().VisitOperations([&](const Operation& operation) {
+            const std::string name(operation.name);
+            if (operation.isClipEvent && !HasEvent(name))
+                problems.push_back(
+                    _file + ": no clip has the event " + name + " that " +
+                    std::string(component->Type().name) + " waits for");
+        });
     }
 }
 

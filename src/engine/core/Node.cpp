@@ -195,40 +195,15 @@ struct CopiedObjects {
 
 namespace {
 
-template <class T>
-void CopyValue(void* to, const void* from) {
-    *static_cast<T*>(to) = *static_cast<const T*>(from);
-}
-
-void CopyItem(FieldKind kind, void* to, const void* from, const CopiedObjects& copied) {
-    switch (kind) {
-    case FieldKind::Bool:
-        return CopyValue<bool>(to, from);
-    case FieldKind::Int:
-        return CopyValue<int>(to, from);
-    case FieldKind::Long:
-        return CopyValue<std::int64_t>(to, from);
-    case FieldKind::Float:
-        return CopyValue<float>(to, from);
-    case FieldKind::Text:
-        return CopyValue<std::string>(to, from);
-    case FieldKind::Vec2:
-        return CopyValue<Vec2>(to, from);
-    case FieldKind::Vec3:
-        return CopyValue<Vec3>(to, from);
-    case FieldKind::Color:
-        return CopyValue<Color>(to, from);
-    case FieldKind::Enum:
-        return CopyValue<int>(to, from);
-    case FieldKind::Reference:
-        *static_cast<Handle*>(to) = Handle(copied.CopyOf(static_cast<const Handle*>(from)->Target()));
-        return;
-    case FieldKind::Call: {
-        Call& call = *static_cast<Call*>(to);
-        call = *static_cast<const Call*>(from);
-        call.target = copied.CopyOf(call.target.Get());
-        return;
+void CopyItem(const Field& field, void* to, const void* from, const CopiedObjects& copied) {
+    field.copy(to, from);
+    if (field.kind == FieldKind::Reference) {
+        Handle& handle = *static_cast<Handle*>(to);
+        handle = Handle(copied.CopyOf(handle.Target()));
     }
+    if (field.kind == FieldKind::Call) {
+        Call& call = *static_cast<Call*>(to);
+        call.target = copied.CopyOf(call.target.Get());
     }
 }
 
@@ -243,7 +218,7 @@ void CopyFields(Component& from, Component& to, const CopiedObjects& copied) {
             source = static_cast<const char*>(field.resize(field.address(from), count));
         }
         for (std::size_t i = 0; i < count; ++i) {
-            CopyItem(field.kind, target + i * field.stride, source + i * field.stride, copied);
+            CopyItem(field, target + i * field.stride, source + i * field.stride, copied);
         }
     });
 }

@@ -1,5 +1,6 @@
 #include "engine/core/Template.h"
 
+#include "engine/animation/Curve.h"
 #include "engine/core/Content.h"
 #include "engine/core/Json.h"
 #include "engine/core/Node.h"
@@ -155,6 +156,12 @@ private:
             return;
         case FieldKind::Color:
             *static_cast<Color*>(to) = ReadColor(json);
+            return;
+        case FieldKind::Curve:
+            *static_cast<Curve*>(to) = ReadCurve(json);
+            return;
+        case FieldKind::Gradient:
+            *static_cast<Gradient*>(to) = ReadGradient(json);
             return;
         case FieldKind::Enum:
             *static_cast<int*>(to) = ReadEnum(*field.enumNames, json);

@@ -17,16 +17,34 @@
 //
 // and in the source file it lists its members:
 //
-//   COMPONENT_TYPE(Meter, FIELD(share), FIELD(label), OPERATION(Refill))
+//   COMPONENT_TYPE(Meter, FIELD(share), FIELD(label), OPERATION(Refill), CLIP_EVENT(OnFull))
+//
+// CLIP_EVENT is an operation that the class waits for: some clip of its node must call it.
 
 namespace engine {
 
 class Component;
+class Curve;
+class Gradient;
 class Node;
 class TypeInfo;
 struct Call;
 
-enum class FieldKind { Bool, Int, Long, Float, Text, Vec2, Vec3, Color, Enum, Reference, Call };
+enum class FieldKind {
+    Bool,
+    Int,
+    Long,
+    Float,
+    Text,
+    Vec2,
+    Vec3,
+    Color,
+    Curve,
+    Gradient,
+    Enum,
+    Reference,
+    Call
+};
 
 struct Field {
     std::string_view name;
@@ -38,6 +56,7 @@ struct Field {
     void* (*resize)(void* list, std::size_t length);
     std::size_t (*length)(const void* list);
     std::size_t stride;
+    void (*copy)(void* to, const void* from); // one element
 };
 
 // The value a template or an animation event hands to an operation.
@@ -52,9 +71,11 @@ struct Operation {
         void (Component::*)(bool),
         void (Component::*)(int),
         void (Component::*)(float),
-        void (Component::*)(const std::string&)>;
+        void (Component::*)(const std::string&),
+        void (Component::*)(const Argument&)>;
     std::string_view name;
     Method method;
+    bool isClipEvent = false;
 
     void Invoke(Component& component, const Argument& argument) const;
 };
@@ -93,6 +114,13 @@ public:
             base->VisitFields(visitor);
         for (const Field& field : _fields)
             visitor(field);
+    }
+    template <class Visitor>
+    void VisitOperations(const Visitor& visitor) const {
+        if (base)
+            base->VisitOperations(visitor);
+        for (const Operation& operation : _operations)
+            visitor(operation);
     }
 
     const std::string_view name;
@@ -141,6 +169,10 @@ consteval FieldKind KindOf() {
         return FieldKind::Vec3;
     else if constexpr (std::is_same_v<T, Color>)
         return FieldKind::Color;
+    else if constexpr (std::is_same_v<T, Curve>)
+        return FieldKind::Curve;
+    else if constexpr (std::is_same_v<T, Gradient>)
+        return FieldKind::Gradient;
     else if constexpr (std::is_enum_v<T>)
         return FieldKind::Enum;
     else if constexpr (std::is_same_v<T, Call>)
@@ -154,8 +186,11 @@ consteval FieldKind KindOf() {
 template <auto member, class Class, class T>
 Field MakeField(std::string_view name, T Class::*) {
     using Item = typename Element<T>::Type;
-    Field field{name, KindOf<Item>(), nullptr, nullptr, nullptr, nullptr, nullptr, sizeof(Item)};
+    Field field{name, KindOf<Item>(), nullptr, nullptr, nullptr, nullptr, nullptr, sizeof(Item), nullptr};
     field.address = [](Component& component) -> void* { return &(static_cast<Class&>(component).*member); };
+    field.copy = [](void* to, const void* from) {
+        *static_cast<Item*>(to) = *static_cast<const Item*>(from);
+    };
     if constexpr (std::is_base_of_v<Handle, Item>) {
         if constexpr (!std::is_same_v<typename Item::Type, Node>)
             field.referenced = &Item::Type::StaticType;
@@ -176,8 +211,9 @@ Field MakeField(std::string_view name, T Class::*) {
 }
 
 template <class Class, class... Parameter>
-Operation MakeOperation(std::string_view name, void (Class::*method)(Parameter...)) {
-    return {name, static_cast<void (Component::*)(Parameter...)>(method)};
+Operation
+MakeOperation(std::string_view name, void (Class::*method)(Parameter...), bool isClipEvent = false) {
+    return {name, static_cast<void (Component::*)(Parameter...)>(method), isClipEvent};
 }
 
 template <class Class>
@@ -229,3 +265,4 @@ private:
 // Templates name a field without the underscore that marks it private.
 #define FIELD(member) ::engine::detail::MakeField<&Self::member>(#member + (*#member == '_'), &Self::member)
 #define OPERATION(method) ::engine::detail::MakeOperation(#method, &Self::method)
+#define CLIP_EVENT(method) ::engine::detail::MakeOperation(#method, &Self::method, true)

@@ -1,0 +1,211 @@
+#include "engine/particles/ParticleSystem.h"
+
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Atlas.h"
+#include "engine/view/Painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace engine {
+
+COMPONENT_TYPE(
+    ParticleSystem,
+    FIELD(sprites),
+    FIELD(rate),
+    FIELD(bursts),
+    FIELD(duration),
+    FIELD(loop),
+    FIELD(playsOnEnable),
+    FIELD(shape),
+    FIELD(radius),
+    FIELD(inWorld),
+    FIELD(life),
+    FIELD(direction),
+    FIELD(speed),
+    FIELD(size),
+    FIELD(rotation),
+    FIELD(spin),
+    FIELD(startColor),
+    FIELD(sizeOverLife),
+    FIELD(colorOverLife),
+    FIELD(gravity),
+    FIELD(drag),
+    FIELD(additive),
+    OPERATION(Play),
+    OPERATION(Stop),
+    OPERATION(Clear))
+
+namespace {
+
+constexpr float kRadians = std::numbers::pi_v<float> / 180;
+
+Vec2 Turned(float degrees) {
+    return {std::cos(degrees * kRadians), std::sin(degrees * kRadians)};
+}
+
+Matrix Inverse(const Matrix& matrix) {
+    return {
+        matrix.ApplyInverse(matrix.origin + Vec2{1, 0}),
+        matrix.ApplyInverse(matrix.origin + Vec2{0, 1}),
+        matrix.ApplyInverse({0, 0})};
+}
+
+Color Multiply(Color a, Color b) {
+    const auto multiply = [](int x, int y) { return static_cast<std::uint8_t>(x * y / 255); };
+    return {multiply(a.r, b.r), multiply(a.g, b.g), multiply(a.b, b.b), multiply(a.a, b.a)};
+}
+
+} // namespace
+
+void ParticleSystem::Play() {
+    if (_random == 0) {
+        // Neighbours that start together differ, and so does the same one at another time.
+        const std::string seed = GetNode().Name() + std::to_string(World::Current().clock.Frame()) +
+            std::to_string(GetNode().WorldPosition().x);
+        _random = static_cast<std::uint32_t>(std::hash<std::string>()(seed)) | 1;
+    }
+    _cycle = _emitted = _time;
+    _owed = 0;
+    _burst = 0;
+    _isPlaying = _isEmitting = true;
+}
+
+void ParticleSystem::OnEnable() {
+    if (playsOnEnable)
+        Play();
+}
+
+void ParticleSystem::OnDisable() {
+    Clear();
+    _isPlaying = _isEmitting = false;
+}
+
+void ParticleSystem::OnFrame() {
+    if (!_isPlaying)
+        return;
+    _time += World::Current().clock.Delta();
+    Emit();
+    std::erase_if(
+        _particles, [this](const Particle& particle) { return _time >= particle.born + particle.life; });
+    if (!_isEmitting && _particles.empty()) {
+        _isPlaying = false;
+        onEnd.Raise();
+    }
+}
+
+void ParticleSystem::Emit() {
+    while (_isEmitting) {
+        const double end = _cycle + duration;
+        const double now = std::min(_time, end);
+        for (; _burst < bursts.size() && _cycle + bursts[_burst].x <= now; ++_burst) {
+            for (int i = 0; i < static_cast<int>(bursts[_burst].y); ++i)
+                Add(_cycle + bursts[_burst].x);
+        }
+        _owed += (now - _emitted) * rate;
+        for (; _owed >= 1; --_owed)
+            Add(now - (_owed - 1) / rate); // evenly, however long the frame was
+        _emitted = now;
+
+        if (_time < end)
+            return;
+        _isEmitting = loop && duration > 0;
+        _cycle = end;
+        _burst = 0;
+    }
+}
+
+void ParticleSystem::Add(double born) {
+    const Vec2 way = Turned(RandomIn(direction));
+    Vec2 position = way * (radius * std::sqrt(RandomShare())); // the root spreads them evenly
+    if (shape == EmitterShape::Box) {
+        const Rect rect = GetNode().LocalRect();
+        position = rect.min + rect.Size() * Vec2{RandomShare(), RandomShare()};
+    }
+    Particle particle{
+        born,
+        RandomIn(life),
+        position,
+        way * RandomIn(speed),
+        RandomIn(size),
+        RandomIn(rotation),
+        RandomIn(spin),
+        startColor.At(RandomShare()),
+        Random()};
+    if (inWorld) {
+        const Matrix& place = GetNode().ToWorld();
+        particle.position = place.Apply(particle.position);
+        particle.velocity = place.Apply(particle.velocity) - place.origin;
+        particle.size *= std::hypot(place.x.x, place.x.y);
+    }
+    _particles.push_back(particle);
+}
+
+std::uint32_t ParticleSystem::Random() {
+    _random ^= _random << 13;
+    _random ^= _random >> 17;
+    _random ^= _random << 5;
+    return _random;
+}
+
+float ParticleSystem::RandomShare() {
+    return static_cast<float>(Random() >> 8) * 0x1p-24f;
+}
+
+float ParticleSystem::RandomIn(Vec2 range) {
+    return range.x + (range.y - range.x) * RandomShare();
+}
+
+// Where a particle is follows from its birth, so a run without a screen never works it out.
+void ParticleSystem::Draw(Painter& painter) {
+    std::vector<const Sprite*> pictures;
+    for (const std::string& name : sprites) {
+        if (const Sprite* found = Atlas::Shared().Find(name))
+            pictures.push_back(found);
+    }
+    if (pictures.empty())
+        pictures.push_back(&Atlas::Shared().White());
+
+    const Matrix toNode = inWorld ? Inverse(GetNode().ToWorld()) : Matrix();
+    const Vec2 fall{0, -gravity};
+    for (const Particle& particle : _particles) {
+        const float age = static_cast<float>(_time - particle.born);
+        const float share = age / particle.life;
+        const Color tint = Multiply(Multiply(particle.color, colorOverLife.At(share)), color);
+        if (tint.a == 0)
+            continue;
+        Vec2 centre = particle.position;
+        if (drag > 0) {
+            const float slowed = (1 - std::exp(-drag * age)) / drag; // seconds it would have flown freely
+            centre = centre + particle.velocity * slowed + fall * ((age - slowed) / drag);
+        } else {
+            centre = centre + particle.velocity * age + fall * (age * age / 2);
+        }
+        const Sprite& picture = *pictures[particle.sprite % pictures.size()];
+        const float half = particle.size * sizeOverLife.At(share) / 2;
+        const Vec2 across = Turned(particle.rotation + particle.spin * age) * half;
+        const Vec2 up = Vec2{-across.y, across.x} * (picture.size.y / picture.size.x);
+        const Rect& uv = picture.uv;
+        painter.Quad(
+            {{{toNode.Apply(centre - across + up), tint, uv.min},
+              {toNode.Apply(centre + across + up), tint, {uv.max.x, uv.min.y}},
+              {toNode.Apply(centre + across - up), tint, uv.max},
+              {toNode.Apply(centre - across - up), tint, {uv.min.x, uv.max.y}}}},
+            picture.page);
+    }
+}
+
+void ParticleSystem::Check(std::vector<std::string>& problems) {
+    for (const std::string& name : sprites) {
+        if (!Atlas::Shared().Find(name))
+            problems.push_back("there is no sprite \"" + name + "\"");
+    }
+    for (std::size_t i = 0; i < bursts.size(); ++i) {
+        if (bursts[i].x > duration || (i > 0 && bursts[i].x < bursts[i - 1].x))
+            problems.push_back("the bursts must be in the order of their times and within the duration");
+    }
+}
+
+} // namespace engine
