@@ -1,10 +1,13 @@
-// demo CONTENT_FOLDER                       plays in a window
-// demo CONTENT_FOLDER SECONDS PICTURE.png   presses the spin button and saves what is to be seen after
-//                                           that many seconds; with SDL_VIDEODRIVER=offscreen, unseen
+// zelvora                       plays in a window
+// zelvora SECONDS PICTURE.png   presses the spin button and saves what is to be seen after that many
+//                               seconds; with SDL_VIDEODRIVER=offscreen, unseen
 #include "demo/Art.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Screen.h"
+
+#include <SDL.h>
 
 #include <algorithm>
 #include <chrono>
@@ -47,18 +50,19 @@ void Photograph(World& world, Screen& screen, double seconds, const char* file) 
 } // namespace
 
 int main(int argumentCount, char** arguments) {
-    if (argumentCount != 2 && argumentCount != 4) {
-        std::fprintf(stderr, "usage: %s CONTENT_FOLDER [SECONDS PICTURE.png]\n", arguments[0]);
+    if (argumentCount != 1 && argumentCount != 3) {
+        std::fprintf(stderr, "usage: %s [SECONDS PICTURE.png]\n", arguments[0]);
         return 1;
     }
     World world;
-    world.content.SetReader(Content::Folder(arguments[1]));
+    const std::string content = std::string(SDL_GetBasePath()) + "content/"; // beside this program
+    world.content.SetReader(Content::From(Bundle::Open(content + "resources.bundle")));
     MakeArt();
     Instantiate("Machine.json");
 
     Screen screen("Engine demo", 1920, 1080);
-    if (argumentCount == 4) {
-        Photograph(world, screen, std::atof(arguments[2]), arguments[3]);
+    if (argumentCount == 3) {
+        Photograph(world, screen, std::atof(arguments[1]), arguments[2]);
     } else {
         Play(world, screen);
     }

@@ -1,5 +1,6 @@
 #include "engine/core/Content.h"
 
+#include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 
 #include <fstream>
@@ -13,6 +14,12 @@ Content::Reader Content::Folder(std::string folder) {
         if (!file)
             return std::nullopt;
         return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+}
+
+Content::Reader Content::From(std::shared_ptr<const Bundle> bundle) {
+    return [bundle = std::move(bundle)](const std::string& path) -> std::optional<std::string> {
+        return bundle ? bundle->Read(path) : std::nullopt;
     };
 }
 

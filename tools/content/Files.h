@@ -1,0 +1,20 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace content {
+
+// Paths of all files below a folder, in alphabetical order; none if there is no such folder.
+std::vector<std::string> ListFiles(const std::string& folder);
+
+// Changes with every edit of a file below the folder, or of the file itself. Looks at names, sizes and
+// times only.
+std::string Fingerprint(const std::string& path);
+
+std::optional<std::string> ReadFile(const std::string& path);
+
+// The file changes all at once or, if the program is interrupted, not at all.
+void WriteFile(const std::string& path, const std::string& data);
+
+} // namespace content
