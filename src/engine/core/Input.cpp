@@ -5,56 +5,256 @@
 #include "engine/view/DrawOrder.h"
 #include "engine/view/TouchTarget.h"
 
+#include <cmath>
+
 namespace engine {
 namespace {
 
-TouchTarget* FindTarget(Vec2 point) {
-    for (const Node* node = HitTest(World::Current(), point); node; node = node->Parent()) {
-        if (TouchTarget* target = node->Get<TouchTarget>(); target && target->IsLive())
-            return target;
+constexpr float kDragThreshold = 12; // a finger that taps strays less, in units of the reference screen
+
+std::vector<Ref<TouchTarget>> LiveTargets(const Node& node) {
+    std::vector<Ref<TouchTarget>> result;
+    for (const auto& component : node.Components()) {
+        if (TouchTarget* target = dynamic_cast<TouchTarget*>(component.get()); target && target->IsLive())
+            result.emplace_back(target);
+    }
+    return result;
+}
+
+// Any of them may hide or destroy the others, and the node.
+template <class... Parameters>
+void Tell(Node* node, void (TouchTarget::*moment)(Parameters...), Parameters... parameters) {
+    if (!node)
+        return;
+    for (const Ref<TouchTarget>& target : LiveTargets(*node)) {
+        if (target && target->IsLive())
+            (target->*moment)(parameters...);
+    }
+}
+
+// The nearest target, from a node upwards, that says yes.
+template <class Question>
+TouchTarget* FindAbove(Node* node, const Question& question) {
+    for (; node; node = node->Parent()) {
+        for (const Ref<TouchTarget>& target : LiveTargets(*node)) {
+            if (question(*target))
+                return target;
+        }
     }
     return nullptr;
 }
 
+// Who scrolls along the movement goes before who scrolls across it.
+TouchTarget* FindDragged(Node* node, Vec2 movement) {
+    const bool isLevel = std::abs(movement.x) > std::abs(movement.y);
+    const Vec2 main = isLevel ? Vec2{movement.x, 0} : Vec2{0, movement.y};
+    if (TouchTarget* found = FindAbove(node, [&](TouchTarget& target) { return target.TakesDrag(main); }))
+        return found;
+    return FindAbove(node, [&](TouchTarget& target) { return target.TakesDrag(movement); });
+}
+
+bool IsInside(const Node* node, const Node& outer) {
+    while (node && node != &outer)
+        node = node->Parent();
+    return node;
+}
+
 } // namespace
 
+void Input::Move(Vec2 point, int finger) {
+    // A mouse reports many more places than there are frames.
+    if (!_queue.empty() && _queue.back().kind == Kind::Move && _queue.back().finger == finger)
+        _queue.pop_back();
+    Push({Kind::Move, point, finger});
+}
+
 void Input::HandOut() {
-    _isBackReleased = false;
+    std::erase_if(_touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
+    for (Touch& touch : _touches)
+        touch.phase = touch.isLifted ? TouchPhase::Ended : TouchPhase::Resting;
+    ForgetHidden();
     // A handler may push more; that waits for the next frame.
     for (const Entry& entry : std::exchange(_queue, {}))
         HandOut(entry);
 }
 
+// What was hidden under the finger and is shown again has lost the touch.
+void Input::ForgetHidden() {
+    for (Pointer& pointer : _pointers) {
+        if (pointer.entered && !pointer.entered->IsActive())
+            pointer.entered = nullptr;
+        if (pointer.pressed && !pointer.pressed->IsActive())
+            pointer.pressed = nullptr;
+        if (pointer.dragged && !pointer.dragged->IsLive())
+            pointer.dragged = nullptr;
+    }
+    if (_focus && !_focus->IsLive())
+        _focus = nullptr;
+}
+
 void Input::HandOut(const Entry& entry) {
+    UpdateTouches(entry);
     switch (entry.kind) {
     case Kind::Press:
-        _point = entry.point;
-        _isTouched = true;
-        _pressed = FindTarget(entry.point);
-        if (_pressed)
-            _pressed->OnPress(entry.point);
-        return;
+        return OnPress(FindPointer(entry.finger), entry.point);
     case Kind::Move:
-        _point = entry.point;
-        if (_pressed && _pressed->IsLive())
-            _pressed->OnDrag(entry.point);
+        return OnMove(FindPointer(entry.finger), entry.point);
+    case Kind::Release:
+        OnRelease(FindPointer(entry.finger), entry.point, true);
+        if (entry.finger != kMouse)
+            std::erase_if(_pointers, [&](const Pointer& pointer) { return pointer.finger == entry.finger; });
         return;
-    case Kind::Release: {
-        _point = entry.point;
-        _isTouched = false;
-        const Ref<TouchTarget> target = std::exchange(_pressed, nullptr);
-        if (target && target->IsLive())
-            target->OnRelease(entry.point, FindTarget(entry.point) == target);
+    case Kind::Wheel:
+        FindAbove(TargetAt(entry.point), [&](TouchTarget& target) { return target.OnWheel(entry.notches); });
         return;
-    }
+    case Kind::Type:
+        if (_focus)
+            _focus->OnType(entry.text);
+        return;
+    case Kind::Key:
+        if (_focus)
+            _focus->OnKey(entry.key);
+        return;
     case Kind::Back:
-        _isBackReleased = true;
-        return onBack.Raise();
+        return _focus ? SetFocus(nullptr) : onBack.Raise();
     case Kind::Pause:
+        // The fingers leave the screen unseen.
+        for (Pointer& pointer : _pointers)
+            OnRelease(pointer, pointer.start, false);
+        _touches.clear();
         return onPause.Raise(true);
     case Kind::Resume:
         return onPause.Raise(false);
     }
+}
+
+void Input::UpdateTouches(const Entry& entry) {
+    if (entry.kind == Kind::Press)
+        _touches.push_back({entry.finger, entry.point, TouchPhase::Began});
+    if (entry.kind != Kind::Move && entry.kind != Kind::Release)
+        return;
+    for (Touch& touch : _touches) {
+        if (touch.finger != entry.finger || touch.isLifted)
+            continue;
+        touch.point = entry.point;
+        touch.isLifted = entry.kind == Kind::Release;
+        if (touch.phase != TouchPhase::Began)
+            touch.phase = touch.isLifted ? TouchPhase::Ended : TouchPhase::Moved;
+    }
+}
+
+Input::Pointer& Input::FindPointer(int finger) {
+    for (Pointer& pointer : _pointers) {
+        if (pointer.finger == finger)
+            return pointer;
+    }
+    _pointers.emplace_back().finger = finger;
+    return _pointers.back();
+}
+
+void Input::OnPress(Pointer& pointer, Vec2 point) {
+    Node* node = TargetAt(point);
+    if (_focus && !IsInside(node, _focus->GetNode()))
+        SetFocus(nullptr);
+    if (TouchTarget* moving = FindAbove(node, [](TouchTarget& target) { return target.Catches(); }))
+        node = &moving->GetNode();
+    for (const Pointer& other : _pointers) {
+        if (node && other.pressed == node)
+            node = nullptr; // a control serves one finger at a time
+    }
+    OnRelease(pointer, point, false); // one that the window never reported
+    pointer.isDown = true;
+    pointer.hasDragged = false;
+    pointer.start = point;
+    pointer.pressed = node;
+    Enter(pointer, node);
+    Tell(pointer.pressed, &TouchTarget::OnPress, point);
+}
+
+void Input::OnMove(Pointer& pointer, Vec2 point) {
+    if (!pointer.isDown)
+        return Enter(pointer, TargetAt(point));
+    if (pointer.hasDragged) {
+        if (pointer.dragged)
+            pointer.dragged->OnDrag(point);
+        return;
+    }
+    const Vec2 movement = point - pointer.start;
+    TouchTarget* taker = std::hypot(movement.x, movement.y) < kDragThreshold
+        ? nullptr
+        : FindDragged(pointer.pressed, movement);
+    if (!taker) {
+        const bool isOver = pointer.pressed && IsOver(*pointer.pressed, point);
+        return Enter(pointer, isOver ? pointer.pressed.Get() : nullptr);
+    }
+    pointer.hasDragged = true;
+    pointer.dragged = taker;
+    if (&taker->GetNode() != pointer.pressed) {
+        Enter(pointer, nullptr);
+        Tell(std::exchange(pointer.pressed, nullptr).Get(), &TouchTarget::OnRelease, point);
+    }
+    if (pointer.dragged)
+        pointer.dragged->OnBeginDrag(point);
+}
+
+void Input::OnRelease(Pointer& pointer, Vec2 point, bool mayClick) {
+    if (!pointer.isDown)
+        return;
+    pointer.isDown = false;
+    if (const Ref<TouchTarget> dragged = std::exchange(pointer.dragged, nullptr))
+        dragged->OnEndDrag(point);
+    const Ref<Node> node = std::exchange(pointer.pressed, nullptr);
+    const bool isClick = mayClick && !pointer.hasDragged && node && IsOver(*node, point);
+    Tell(node, &TouchTarget::OnRelease, point);
+    if (isClick)
+        Tell(node, &TouchTarget::OnClick);
+    Enter(pointer, mayClick && pointer.finger == kMouse ? TargetAt(point) : nullptr);
+}
+
+void Input::Enter(Pointer& pointer, Node* node) {
+    if (pointer.entered == node)
+        return;
+    const Ref<Node> entered = node;
+    Tell(std::exchange(pointer.entered, entered), &TouchTarget::OnExit);
+    Tell(entered, &TouchTarget::OnEnter);
+}
+
+Node* Input::TargetAt(Vec2 point) const {
+    Node* found = nullptr;
+    for (Node* node = HitTest(World::Current(), point); node; node = node->Parent()) {
+        const TouchGroup* group = node->Get<TouchGroup>();
+        if (group && group->IsLive() && !group->takesTouches)
+            return nullptr;
+        if (!found && !LiveTargets(*node).empty())
+            found = node;
+    }
+    return found;
+}
+
+// A finger at the edge may stray a little outwards, and a pressed control may draw back from under it: what
+// counts is what lies there or a small way towards the control's middle.
+bool Input::IsOver(Node& node, Vec2 point) const {
+    if (TargetAt(point) == &node)
+        return true;
+    const Rect rect = node.LocalRect();
+    const Vec2 way = node.ToWorld().Apply((rect.min + rect.max) * 0.5f) - point;
+    const float length = std::hypot(way.x, way.y);
+    return length > kDragThreshold && TargetAt(point + way * (kDragThreshold / length)) == &node;
+}
+
+void Input::SetFocus(TouchTarget* target, bool wantsText) {
+    _wantsText = wantsText;
+    const Ref<TouchTarget> before = std::exchange(_focus, target);
+    if (before && before != target)
+        before->OnFocusEnd();
+}
+
+TouchTarget* Input::Focus() const {
+    return _focus;
+}
+
+bool Input::WantsText() const {
+    return _focus && _wantsText;
 }
 
 } // namespace engine

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr float radians = std::numbers::pi_v<float> / 180;
+constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
 } // namespace
 
@@ -61,7 +61,7 @@ void Node::SetParent(Node* newParent, bool keepWorldPlace) {
         if (above == this)
             return; // nothing can be inside itself
     }
-    const Matrix before = ToWorld();
+    const Matrix before = UnnudgedToWorld();
     Detach();
     Attach(newParent);
     if (!keepWorldPlace)
@@ -73,7 +73,7 @@ void Node::SetParent(Node* newParent, bool keepWorldPlace) {
     const Vec2 x = outer.ApplyInverse(before.x + outer.origin);
     const Vec2 y = outer.ApplyInverse(before.y + outer.origin);
     const float length = std::hypot(x.x, x.y);
-    SetRotation({0, 0, std::atan2(x.y, x.x) / radians});
+    SetRotation({0, 0, std::atan2(x.y, x.x) / kRadians});
     SetScale({length, length == 0 ? 0 : (x.x * y.y - x.y * y.x) / length, _place.scale.z});
 }
 
@@ -299,20 +299,35 @@ Vec2 Node::LocalPosition() const {
 const Matrix& Node::ToWorld() const {
     if (!_moved)
         return _world;
-    const float width = _place.scale.x * std::cos(_place.rotation.y * radians);
-    const float height = _place.scale.y * std::cos(_place.rotation.x * radians);
-    const float sine = std::sin(_place.rotation.z * radians);
-    const float cosine = std::cos(_place.rotation.z * radians);
-    const Matrix local{{cosine * width, sine * width}, {-sine * height, cosine * height}, LocalPosition()};
-    _world = _parent ? _parent->ToWorld() * local : local;
+    _world = UnnudgedToWorld();
+    if (_nudgeScale != 1 || _nudgeShift != Vec2()) {
+        const Rect rect = LocalRect();
+        const Vec2 middle = (rect.min + rect.max) * 0.5f;
+        _world =
+            _world * Matrix{{_nudgeScale, 0}, {0, _nudgeScale}, middle * (1 - _nudgeScale) + _nudgeShift};
+    }
     _moved = false;
     return _world;
+}
+
+Matrix Node::UnnudgedToWorld() const {
+    const float width = _place.scale.x * std::cos(_place.rotation.y * kRadians);
+    const float height = _place.scale.y * std::cos(_place.rotation.x * kRadians);
+    const float sine = std::sin(_place.rotation.z * kRadians);
+    const float cosine = std::cos(_place.rotation.z * kRadians);
+    const Matrix local{{cosine * width, sine * width}, {-sine * height, cosine * height}, LocalPosition()};
+    return _parent ? _parent->ToWorld() * local : local;
 }
 
 void Node::SetWorldPosition(Vec2 value) {
     const Vec2 inParent = _parent ? _parent->ToWorld().ApplyInverse(value) : value;
     const Vec2 change = inParent - LocalPosition();
     SetPosition(_place.position + Vec3{change.x, change.y, 0});
+}
+
+void Node::SetNudge(Vec2 shift, float scale) {
+    Change(_nudgeShift, shift);
+    Change(_nudgeScale, scale);
 }
 
 } // namespace engine

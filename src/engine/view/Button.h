@@ -1,8 +1,13 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "engine/view/TouchTarget.h"
+
+#include <limits>
 
 namespace engine {
 
+// Gives way under the finger and comes back, while its place stays free for animations. Fields are read anew
+// in every frame: assign and be done.
 class Button : public TouchTarget {
     COMPONENT(Button, TouchTarget)
 public:
@@ -10,7 +15,42 @@ public:
     Calls onClick;   // set by templates
     Event<> clicked; // for code
 
-    void OnRelease(Vec2 point, bool inside) override;
+    // Held for longer than this it raises longPressed instead of a click; 0 is never.
+    float longPressSeconds = 0;
+    Calls onLongPress;
+    Event<> longPressed;
+
+    // Looks of the node's own image; an empty one looks as at rest.
+    std::string hoverSprite, pressedSprite, disabledSprite;
+    Color disabledColor{150, 150, 165, 255}; // tints the image if it has no sprite for this
+
+    void Click(); // as if the player had done it
+
+    void OnEnter() override;
+    void OnExit() override;
+    void OnPress(Vec2 point) override;
+    void OnRelease(Vec2 point) override;
+    void OnClick() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    static constexpr double kNever = std::numeric_limits<double>::infinity();
+
+    bool IsHeldDown() const { return _isPressed && _isOver; }
+    void MovePicture(float seconds);
+    void ShowLook();
+
+    bool _isOver = false, _isPressed = false;
+    double _longPressTime = kNever; // game time at which this press becomes a long one
+    bool _wasLongPress = false;
+    bool _isDipping = false; // on its way down, which it finishes after a short tap too
+    float _depth = 0;        // 1 is all the way down
+
+    // The image at rest, and as it was last set here: any other value comes from the game and is the new
+    // rest.
+    std::string _restSprite, _shownSprite;
+    Color _restColor, _shownColor;
 };
 
 } // namespace engine

@@ -3,5 +3,6 @@
 namespace engine {
 
 COMPONENT_TYPE(TouchTarget)
+COMPONENT_TYPE(TouchGroup, FIELD(takesTouches))
 
 } // namespace engine
