@@ -339,6 +339,19 @@ void ClipPlayer::Apply() const {
     }
 }
 
+const char* ClipPlayer::FindFault(const Target& target) {
+    if (!target.property && !target.field)
+        return "nothing to animate at";
+    if (target.property && target.track->node.empty() && target.track->property == "active")
+        return "an event has to do this, for a hidden node plays no clip:";
+    const auto& keys = target.track->keys;
+    const bool isText =
+        std::any_of(keys.begin(), keys.end(), [](const Key& key) { return !key.text.empty(); });
+    const bool isColor = target.field && target.field->kind == FieldKind::Color;
+    const bool mayBeText = isColor || (target.field && target.field->kind == FieldKind::Text);
+    return (isText && !mayBeText) || (isColor && !isText) ? "the wrong kind of value for" : nullptr;
+}
+
 void ClipPlayer::Check(std::vector<std::string>& problems) {
     if (!File()) {
         problems.push_back("no animation file \"" + _file + "\"");
@@ -346,13 +359,9 @@ void ClipPlayer::Check(std::vector<std::string>& problems) {
     }
     for (const Clip& clip : Clips()) {
         for (const Track& track : clip.tracks) {
-            const Target target = Bind(track);
-            if (!target.property && !target.field)
+            if (const char* fault = FindFault(Bind(track)))
                 problems.push_back(
-                    _file + ": " + clip.name + ": nothing to animate at " + track.node + ":" +
-                    track.property);
-            if (track.node.empty() && track.property == "active")
-                problems.push_back(_file + ": " + clip.name + ": hides its own player; let an event do it");
+                    _file + ": " + clip.name + ": " + fault + " " + track.node + ":" + track.property);
         }
     }
     for (const auto& component : GetNode().Components()) {

@@ -96,24 +96,28 @@ void ParticleSystem::OnFrame() {
     }
 }
 
+// In the order of time, so that chance falls the same way in long and in short frames.
 void ParticleSystem::Emit() {
     while (_isEmitting) {
-        const double end = _cycle + duration;
-        const double now = std::min(_time, end);
-        for (; _burst < bursts.size() && _cycle + bursts[_burst].x <= now; ++_burst) {
-            for (int i = 0; i < static_cast<int>(bursts[_burst].y); ++i)
-                Add(_cycle + bursts[_burst].x);
-        }
+        const bool isBurst = _burst < bursts.size();
+        const double next = _cycle + (isBurst ? std::min(bursts[_burst].x, duration) : duration);
+        const double now = std::min(_time, next);
         _owed += (now - _emitted) * rate;
-        for (; _owed >= 1; --_owed)
-            Add(now - (_owed - 1) / rate); // evenly, however long the frame was
         _emitted = now;
-
-        if (_time < end)
+        for (; _owed >= 1; --_owed)
+            Add(now - (_owed - 1) / rate);
+        if (_time < next)
             return;
-        _isEmitting = loop && duration > 0;
-        _cycle = end;
-        _burst = 0;
+
+        if (isBurst) {
+            for (int i = 0; i < static_cast<int>(bursts[_burst].y); ++i)
+                Add(next);
+            ++_burst;
+        } else {
+            _isEmitting = loop && duration > 0;
+            _cycle = next;
+            _burst = 0;
+        }
     }
 }
 
