@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Content.h"
 #include "engine/core/Geometry.h"
@@ -32,6 +33,7 @@ public:
     void ClearScene(); // destroys all roots that do not survive a scene change
     void Clear();      // destroys everything, at once
 
+    Audio audio;
     Clock clock;
     Content content;
     Input input;

@@ -1,0 +1,50 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/core/World.h"
+
+#include <cmath>
+
+namespace engine {
+
+COMPONENT_TYPE(
+    AudioSource,
+    FIELD(clip),
+    FIELD(loop),
+    FIELD(volume),
+    FIELD(playsOnEnable),
+    OPERATION(Play),
+    OPERATION(Stop))
+
+void AudioSource::Play() {
+    Stop();
+    if (!IsLive() || clip.empty())
+        return;
+    Audio& audio = World::Current().audio;
+    const AudioClip* found = audio.Find(clip);
+    if (!found) {
+        audio.ReportMissing(clip);
+        return;
+    }
+    _start = audio.Time();
+    _length = found->seconds;
+    _isLooping = loop;
+}
+
+void AudioSource::Stop() {
+    _length = 0;
+}
+
+bool AudioSource::IsPlaying() const {
+    return _length > 0 && (_isLooping || World::Current().audio.Time() < _start + _length);
+}
+
+double AudioSource::Time() const {
+    return IsPlaying() ? std::fmod(World::Current().audio.Time() - _start, _length) : 0;
+}
+
+void AudioSource::OnEnable() {
+    if (playsOnEnable)
+        Play();
+}
+
+} // namespace engine
