@@ -132,10 +132,10 @@ int WebRequest::Status() const {
 }
 
 std::string WebRequest::Header(const std::string& name) const {
-    constexpr int lastReply = -1; // after redirections
+    constexpr int kLastReply = -1; // after redirections
     curl_header* header = nullptr;
     const CURLHcode code =
-        curl_easy_header(_transfer->curl, name.c_str(), 0, CURLH_HEADER, lastReply, &header);
+        curl_easy_header(_transfer->curl, name.c_str(), 0, CURLH_HEADER, kLastReply, &header);
     return code == CURLHE_OK ? header->value : "";
 }
 

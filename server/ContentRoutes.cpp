@@ -1,0 +1,26 @@
+#include "server/ContentRoutes.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace server {
+
+void GetContent(State& state, const httplib::Request& request, httplib::Response& response) {
+    const std::filesystem::path name = request.matches[1].str();
+    // Appended as text: joined as a path, an absolute name would take the folder's place.
+    const std::filesystem::path file = state.contentFolder + '/' + name.string();
+    const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
+    if (leavesFolder || !std::filesystem::is_regular_file(file)) {
+        response.status = 404;
+        return;
+    }
+    std::ifstream stream(file, std::ios::binary);
+    response.body.assign(std::istreambuf_iterator<char>(stream), {});
+    response.set_header("Content-Type", "application/octet-stream");
+}
+
+} // namespace server

@@ -1,0 +1,9 @@
+#pragma once
+#include "server/Routes.h"
+
+namespace server {
+
+// Files that the content build made for download; cpp-httplib adds lengths and ranges.
+void GetContent(State& state, const httplib::Request& request, httplib::Response& response);
+
+} // namespace server

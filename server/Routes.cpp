@@ -1,0 +1,33 @@
+#include "server/Routes.h"
+
+#include "server/ContentRoutes.h"
+#include "server/ControlRoutes.h"
+#include "server/TimeRoutes.h"
+
+#include <httplib.h>
+
+namespace server {
+namespace {
+
+void AnswerNotFound(State&, const httplib::Request&, httplib::Response& response) {
+    response.status = 404;
+}
+
+// By path; the first that fits answers.
+constexpr Route kRoutes[] = {
+    {"GET", "/content/(.*)", GetContent},
+    {"GET", kControlPath, GetSettings},
+    {"POST", kControlPath, ChangeSettings},
+    {"GET", "/time", GetTime},
+    // So that settings can stand in for a route that is still to be written.
+    {"GET", ".*", AnswerNotFound},
+    {"POST", ".*", AnswerNotFound},
+};
+
+} // namespace
+
+std::span<const Route> Routes() {
+    return kRoutes;
+}
+
+} // namespace server

@@ -1,0 +1,83 @@
+#include "server/Settings.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <initializer_list>
+#include <limits>
+#include <stdexcept>
+#include <string_view>
+
+namespace server {
+namespace {
+
+void CheckNames(const Json& json, std::initializer_list<std::string_view> known) {
+    for (const auto& [name, value] : json.items()) {
+        if (std::find(known.begin(), known.end(), name) == known.end())
+            throw std::runtime_error("there is no setting \"" + name + "\"");
+    }
+}
+
+Fault ReadFault(const Json& json) {
+    CheckNames(json, {"delay", "silent", "rate", "status", "body", "times"});
+    Fault fault;
+    fault.delay = json.value("delay", 0.0);
+    if (json.value("silent", false))
+        fault.delay = std::numeric_limits<double>::infinity();
+    fault.rate = json.value("rate", 0.0);
+    fault.status = json.value("status", 0);
+    if (json.contains("body"))
+        fault.body = json["body"];
+    return fault;
+}
+
+void Check(const Json& all) {
+    CheckNames(all, {"clock", "routes"});
+    all.at("clock").get<double>();
+    for (const auto& [path, fault] : all.at("routes").items()) {
+        if (!path.starts_with('/'))
+            throw std::runtime_error("\"" + path + "\" is no path");
+        ReadFault(fault);
+        fault.value("times", 0);
+    }
+}
+
+// A path that ends in a slash stands for all below it.
+bool Covers(const std::string& path, const std::string& requested) {
+    return path == requested || (path.ends_with('/') && requested.starts_with(path));
+}
+
+} // namespace
+
+void Settings::Change(const std::string& json) {
+    Json changed = _all;
+    changed.merge_patch(Json::parse(json));
+    changed.emplace("clock", 0); // either may have been taken away
+    changed.emplace("routes", Json::object());
+    Check(changed);
+    _all = std::move(changed);
+}
+
+Fault Settings::TakeFault(const std::string& path) {
+    Json& routes = _all["routes"];
+    std::string closest;
+    for (const auto& [covered, fault] : routes.items()) {
+        if (Covers(covered, path) && covered.size() > closest.size())
+            closest = covered;
+    }
+    if (closest.empty())
+        return {};
+    Json& json = routes[closest];
+    Fault fault = ReadFault(json);
+    if (json.contains("times") && (json["times"] = json["times"].get<int>() - 1) <= 0)
+        routes.erase(closest);
+    return fault;
+}
+
+std::int64_t Settings::Now() const {
+    using std::chrono::duration_cast, std::chrono::milliseconds, std::chrono::system_clock;
+    const auto now = duration_cast<milliseconds>(system_clock::now().time_since_epoch());
+    return now.count() + std::llround(_all["clock"].get<double>() * 1000);
+}
+
+} // namespace server

@@ -1,0 +1,38 @@
+#pragma once
+#include <nlohmann/json.hpp>
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace server {
+
+using Json = nlohmann::ordered_json;
+
+// How a request is to be answered other than well.
+struct Fault {
+    double delay = 0; // seconds before the reply; infinite for one that never comes
+    double rate = 0;  // bytes a second; 0: as fast as it goes
+    // Either stands in for what the route would have done.
+    int status = 0; // 0: none
+    std::optional<std::string> body;
+};
+
+// The server's clock and the faults of its routes, as tests and scripts set them; docs/server.md has the
+// format.
+class Settings {
+public:
+    // Merges changes in; null removes a member. Throws std::exception, and changes nothing, if they make no
+    // sense.
+    void Change(const std::string& json);
+    // The fault of the longest matching path. It counts as used once.
+    Fault TakeFault(const std::string& path);
+
+    std::int64_t Now() const; // milliseconds since 1970, UTC
+    const Json& All() const { return _all; }
+
+private:
+    Json _all = {{"clock", 0}, {"routes", Json::object()}};
+};
+
+} // namespace server
