@@ -123,22 +123,23 @@ void ClipPlayer::Advance(double seconds) {
     const std::shared_ptr<const AnimationFile> inUse = _loaded; // a handler may replace it
     Follow();
     while (_clip && !_ended) {
-        const std::vector<ClipEvent>& events = EventsOf(_playing);
-        const bool isEvent = _nextEvent < events.size();
-        const ClipEvent event = isEvent ? events[_nextEvent] : ClipEvent{_clip->length, {}, {}};
-        const double due = std::min(event.time, _clip->length);
+        const bool isEvent = _nextEvent < _events->size();
+        const double due = isEvent ? std::min((*_events)[_nextEvent].time, _clip->length) : _clip->length;
         const double reached = _time + seconds * speed;
-        const bool isReached = speed > 0 && reached >= due;
-        if (isReached)
-            seconds = std::max(seconds - (due - _time) / speed, 0.0);
-        _time = isReached ? due : reached;
+        if (speed <= 0 || reached < due) {
+            _time = reached;
+            Apply();
+            return;
+        }
+        seconds = std::max(seconds - (due - _time) / speed, 0.0);
+        _time = due;
+        const ClipEvent event = isEvent ? (*_events)[_nextEvent++] : ClipEvent();
         const int playing = _playCount;
         Apply();
-        if (!isReached || playing != _playCount)
+        if (playing != _playCount)
             return;
 
         if (isEvent) {
-            ++_nextEvent;
             Fire(event);
         } else {
             _ended = !_looping;
@@ -159,12 +160,13 @@ void ClipPlayer::Advance(double seconds) {
 
 Pending<bool> ClipPlayer::NextEvent(const std::string& name) {
     Pending<bool> result;
-    if (HasEvent(name)) {
-        _awaited.emplace_back(name, result);
-    } else {
+    const bool canCome = HasEvent(name);
+    if (!canCome)
         LogWarning(_file, " has no clip with the event ", name, " that a step waits for");
+    if (canCome && IsLive())
+        _awaited.emplace_back(name, result);
+    else
         result.Complete(false);
-    }
     return result;
 }
 
@@ -207,7 +209,10 @@ void ClipPlayer::SetEvents(const std::string& clip, std::vector<ClipEvent> event
         const ClipEvent now{static_cast<float>(_time), {}, {}};
         _nextEvent = std::upper_bound(events.begin(), events.end(), now, isEarlier) - events.begin();
     }
-    _ownEvents[clip] = std::move(events);
+    std::vector<ClipEvent>& own = _ownEvents[clip];
+    own = std::move(events);
+    if (clip == _playing)
+        _events = &own;
 }
 
 void ClipPlayer::OnEnable() {
@@ -242,6 +247,7 @@ void ClipPlayer::PlayClip(std::string name, bool loop) {
         LogWarning(_file, " has no clip ", name);
         _clip = &missing;
     }
+    _events = &EventsOf(name);
     const std::string left = std::exchange(_playing, name);
     _looping = loop && _clip->length > 0;
     _time = 0;
@@ -349,7 +355,9 @@ const char* ClipPlayer::FindFault(const Target& target) {
         std::any_of(keys.begin(), keys.end(), [](const Key& key) { return !key.text.empty(); });
     const bool isColor = target.field && target.field->kind == FieldKind::Color;
     const bool mayBeText = isColor || (target.field && target.field->kind == FieldKind::Text);
-    return (isText && !mayBeText) || (isColor && !isText) ? "the wrong kind of value for" : nullptr;
+    if ((isText && !mayBeText) || (isColor && !isText))
+        return "the wrong kind of value for";
+    return nullptr;
 }
 
 void ClipPlayer::Check(std::vector<std::string>& problems) {
