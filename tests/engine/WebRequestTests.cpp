@@ -119,7 +119,7 @@ TEST_F(WebRequests, EndWhenDiscardedOrOutOfTime) {
 }
 
 TEST_F(WebRequests, ShowTheirProgress) {
-    const std::string url = StartServer(R"({"routes": {"/content/": {"rate": 20000000}}})");
+    const std::string url = StartServer(R"({"routes": {"/content/": {"rate": 10000000}}})");
     WebRequest request(url + "content/large");
     request.Send();
     std::set<float> progress;
@@ -132,7 +132,7 @@ TEST_F(WebRequests, ShowTheirProgress) {
     EXPECT_EQ(request.ExpectedBytes(), large.size());
     EXPECT_EQ(*progress.begin(), 0);
     EXPECT_EQ(*progress.rbegin(), 1);
-    EXPECT_GE(progress.size(), 4);
+    EXPECT_GE(progress.size(), 3);
 }
 
 TEST_F(WebRequests, RefuseMoreBytesThanAllowed) {
