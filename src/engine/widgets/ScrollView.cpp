@@ -127,6 +127,7 @@ void ScrollView::OnLateFrame() {
     if (now == _seen)
         return;
     _seen = now;
+    OnScrolled();
     scrolled.Raise();
 }
 
@@ -213,9 +214,9 @@ bool ScrollView::OnWheel(Vec2 notches) {
     // A wheel turns one way only; it also moves what lies across.
     const Vec2 way = vertical ? Vec2{horizontal ? -notches.x : 0, -notches.y}
                               : Vec2{notches.x != 0 ? -notches.x : notches.y, 0};
-    const Vec2 before = _goal.value_or(Position());
+    const Vec2 before = Goal();
     GlideTo(before + way * kWheelNotch);
-    return _goal != before;
+    return Goal() != before;
 }
 
 void ScrollView::OnDisable() {

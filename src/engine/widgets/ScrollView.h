@@ -33,7 +33,7 @@ public:
     void SetNormalizedPosition(Vec2 value);
 
     void GlideTo(Vec2 position); // as the wheel does
-    void Stop();
+    virtual void Stop();
     Vec2 Velocity() const { return _velocity; } // units a second
     void SetVelocity(Vec2 value) { _velocity = value; }
     bool IsHeld() const { return _isHeld; }
@@ -52,13 +52,18 @@ public:
     void OnDisable() override;
     void Check(std::vector<std::string>& problems) override;
 
+protected:
+    virtual Vec2 WayBack(Vec2 position) const; // from there to where the content may rest
+    virtual void OnScrolled() {}               // just before others are told
+    void SetContent(Node* value) { _content = value; }
+    Vec2 Goal() const { return _goal.value_or(Position()); } // where a glide ends
+
 private:
     struct Extent {
         Rect window, content; // both in the space of the window
         friend bool operator==(const Extent&, const Extent&) = default;
     };
     Extent Measure() const;
-    Vec2 WayBack(Vec2 position) const; // from there to where the content may rest
     void MoveOn(float seconds);
     Vec2 ToWindow(Vec2 point) const;
 
