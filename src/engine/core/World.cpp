@@ -9,14 +9,16 @@ namespace {
 
 World* current = nullptr;
 
+// From an index on; returns the one of what has joined the list meanwhile.
 template <class List>
-void RunFrames(const List& list, void (Component::*moment)(), const bool Component::*started) {
-    // Whatever joins the list meanwhile begins with the next frame.
-    const std::size_t count = list.size();
-    for (std::size_t i = 0; i < count; ++i) {
+std::size_t
+RunFrames(const List& list, std::size_t first, void (Component::*moment)(), const bool Component::*started) {
+    const std::size_t end = list.size();
+    for (std::size_t i = first; i < end; ++i) {
         if (Component* component = list[i]; component && component->*started)
             (component->*moment)();
     }
+    return end;
 }
 
 void CloseGaps(std::vector<Component*>& list, int Component::*index) {
@@ -46,18 +48,14 @@ void World::Frame(double seconds, double realSeconds) {
     clock.Advance(seconds, realSeconds);
     input.HandOut();
     web.Update();
-    for (std::size_t i = 0; i < _starting.size(); ++i) { // grows when a start makes others live
-        Component* component = _starting[i];
-        if (!component || !component->_live || component->_started)
-            continue;
-        component->_started = true;
-        component->OnStart();
-    }
-    _starting.clear();
-
-    RunFrames(_framed, &Component::OnFrame, &Component::_started);
+    StartNew();
+    RunFrames(_framed, 0, &Component::OnFrame, &Component::_started);
     steps.Run(false);
-    RunFrames(_lateFramed, &Component::OnLateFrame, &Component::_started);
+    // What has appeared by now will be drawn, so it is laid out too; also what a late frame has made.
+    StartNew();
+    const std::size_t next = RunFrames(_lateFramed, 0, &Component::OnLateFrame, &Component::_started);
+    StartNew();
+    RunFrames(_lateFramed, next, &Component::OnLateFrame, &Component::_started);
     steps.Run(true);
     DestroyQueued();
 
@@ -66,6 +64,17 @@ void World::Frame(double seconds, double realSeconds) {
         CloseGaps(_lateFramed, &Component::_lateFrameIndex);
         _hasGaps = false;
     }
+}
+
+void World::StartNew() {
+    for (std::size_t i = 0; i < _starting.size(); ++i) { // grows when a start makes others live
+        Component* component = _starting[i];
+        if (!component || !component->_live || component->_started)
+            continue;
+        component->_started = true;
+        component->OnStart();
+    }
+    _starting.clear();
 }
 
 void World::Enter(Component& component) {

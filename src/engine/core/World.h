@@ -45,6 +45,7 @@ private:
     friend class Component;
     friend class Node;
 
+    void StartNew();
     void Enter(Component& component);
     void Leave(Component& component);
     void DestroyQueued();
