@@ -61,16 +61,18 @@ Color Multiply(Color a, Color b) {
 } // namespace
 
 void ParticleSystem::Play() {
-    if (_random == 0) {
-        // Neighbours that start together differ, and so does the same one at another time.
-        const std::string seed = GetNode().Name() + std::to_string(World::Current().clock.Frame()) +
-            std::to_string(GetNode().WorldPosition().x);
-        _random = static_cast<std::uint32_t>(std::hash<std::string>()(seed)) | 1;
-    }
+
     _cycle = _emitted = _time;
     _owed = 0;
     _burst = 0;
     _isPlaying = _isEmitting = true;
+}
+
+void ParticleSystem::OnCreate() {
+    // Neighbours that start together differ, and so do those that come later.
+    const std::string seed = GetNode().Name() + std::to_string(World::Current().clock.Frame()) +
+        std::to_string(GetNode().WorldPosition().x);
+    _random = static_cast<std::uint32_t>(std::hash<std::string>()(seed));
 }
 
 void ParticleSystem::OnEnable() {
@@ -148,10 +150,12 @@ void ParticleSystem::Add(double born) {
 }
 
 std::uint32_t ParticleSystem::Random() {
-    _random ^= _random << 13;
-    _random ^= _random >> 17;
-    _random ^= _random << 5;
-    return _random;
+    // Counts on and scatters the bits of the count, so that draws that follow each other have nothing in
+    // common.
+    _random += 0x9E3779B9;
+    std::uint32_t bits = (_random ^ _random >> 16) * 0x85EBCA6B;
+    bits = (bits ^ bits >> 13) * 0xC2B2AE35;
+    return bits ^ bits >> 16;
 }
 
 float ParticleSystem::RandomShare() {

@@ -60,6 +60,7 @@ public:
     void Clear() { _particles.clear(); } // takes away those that fly
     bool IsPlaying() const { return _isPlaying; }
 
+    void OnCreate() override;
     void OnEnable() override;
     void OnFrame() override;
     void OnDisable() override;
@@ -88,7 +89,7 @@ private:
     double _owed = 0;    // the part of a particle that it left over
     std::size_t _burst = 0;
     bool _isPlaying = false, _isEmitting = false;
-    std::uint32_t _random = 0; // never 0 once it is in use
+    std::uint32_t _random = 0;
 };
 
 } // namespace engine
