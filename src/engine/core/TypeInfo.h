@@ -90,6 +90,11 @@ struct Call {
 };
 using Calls = std::vector<Call>;
 
+// All of them, even if one sets the list anew. Controls hand them their new value in place of the argument
+// that the template gives.
+void Invoke(Calls calls);
+void Invoke(Calls calls, const Argument& argument);
+
 class TypeInfo {
 public:
     using Members = std::vector<std::variant<Field, Operation>>;

@@ -24,7 +24,7 @@ public:
     std::string hoverSprite, pressedSprite, disabledSprite;
     Color disabledColor{150, 150, 165, 255}; // tints the image if it has no sprite for this
 
-    void Click(); // as if the player had done it
+    virtual void Click(); // as if the player had done it
 
     void OnEnter() override;
     void OnExit() override;
