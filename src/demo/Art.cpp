@@ -1,8 +1,6 @@
 #include "demo/Art.h"
 
-#include "engine/core/Content.h"
-#include "engine/view/Atlas.h"
-#include "engine/view/Font.h"
+#include "engine/core/World.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,13 +57,10 @@ Picture Star(int size, int points, Color color) {
 } // namespace
 
 void MakeArt() {
-    Atlas& atlas = Atlas::Shared();
-    if (atlas.Find("panel"))
-        return;
-    Font::Add("default", Content::Folder("")("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf").value());
-    const Vec2 border{24, 24};
-    atlas.Add("panel", RoundedBox(64, 20, {92, 64, 150, 255}, {44, 28, 84, 255}), border, border);
-    atlas.Add("button", RoundedBox(64, 20, {255, 196, 64, 255}, {214, 96, 16, 255}), border, border);
+    Atlas& atlas = World::Current().atlas;
+    const Edges border{24, 24, 24, 24};
+    atlas.Add("panel", RoundedBox(64, 20, {92, 64, 150, 255}, {44, 28, 84, 255}), border);
+    atlas.Add("button", RoundedBox(64, 20, {255, 196, 64, 255}, {214, 96, 16, 255}), border);
     const Color colors[] = {
         {235, 70, 70, 255},
         {70, 190, 90, 255},

@@ -1,11 +1,10 @@
 // zelvora                       plays in a window
 // zelvora SECONDS PICTURE.png   presses the spin button and saves what is to be seen after that many
-//                               seconds; with SDL_VIDEODRIVER=offscreen, unseen
+//                               seconds
 #include "demo/Art.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/view/Screen.h"
 
 #include <SDL.h>
 
@@ -18,14 +17,14 @@ using namespace engine;
 
 namespace {
 
-void Play(World& world, Screen& screen) {
+void Play(World& world) {
     using WallClock = std::chrono::system_clock;
     using Timer = std::chrono::steady_clock;
     // After a hitch (a dragged window, a sleeping computer) the game goes on from where it was.
     constexpr double longestFrame = 0.25;
 
     auto last = Timer::now();
-    while (screen.ReadInput(world)) {
+    while (world.screen.ReadInput()) {
         const auto now = Timer::now();
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;
@@ -33,18 +32,18 @@ void Play(World& world, Screen& screen) {
         world.clock.SetUtc(
             std::chrono::duration_cast<std::chrono::milliseconds>(WallClock::now().time_since_epoch())
                 .count());
-        screen.Draw(world);
+        world.screen.Draw();
     }
 }
 
-void Photograph(World& world, Screen& screen, double seconds, const char* file) {
+void Photograph(World& world, double seconds, const char* file) {
     world.Frame(1.0 / 60);
     const Vec2 spinButton{0, -440};
     world.input.Press(spinButton);
     world.input.Release(spinButton);
     while (world.clock.Time() < seconds)
         world.Frame(1.0 / 60);
-    SavePicture(file, screen.Capture(world));
+    SavePicture(file, world.screen.Capture());
 }
 
 } // namespace
@@ -60,10 +59,10 @@ int main(int argumentCount, char** arguments) {
     MakeArt();
     Instantiate("Machine.json");
 
-    Screen screen("Engine demo", 1920, 1080);
     if (argumentCount == 3) {
-        Photograph(world, screen, std::atof(arguments[1]), arguments[2]);
+        Photograph(world, std::atof(arguments[1]), arguments[2]);
     } else {
-        Play(world, screen);
+        world.screen.Open("Zelvora Slots");
+        Play(world);
     }
 }

@@ -14,11 +14,13 @@ namespace {
 // The middle of each particle that the screen would show.
 std::vector<Vec2> Shown(const World& world) {
     Painter painter;
-    painter.Paint(world, {{1, 0}, {0, -1}, {}});
+    painter.Paint(world, {{1, 0}, {0, -1}, {}}, {{-2000, -2000}, {2000, 2000}});
     std::vector<Vec2> result;
-    for (std::size_t i = 0; i < painter.Vertices().size(); i += 4) {
-        const Vec2 middle = (painter.Vertices()[i].position + painter.Vertices()[i + 2].position) * 0.5f;
-        result.push_back({middle.x, -middle.y});
+    for (const Painter::Batch& batch : painter.Batches()) {
+        for (std::size_t i = 0; i < batch.vertices.size(); i += 4) {
+            const Vec2 middle = (batch.vertices[i].position + batch.vertices[i + 2].position) * 0.5f;
+            result.push_back({middle.x, -middle.y});
+        }
     }
     return result;
 }

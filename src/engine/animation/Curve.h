@@ -73,6 +73,7 @@ public:
     explicit Gradient(std::vector<Point> points); // at least one, by time
 
     Color At(float time) const;
+    const std::vector<Point>& Points() const { return _points; }
 
 private:
     std::vector<Point> _points;

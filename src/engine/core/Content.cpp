@@ -25,6 +25,7 @@ Content::Reader Content::From(std::shared_ptr<const Bundle> bundle) {
 
 void Content::SetReader(Reader value) {
     _reader = std::move(value);
+    ++_version;
     _loaded.clear();
 }
 

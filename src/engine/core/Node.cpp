@@ -275,7 +275,7 @@ void Node::MarkMoved() {
 }
 
 Vec2 Node::ParentSize() const {
-    return _parent ? _parent->Size() : World::Current().size;
+    return _parent ? _parent->Size() : World::Current().Size();
 }
 
 Vec2 Node::Size() const {

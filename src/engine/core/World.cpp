@@ -77,6 +77,14 @@ void World::StartNew() {
     _starting.clear();
 }
 
+void World::SetSize(Vec2 value) {
+    if (value == _size)
+        return;
+    _size = value;
+    for (Node* root : _roots)
+        root->MarkMoved();
+}
+
 void World::Enter(Component& component) {
     if (!component._started)
         _starting.push_back(&component);

@@ -7,6 +7,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Step.h"
 #include "engine/net/WebClient.h"
+#include "engine/view/Atlas.h"
+#include "engine/view/Screen.h"
 
 #include <vector>
 
@@ -39,7 +41,12 @@ public:
     Input input;
     StepScheduler steps;
     WebClient web;
-    Vec2 size{1920, 1080}; // of the reference screen, in which roots are placed
+    Atlas atlas{content};
+    Screen screen{*this};
+
+    // Of the area in which roots are placed; the screen fits it to the window.
+    Vec2 Size() const { return _size; }
+    void SetSize(Vec2 value);
 
 private:
     friend class Component;
@@ -51,6 +58,7 @@ private:
     void DestroyQueued();
     void Delete(Node& node);
 
+    Vec2 _size{1920, 1080};
     std::vector<Node*> _roots; // owned
     std::vector<Ref<Component>> _starting;
     // Only components that override the moment, and only while live, so hidden nodes cost nothing. A

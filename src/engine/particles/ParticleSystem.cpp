@@ -33,7 +33,6 @@ COMPONENT_TYPE(
     FIELD(colorOverLife),
     FIELD(gravity),
     FIELD(drag),
-    FIELD(additive),
     OPERATION(Play),
     OPERATION(Stop),
     OPERATION(Clear))
@@ -51,11 +50,6 @@ Matrix Inverse(const Matrix& matrix) {
         matrix.ApplyInverse(matrix.origin + Vec2{1, 0}),
         matrix.ApplyInverse(matrix.origin + Vec2{0, 1}),
         matrix.ApplyInverse({0, 0})};
-}
-
-Color Multiply(Color a, Color b) {
-    const auto multiply = [](int x, int y) { return static_cast<std::uint8_t>(x * y / 255); };
-    return {multiply(a.r, b.r), multiply(a.g, b.g), multiply(a.b, b.b), multiply(a.a, b.a)};
 }
 
 } // namespace
@@ -168,20 +162,21 @@ float ParticleSystem::RandomIn(Vec2 range) {
 
 // Where a particle is follows from its birth, so a run without a screen never works it out.
 void ParticleSystem::Draw(Painter& painter) {
-    std::vector<const Sprite*> pictures;
+    Atlas& atlas = World::Current().atlas;
+    std::vector<SpriteHandle> pictures;
     for (const std::string& name : sprites) {
-        if (const Sprite* found = Atlas::Shared().Find(name))
+        if (const SpriteHandle found = atlas.Find(name))
             pictures.push_back(found);
     }
     if (pictures.empty())
-        pictures.push_back(&Atlas::Shared().White());
+        pictures.push_back(atlas.White());
 
     const Matrix toNode = inWorld ? Inverse(GetNode().ToWorld()) : Matrix();
     const Vec2 fall{0, -gravity};
     for (const Particle& particle : _particles) {
         const float age = static_cast<float>(_time - particle.born);
         const float share = age / particle.life;
-        const Color tint = Multiply(Multiply(particle.color, colorOverLife.At(share)), color);
+        const Color tint = particle.color * colorOverLife.At(share) * color;
         if (tint.a == 0)
             continue;
         Vec2 centre = particle.position;
@@ -207,8 +202,8 @@ void ParticleSystem::Draw(Painter& painter) {
 
 void ParticleSystem::Check(std::vector<std::string>& problems) {
     for (const std::string& name : sprites) {
-        if (!Atlas::Shared().Find(name))
-            problems.push_back("there is no sprite \"" + name + "\"");
+        if (!World::Current().atlas.Exists(name))
+            problems.push_back("there is no picture \"" + name + "\"");
     }
     for (std::size_t i = 0; i < bursts.size(); ++i) {
         if (bursts[i].x > duration || (i > 0 && bursts[i].x < bursts[i - 1].x))

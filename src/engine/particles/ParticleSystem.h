@@ -50,7 +50,6 @@ public:
     Gradient colorOverLife;
     float gravity = 0;     // units a second, each second, downwards
     float drag = 0;        // the share of its speed that a particle loses in the first moment, a second
-    bool additive = false; // adds light to what is behind
 
     // The last particle is gone and no more will come. Hiding the node tells nobody.
     Event<> onEnd;

@@ -1,6 +1,8 @@
 #include "engine/view/Screen.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/view/AtlasPages.h"
 
 #include <SDL.h>
 
@@ -9,126 +11,248 @@
 #include <stdexcept>
 
 namespace engine {
+namespace {
 
-Screen::Screen(const std::string& title, int width, int height) {
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-    if (SDL_Init(SDL_INIT_VIDEO) != 0)
-        throw std::runtime_error(SDL_GetError());
-    _window = SDL_CreateWindow(
-        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_RESIZABLE);
-    if (_window)
-        _renderer = SDL_CreateRenderer(_window, -1, SDL_RENDERER_PRESENTVSYNC);
-    if (!_renderer)
-        throw std::runtime_error(SDL_GetError());
-}
+constexpr Vec2 kReference{1920, 1080};
 
-Screen::~Screen() {
-    for (SDL_Texture* texture : _textures)
-        SDL_DestroyTexture(texture);
-    SDL_DestroyRenderer(_renderer);
-    SDL_DestroyWindow(_window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-}
+} // namespace
 
-// The whole reference screen is always visible, in the middle of the window.
-Matrix Screen::ToPixels(const World& world) const {
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(_renderer, &width, &height);
-    const float scale = std::min(width / world.size.x, height / world.size.y);
-    return {{scale, 0}, {0, -scale}, {width / 2.0f, height / 2.0f}};
-}
+struct Screen::Window {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::vector<SDL_Texture*> textures; // one for each page of the atlas
+    std::vector<int> indices;           // the triangles of a row of quads
+    SDL_BlendMode blendMode = SDL_BLENDMODE_BLEND;
+    bool isVisible = false;
 
-bool Screen::ReadInput(World& world) {
-    SDL_Event event;
-    while (SDL_PollEvent(&event)) {
-        const auto point = [&](int x, int y) { return ToPixels(world).ApplyInverse({float(x), float(y)}); };
-        const bool isLeft = event.button.button == SDL_BUTTON_LEFT;
-        if (event.type == SDL_QUIT)
-            return false;
-        if (event.type == SDL_MOUSEBUTTONDOWN && isLeft)
-            world.input.Press(point(event.button.x, event.button.y));
-        if (event.type == SDL_MOUSEMOTION)
-            world.input.Move(point(event.motion.x, event.motion.y));
-        if (event.type == SDL_MOUSEBUTTONUP && isLeft)
-            world.input.Release(point(event.button.x, event.button.y));
-        if (event.type == SDL_KEYUP && event.key.keysym.sym == SDLK_ESCAPE)
-            world.input.Back();
-    }
-    return true;
-}
-
-void Screen::UpdateTextures() {
-    const Atlas& atlas = Atlas::Shared();
-    while (_textures.size() < atlas.Pages().size()) {
-        const Picture& page = atlas.Pages()[_textures.size()];
-        SDL_Texture* texture = SDL_CreateTexture(
-            _renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
-        if (!texture)
+    Window(const std::string& title, Vec2 size, bool isVisible) : isVisible(isVisible) {
+        SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+        if (!isVisible)
+            SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(SDL_GetError());
-        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-        SDL_UpdateTexture(texture, nullptr, page.pixels.data(), page.width * 4);
-        _textures.push_back(texture);
+        const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        window = SDL_CreateWindow(
+            title.c_str(),
+            SDL_WINDOWPOS_CENTERED,
+            SDL_WINDOWPOS_CENTERED,
+            static_cast<int>(size.x),
+            static_cast<int>(size.y),
+            flags);
+        if (window)
+            renderer = SDL_CreateRenderer(window, -1, isVisible ? SDL_RENDERER_PRESENTVSYNC : 0);
+        if (!renderer)
+            throw std::runtime_error(SDL_GetError());
+        // The pages' colours are multiplied by their alpha.
+        blendMode = SDL_ComposeCustomBlendMode(
+            SDL_BLENDFACTOR_ONE,
+            SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+            SDL_BLENDOPERATION_ADD,
+            SDL_BLENDFACTOR_ONE,
+            SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+            SDL_BLENDOPERATION_ADD);
     }
-    for (; _copiedSprites < atlas.Sprites().size(); ++_copiedSprites) {
-        const Sprite& sprite = atlas.Sprites()[_copiedSprites];
-        const Picture& page = atlas.Pages()[sprite.page];
-        const SDL_Rect area{
-            sprite.x - 1, sprite.y - 1, int(sprite.size.x) + 2, int(sprite.size.y) + 2}; // with its edge
-        SDL_UpdateTexture(_textures[sprite.page], &area, &page.At(area.x, area.y), page.width * 4);
+    ~Window() {
+        for (SDL_Texture* texture : textures)
+            SDL_DestroyTexture(texture);
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-}
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
 
-void Screen::Render(const World& world) {
-    _painter.Paint(world, ToPixels(world));
-    UpdateTextures(); // after painting, which may have added glyphs
-    SDL_RenderSetClipRect(_renderer, nullptr);
-    SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
-    SDL_RenderClear(_renderer);
+    Vec2 Size() const {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        return {static_cast<float>(width), static_cast<float>(height)};
+    }
 
-    for (const Painter::Batch& batch : _painter.Batches()) {
-        const Vec2 size = batch.clip.Size();
-        const SDL_Rect clip{
-            int(std::lround(batch.clip.min.x)),
-            int(std::lround(batch.clip.min.y)),
-            int(std::lround(size.x)),
-            int(std::lround(size.y))};
-        SDL_RenderSetClipRect(_renderer, &clip);
+    void UpdateTextures(AtlasPages& pages) {
+        textures.resize(std::max(textures.size(), pages.All().size()));
+        for (std::size_t i = 0; i < pages.All().size(); ++i)
+            UpdateTexture(textures[i], pages.All()[i]);
+    }
 
-        const int indexCount = batch.vertexCount / 4 * 6;
-        for (int first = static_cast<int>(_indices.size()) / 6 * 4; first < batch.vertexCount; first += 4) {
-            _indices.insert(_indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    void UpdateTexture(SDL_Texture*& texture, AtlasPages::Page& page) {
+        const Picture& picture = page.picture;
+        int width = 0, height = 0;
+        if (texture)
+            SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+        if (width != picture.width || height != picture.height) {
+            if (texture)
+                SDL_DestroyTexture(texture);
+            texture = nullptr;
+            if (picture.pixels.empty())
+                return;
+            texture = SDL_CreateTexture(
+                renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.width, picture.height);
+            if (!texture)
+                throw std::runtime_error(SDL_GetError());
+            if (SDL_SetTextureBlendMode(texture, blendMode) != 0) {
+                LogWarning("this display cannot blend cleanly: ", SDL_GetError());
+                SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+            }
+            page.changed = {{0, 0, picture.width, picture.height}};
         }
+        for (const AtlasPages::Area& area : page.changed) {
+            const SDL_Rect rect{area.x, area.y, area.width, area.height};
+            SDL_UpdateTexture(texture, &rect, &picture.At(area.x, area.y), picture.width * 4);
+        }
+        page.changed.clear();
+    }
+
+    void Draw(const Painter::Batch& batch) {
+        const Vec2 size = batch.clip.Size();
+        const SDL_Rect clip{int(batch.clip.min.x), int(batch.clip.min.y), int(size.x), int(size.y)};
+        SDL_RenderSetClipRect(renderer, &clip);
+
+        const int vertexCount = static_cast<int>(batch.vertices.size());
+        for (int first = static_cast<int>(indices.size()) / 6 * 4; first < vertexCount; first += 4)
+            indices.insert(indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
         static_assert(sizeof(Color) == sizeof(SDL_Color));
-        const Vertex& vertex = _painter.Vertices()[batch.firstVertex];
+        const Vertex& vertex = batch.vertices.front();
         SDL_RenderGeometryRaw(
-            _renderer,
-            _textures[batch.page],
+            renderer,
+            textures[batch.page],
             &vertex.position.x,
             sizeof(Vertex),
             reinterpret_cast<const SDL_Color*>(&vertex.color),
             sizeof(Vertex),
             &vertex.uv.x,
             sizeof(Vertex),
-            batch.vertexCount,
-            _indices.data(),
-            indexCount,
+            vertexCount,
+            indices.data(),
+            vertexCount / 4 * 6,
             sizeof(int));
     }
+};
+
+Screen::Screen(World& world) : _world(world) {}
+Screen::~Screen() = default;
+
+void Screen::Open(const std::string& title) {
+    _window = nullptr; // one for pictures, of whatever size
+    _window = std::make_unique<Window>(title, _size, true);
+    Fit();
 }
 
-void Screen::Draw(const World& world) {
-    Render(world);
-    SDL_RenderPresent(_renderer);
+bool Screen::ReadInput() {
+    if (!_window)
+        return true;
+    Input& input = _world.input;
+    int pointsWide = 0; // the window may count in larger units than pixels
+    SDL_GetWindowSize(_window->window, &pointsWide, nullptr);
+    const auto place = [&](int x, int y) {
+        const float scale = _size.x / static_cast<float>(std::max(pointsWide, 1));
+        return ToPixels().ApplyInverse({static_cast<float>(x) * scale, static_cast<float>(y) * scale});
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+        case SDL_QUIT:
+            return false;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                input.Press(place(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEMOTION:
+            input.Move(place(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                input.Release(place(event.button.x, event.button.y));
+            break;
+        case SDL_KEYUP:
+            if (event.key.keysym.sym == SDLK_ESCAPE)
+                input.Back();
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                input.Pause();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED)
+                input.Resume();
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                Fit();
+            break;
+        }
+    }
+    return true;
 }
 
-Picture Screen::Capture(const World& world) {
-    Render(world);
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(_renderer, &width, &height);
-    Picture picture(width, height);
-    SDL_RenderSetClipRect(_renderer, nullptr);
-    SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), width * 4);
+void Screen::Draw() {
+    if (!_window || !_window->isVisible)
+        return;
+    Render();
+    SDL_RenderPresent(_window->renderer);
+}
+
+Picture Screen::Capture() {
+    if (!_window)
+        _window = std::make_unique<Window>("", _size, false);
+    Render();
+    Picture picture(static_cast<int>(_size.x), static_cast<int>(_size.y));
+    SDL_RenderSetClipRect(_window->renderer, nullptr);
+    SDL_RenderReadPixels(
+        _window->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, picture.pixels.data(), picture.width * 4);
     return picture;
+}
+
+void Screen::Render() {
+    _painter.Paint(_world, ToPixels(), ViewInPixels());
+    _window->UpdateTextures(_world.atlas.Pages()); // after painting, which may have added glyphs
+    SDL_Renderer* renderer = _window->renderer;
+    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    for (const Painter::Batch& batch : _painter.Batches())
+        _window->Draw(batch);
+}
+
+void Screen::SetSize(Vec2 pixels) {
+    _size = pixels;
+    if (_window && _window->isVisible)
+        SDL_SetWindowSize(_window->window, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    else
+        _window = nullptr;
+    Fit();
+}
+
+void Screen::SetViewport(const Rect& shares) {
+    _viewport = shares;
+    Fit();
+}
+
+void Screen::SetHeightWeight(std::optional<float> weight) {
+    _heightWeight = weight;
+    Fit();
+}
+
+// In pixels, from the upper left corner.
+Rect Screen::ViewInPixels() const {
+    return {
+        {std::round(_viewport.min.x * _size.x), std::round((1 - _viewport.max.y) * _size.y)},
+        {std::round(_viewport.max.x * _size.x), std::round((1 - _viewport.min.y) * _size.y)}};
+}
+
+Matrix Screen::ToPixels() const {
+    const Rect view = ViewInPixels();
+    const Vec2 scale{view.Size().x / _world.Size().x, view.Size().y / _world.Size().y};
+    return {{scale.x, 0}, {0, -scale.y}, (view.min + view.max) * 0.5f};
+}
+
+// The area of the roots becomes as large as the view shows at the scale that suits it.
+void Screen::Fit() {
+    if (_window)
+        _size = _window->Size();
+    const Vec2 view = _viewport.Size() * _size;
+    if (view.x < 1 || view.y < 1)
+        return; // minimised
+    const float byWidth = view.x / kReference.x, byHeight = view.y / kReference.y;
+    const float scale = _heightWeight
+        ? std::pow(byWidth, 1 - *_heightWeight) * std::pow(byHeight, *_heightWeight)
+        : std::min(byWidth, byHeight);
+    _world.SetSize(view * (1 / scale));
 }
 
 } // namespace engine

@@ -1,42 +1,60 @@
 #pragma once
-#include "engine/view/Atlas.h"
 #include "engine/view/Painter.h"
+#include "engine/view/Picture.h"
 
+#include <memory>
+#include <optional>
 #include <string>
-#include <vector>
-
-struct SDL_Renderer;
-struct SDL_Texture;
-struct SDL_Window;
 
 namespace engine {
 
 class World;
 
-// The window. With SDL_VIDEODRIVER=offscreen or dummy it is invisible and works all the same.
+// What the player sees of the world. Until a window is opened nothing is drawn, unless someone takes a
+// picture, and that shows the same as a window would.
 class Screen {
 public:
-    Screen(const std::string& title, int width, int height); // throws std::runtime_error
+    explicit Screen(World& world);
     ~Screen();
     Screen(const Screen&) = delete;
     Screen& operator=(const Screen&) = delete;
 
-    // Puts what the player did into the world's input; false once the window was closed.
-    bool ReadInput(World& world);
-    void Draw(const World& world);
-    Picture Capture(const World& world);
+    void Open(const std::string& title); // throws std::runtime_error
+    bool ReadInput(); // puts what the player did into the world's input; false once the window was closed
+    void Draw();      // and waits until the display wants the next frame
+
+    // The world as it is now, best taken at the end of a frame:
+    //   co_await EndOfFrame();
+    //   const Picture picture = World::Current().screen.Capture();
+    Picture Capture();
+
+    // In pixels: of the window, or of the pictures taken without one.
+    Vec2 Size() const { return _size; }
+    void SetSize(Vec2 pixels);
+
+    // The part of the window that shows the world, in shares of it; the rest stays black. A screen that
+    // shakes moves it a little.
+    void SetViewport(const Rect& shares);
+    const Rect& Viewport() const { return _viewport; }
+
+    // How the world fits other proportions than those of the reference screen: 0 keeps its width, 1 its
+    // height. Without a weight all of the reference screen stays visible.
+    void SetHeightWeight(std::optional<float> weight);
 
 private:
-    Matrix ToPixels(const World& world) const;
-    void Render(const World& world);
-    void UpdateTextures();
+    struct Window;
+    void Create(const std::string& title, bool isVisible);
+    void Render();
+    Rect ViewInPixels() const;
+    Matrix ToPixels() const;
+    void Fit();
 
-    SDL_Window* _window = nullptr;
-    SDL_Renderer* _renderer = nullptr;
+    World& _world;
+    Vec2 _size{1920, 1080};
+    Rect _viewport{{0, 0}, {1, 1}};
+    std::optional<float> _heightWeight;
     Painter _painter;
-    std::vector<SDL_Texture*> _textures; // one for each page of the atlas
-    std::size_t _copiedSprites = 0;
-    std::vector<int> _indices; // the triangles of a row of quads
+    std::unique_ptr<Window> _window;
 };
 
 } // namespace engine

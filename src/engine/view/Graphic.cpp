@@ -1,0 +1,16 @@
+#include "engine/view/Graphic.h"
+
+namespace engine {
+
+COMPONENT_TYPE(Graphic, FIELD(color), FIELD(touchable), FIELD(additive))
+
+// A frame may be painted twice, for a picture and for the window, and must look the same both times.
+bool Graphic::IsMoving(const Matrix& toPixels, std::int64_t frame) {
+    if (frame != _frame)
+        _isMoving = frame == _frame + 1 && toPixels != _toPixels;
+    _frame = frame;
+    _toPixels = toPixels;
+    return _isMoving;
+}
+
+} // namespace engine

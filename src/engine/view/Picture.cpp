@@ -1,0 +1,131 @@
+#include "engine/view/Picture.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <memory>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface View(Picture& picture) {
+    return {
+        SDL_CreateRGBSurfaceWithFormatFrom(
+            picture.pixels.data(),
+            picture.width,
+            picture.height,
+            32,
+            picture.width * 4,
+            SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface};
+}
+
+// What one new pixel takes from a row or column of old ones.
+struct Cover {
+    int first;
+    std::vector<float> shares;
+};
+
+std::vector<Cover> Covers(int from, int to) {
+    std::vector<Cover> result(to);
+    const float step = static_cast<float>(from) / static_cast<float>(to);
+    for (int i = 0; i < to; ++i) {
+        Cover& cover = result[i];
+        if (step < 1) { // enlarged: between the two nearest
+            const float at = std::clamp((i + 0.5f) * step - 0.5f, 0.0f, from - 1.0f);
+            cover.first = std::min(static_cast<int>(at), std::max(from - 2, 0));
+            const float second = at - static_cast<float>(cover.first);
+            cover.shares = {1 - second};
+            if (from > 1)
+                cover.shares.push_back(second);
+            continue;
+        }
+        const float begin = i * step, end = begin + step;
+        cover.first = static_cast<int>(begin);
+        for (int at = cover.first; at < from && at < end; ++at)
+            cover.shares.push_back((std::min(end, at + 1.0f) - std::max<float>(begin, at)) / step);
+    }
+    return result;
+}
+
+} // namespace
+
+Picture ReadPicture(const std::string& data) {
+    SDL_RWops* stream = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
+    const Surface loaded(IMG_Load_RW(stream, 1), SDL_FreeSurface);
+    if (!loaded)
+        throw std::runtime_error(IMG_GetError());
+    Picture picture(loaded->w, loaded->h);
+    SDL_SetSurfaceBlendMode(loaded.get(), SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(loaded.get(), nullptr, View(picture).get(), nullptr);
+    return picture;
+}
+
+void SavePicture(const std::string& file, const Picture& picture) {
+    Picture copy = picture; // SDL wants pixels it could write to
+    if (IMG_SavePNG(View(copy).get(), file.c_str()) != 0)
+        throw std::runtime_error(file + ": " + IMG_GetError());
+}
+
+Picture Resized(const Picture& picture, int width, int height) {
+    Picture multiplied = picture;
+    Premultiply(multiplied);
+    Picture result = ResizedPremultiplied(multiplied, width, height);
+    for (Color& color : result.pixels) {
+        const auto divide = [&](std::uint8_t& part) {
+            part =
+                color.a ? static_cast<std::uint8_t>(std::min(255, (part * 255 + color.a / 2) / color.a)) : 0;
+        };
+        divide(color.r);
+        divide(color.g);
+        divide(color.b);
+    }
+    return result;
+}
+
+Color Premultiplied(Color color) {
+    const auto multiply = [&](std::uint8_t part) {
+        return static_cast<std::uint8_t>((part * color.a + 127) / 255);
+    };
+    return {multiply(color.r), multiply(color.g), multiply(color.b), color.a};
+}
+
+void Premultiply(Picture& picture) {
+    for (Color& color : picture.pixels) {
+        if (color.a != 255)
+            color = Premultiplied(color);
+    }
+}
+
+Picture ResizedPremultiplied(const Picture& picture, int width, int height) {
+    const std::vector<Cover> columns = Covers(picture.width, width), rows = Covers(picture.height, height);
+    Picture result(width, height);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            std::array<float, 4> sum{};
+            for (std::size_t j = 0; j < rows[y].shares.size(); ++j) {
+                const Color* from = &picture.At(columns[x].first, rows[y].first + static_cast<int>(j));
+                for (const float share : columns[x].shares) {
+                    const float weight = share * rows[y].shares[j];
+                    sum[0] += weight * from->r;
+                    sum[1] += weight * from->g;
+                    sum[2] += weight * from->b;
+                    sum[3] += weight * from->a;
+                    ++from;
+                }
+            }
+            const auto round = [](float value) {
+                return static_cast<std::uint8_t>(std::min(value + 0.5f, 255.0f));
+            };
+            result.At(x, y) = {round(sum[0]), round(sum[1]), round(sum[2]), round(sum[3])};
+        }
+    }
+    return result;
+}
+
+} // namespace engine
