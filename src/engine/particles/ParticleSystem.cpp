@@ -201,13 +201,10 @@ void ParticleSystem::Draw(Painter& painter) {
 }
 
 void ParticleSystem::Check(std::vector<std::string>& problems) {
-    for (const std::string& name : sprites) {
-        if (!World::Current().atlas.Exists(name))
-            problems.push_back("there is no picture \"" + name + "\"");
-    }
+    Graphic::Check(problems);
     for (std::size_t i = 0; i < bursts.size(); ++i) {
         if (bursts[i].x > duration || (i > 0 && bursts[i].x < bursts[i - 1].x))
-            problems.push_back("the bursts must be in the order of their times and within the duration");
+            problems.emplace_back("the bursts must be in the order of their times and within the duration");
     }
 }
 

@@ -48,8 +48,8 @@ public:
     // What becomes of them. "color" tints all.
     Curve sizeOverLife = Curve({{0, 1}});
     Gradient colorOverLife;
-    float gravity = 0;     // units a second, each second, downwards
-    float drag = 0;        // the share of its speed that a particle loses in the first moment, a second
+    float gravity = 0; // units a second, each second, downwards
+    float drag = 0;    // the share of its speed that a particle loses in the first moment, a second
 
     // The last particle is gone and no more will come. Hiding the node tells nobody.
     Event<> onEnd;
@@ -64,6 +64,7 @@ public:
     void OnFrame() override;
     void OnDisable() override;
     void Draw(Painter& painter) override;
+    std::vector<std::string> Pictures() const override { return sprites; }
     void Check(std::vector<std::string>& problems) override;
 
 private:

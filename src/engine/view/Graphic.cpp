@@ -1,8 +1,17 @@
 #include "engine/view/Graphic.h"
 
+#include "engine/core/World.h"
+
 namespace engine {
 
 COMPONENT_TYPE(Graphic, FIELD(color), FIELD(touchable), FIELD(additive))
+
+void Graphic::Check(std::vector<std::string>& problems) {
+    for (const std::string& name : Pictures()) {
+        if (!name.empty() && !World::Current().atlas.Exists(name))
+            problems.push_back("there is no picture \"" + name + "\"");
+    }
+}
 
 // A frame may be painted twice, for a picture and for the window, and must look the same both times.
 bool Graphic::IsMoving(const Matrix& toPixels, std::int64_t frame) {

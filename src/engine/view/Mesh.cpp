@@ -33,8 +33,7 @@ void Mesh::Draw(Painter& painter) {
 }
 
 void Mesh::Check(std::vector<std::string>& problems) {
-    if (!sprite.empty() && !World::Current().atlas.Exists(sprite))
-        problems.push_back("there is no picture \"" + sprite + "\"");
+    Graphic::Check(problems);
     if (triangles.empty() && points.size() % 4 != 0)
         problems.push_back("its points are not four for each quad");
     for (const int point : triangles) {

@@ -15,6 +15,7 @@ public:
     std::vector<int> triangles; // three points for each; without them the points are quads
 
     void Draw(Painter& painter) override;
+    std::vector<std::string> Pictures() const override { return {sprite}; }
     void Check(std::vector<std::string>& problems) override;
 };
 

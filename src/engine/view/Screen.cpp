@@ -15,6 +15,39 @@ namespace {
 
 constexpr Vec2 kReference{1920, 1080};
 
+int FingerNumber(const SDL_TouchFingerEvent& event) {
+    return static_cast<int>(event.fingerId) + Input::kMouse + 1;
+}
+
+void ReadKey(const SDL_Keysym& key, Input& input) {
+    switch (key.sym) {
+    case SDLK_LEFT:
+        return input.Press(EditKey::Left);
+    case SDLK_RIGHT:
+        return input.Press(EditKey::Right);
+    case SDLK_HOME:
+        return input.Press(EditKey::Home);
+    case SDLK_END:
+        return input.Press(EditKey::End);
+    case SDLK_BACKSPACE:
+        return input.Press(EditKey::Backspace);
+    case SDLK_DELETE:
+        return input.Press(EditKey::Delete);
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+        return input.Press(EditKey::Enter);
+    case SDLK_v:
+        if (key.mod & KMOD_CTRL) {
+            char* pasted = SDL_GetClipboardText();
+            input.Type(pasted);
+            SDL_free(pasted);
+        }
+        return;
+    default:
+        return;
+    }
+}
+
 } // namespace
 
 struct Screen::Window {
@@ -27,6 +60,7 @@ struct Screen::Window {
 
     Window(const std::string& title, Vec2 size, bool isVisible) : isVisible(isVisible) {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers speak for themselves
         if (!isVisible)
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
@@ -141,11 +175,14 @@ bool Screen::ReadInput() {
     if (!_window)
         return true;
     Input& input = _world.input;
-    int pointsWide = 0; // the window may count in larger units than pixels
-    SDL_GetWindowSize(_window->window, &pointsWide, nullptr);
-    const auto place = [&](int x, int y) {
-        const float scale = _size.x / static_cast<float>(std::max(pointsWide, 1));
-        return ToPixels().ApplyInverse({static_cast<float>(x) * scale, static_cast<float>(y) * scale});
+    if (input.WantsText() != (SDL_IsTextInputActive() == SDL_TRUE))
+        input.WantsText() ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    int width = 0, height = 0; // the mouse counts in units that may be larger than pixels
+    SDL_GetWindowSize(_window->window, &width, &height);
+    const auto fromShares = [&](float x, float y) { return ToPixels().ApplyInverse(_size * Vec2{x, y}); };
+    const auto fromMouse = [&](int x, int y) {
+        return fromShares(static_cast<float>(x) / width, static_cast<float>(y) / height);
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -154,25 +191,45 @@ bool Screen::ReadInput() {
             return false;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button == SDL_BUTTON_LEFT)
-                input.Press(place(event.button.x, event.button.y));
+                input.Press(fromMouse(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
-            input.Move(place(event.motion.x, event.motion.y));
+            input.Move(fromMouse(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)
-                input.Release(place(event.button.x, event.button.y));
+                input.Release(fromMouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEWHEEL:
+            input.Wheel(
+                fromMouse(event.wheel.mouseX, event.wheel.mouseY),
+                {event.wheel.preciseX, event.wheel.preciseY});
+            break;
+        case SDL_FINGERDOWN:
+            input.Press(fromShares(event.tfinger.x, event.tfinger.y), FingerNumber(event.tfinger));
+            break;
+        case SDL_FINGERMOTION:
+            input.Move(fromShares(event.tfinger.x, event.tfinger.y), FingerNumber(event.tfinger));
+            break;
+        case SDL_FINGERUP:
+            input.Release(fromShares(event.tfinger.x, event.tfinger.y), FingerNumber(event.tfinger));
+            break;
+        case SDL_TEXTINPUT:
+            input.Type(event.text.text);
+            break;
+        case SDL_KEYDOWN:
+            ReadKey(event.key.keysym, input);
             break;
         case SDL_KEYUP:
-            if (event.key.keysym.sym == SDLK_ESCAPE)
+            if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
                 input.Back();
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
                 input.Pause();
-            if (event.window.event == SDL_WINDOWEVENT_RESTORED)
+            else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
                 input.Resume();
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Fit();
             break;
         }

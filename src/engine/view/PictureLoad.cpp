@@ -1,0 +1,58 @@
+#include "engine/view/PictureLoad.h"
+
+#include "engine/core/World.h"
+
+#include <algorithm>
+
+namespace engine {
+
+struct PictureLoad::File {
+    std::string name;
+    Picture picture; // stays empty for a file that cannot be read; who needs it will hear of that
+    std::atomic<bool> isReady = false;
+};
+
+PictureLoad::PictureLoad(std::vector<std::string> names)
+    : _files(names.size()), _contentVersion(World::Current().content.Version()) {
+    for (std::size_t i = 0; i < names.size(); ++i)
+        _files[i].name = std::move(names[i]);
+    const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
+    for (unsigned i = 0; i < threads; ++i)
+        _threads.emplace_back([this, read = World::Current().content.GetReader()] { Work(read); });
+}
+
+PictureLoad::~PictureLoad() {
+    _next = _files.size();
+}
+
+void PictureLoad::Work(const Content::Reader& read) {
+    for (std::size_t i = _next++; i < _files.size(); i = _next++) {
+        File& file = _files[i];
+        try {
+            if (const std::optional<std::string> data = read(file.name + ".png")) {
+                file.picture = ReadPicture(*data);
+                Premultiply(file.picture);
+            }
+        } catch (const std::exception&) {
+            file.picture = {};
+        }
+        file.isReady = true;
+    }
+}
+
+float PictureLoad::Progress() {
+    constexpr std::size_t kPixelsPerCall = 1'000'000; // about three milliseconds
+    World& world = World::Current();
+    for (std::size_t pixels = 0; pixels < kPixelsPerCall && _taken < _files.size(); ++_taken) {
+        File& file = _files[_taken];
+        if (!file.isReady)
+            break;
+        const Picture picture = std::move(file.picture);
+        pixels += picture.pixels.size();
+        if (!picture.pixels.empty() && world.content.Version() == _contentVersion)
+            _kept.push_back(world.atlas.AddFile(file.name, picture));
+    }
+    return _files.empty() ? 1 : static_cast<float>(_taken) / static_cast<float>(_files.size());
+}
+
+} // namespace engine
