@@ -320,9 +320,12 @@ Matrix Node::UnnudgedToWorld() const {
 }
 
 void Node::SetWorldPosition(Vec2 value) {
-    const Vec2 inParent = _parent ? _parent->ToWorld().ApplyInverse(value) : value;
-    const Vec2 change = inParent - LocalPosition();
-    SetPosition(_place.position + Vec3{change.x, change.y, 0});
+    SetLocalPosition(_parent ? _parent->ToWorld().ApplyInverse(value) : value);
+}
+
+void Node::SetLocalPosition(Vec2 value) {
+    const Vec2 way = value - LocalPosition();
+    SetPosition(_place.position + Vec3{way.x, way.y, 0});
 }
 
 void Node::SetNudge(Vec2 shift, float scale) {

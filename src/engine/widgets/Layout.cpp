@@ -77,23 +77,16 @@ void Layout::OnLateFrame() {
 
 void Layout::Place(const Cell& cell) const {
     Node& child = *cell.node;
-    Node::Place place = child.GetPlace();
     const Spans spans(child);
-    const Rect rect = GetNode().LocalRect();
     const Vec2 growth = cell.size - child.Size();
-    const Vec2 pivot{
-        rect.min.x + cell.corner.x + place.pivot.x * cell.size.x,
-        rect.max.y - cell.corner.y - (1 - place.pivot.y) * cell.size.y};
-    const Vec2 way = pivot - child.LocalPosition();
-    if (!spans.x) {
-        place.size.x += growth.x;
-        place.position.x += way.x;
-    }
-    if (!spans.y) {
-        place.size.y += growth.y;
-        place.position.y += way.y;
-    }
-    child.SetPlace(place);
+    const Vec2 size = child.GetPlace().size;
+    child.SetSize({size.x + (spans.x ? 0 : growth.x), size.y + (spans.y ? 0 : growth.y)});
+
+    const Rect outer = GetNode().LocalRect(), rect = child.LocalRect();
+    const Vec2 position = child.LocalPosition();
+    child.SetLocalPosition(
+        {spans.x ? position.x : outer.min.x + cell.corner.x - rect.min.x,
+         spans.y ? position.y : outer.max.y - cell.corner.y - rect.max.y});
 }
 
 void SizeFitter::Update() {

@@ -94,12 +94,8 @@ void ListView::Put(Node& cell, int place) const {
     const Rect rect = cell.LocalRect();
     const Vec2 position = cell.LocalPosition();
     const float start = StartOf(place);
-    Node::Place changed = cell.GetPlace();
-    if (vertical)
-        changed.position.y += -start - rect.max.y - position.y;
-    else
-        changed.position.x += start - rect.min.x - position.x;
-    cell.SetPlace(changed);
+    cell.SetLocalPosition(
+        vertical ? Vec2{position.x, -start - rect.max.y} : Vec2{start - rect.min.x, position.y});
 }
 
 Node* ListView::TakeCell(const std::string& templatePath) {
