@@ -3,7 +3,10 @@
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "engine/widgets/DropDown.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
 
 #include <gtest/gtest.h>
@@ -25,13 +28,22 @@ private:
     void OnLongPress() { _text += "long "; }
     void OnSwitch(bool isOn) { _text += isOn ? "on " : "off "; }
     void OnSlide(int value) { _text += std::to_string(value) + " "; }
+    void OnText(const std::string& text) { _text += text + "|"; }
     std::string _text;
 };
-COMPONENT_TYPE(Diary, OPERATION(OnClick), OPERATION(OnLongPress), OPERATION(OnSwitch), OPERATION(OnSlide))
+COMPONENT_TYPE(
+    Diary,
+    OPERATION(OnClick),
+    OPERATION(OnLongPress),
+    OPERATION(OnSwitch),
+    OPERATION(OnSlide),
+    OPERATION(OnText))
 
 struct Controls : testing::Test {
     Node* Make(const std::string& json) {
-        world.content.SetReader([json](const std::string&) { return json; });
+        world.content.SetReader([json](const std::string& path) {
+            return path == "Controls.json" ? std::optional(json) : std::nullopt;
+        });
         Node* node = Instantiate("Controls.json");
         EXPECT_EQ(world.content.Problems(), std::vector<std::string>());
         diary = node->Get<Diary>();
@@ -161,6 +173,149 @@ TEST_F(Controls, SlidersFollowTheFinger) {
     EXPECT_EQ(handle->WorldPosition().x, -200);
     node->Get<Slider>()->SetValue(2);
     EXPECT_EQ(node->Find("Fill")->Get<Image>()->fill, 0.5f);
+}
+
+TEST_F(Controls, TextsAreTyped) {
+    Node* node = Make(R"({ "name": "Name", "size": [300, 60], "clip": true,
+        "components": { "Image": {}, "Diary": {}, "TextInput": { "label": "Label", "placeholder": "Hint", "limit": 8,
+            "onChange": ["OnText"], "onSubmit": [["OnClick", ""]] } },
+        "children": [
+            { "name": "Label", "size": [280, 60], "components": { "Text": { "align": [0, 0.5] } } },
+            { "name": "Hint", "components": { "Text": { "text": "Your name" } } } ] })");
+    TextInput* input = node->Get<TextInput>();
+    const std::string& shown = node->Find("Label")->Get<Text>()->text;
+    const Node* hint = node->Find("Hint");
+    const auto type = [&](const std::string& text) {
+        world.input.Type(text);
+        Run(1);
+        return diary->Read();
+    };
+    const auto press = [&](std::initializer_list<EditKey> keys) {
+        for (const EditKey key : keys)
+            world.input.Press(key);
+        Run(1);
+        return diary->Read();
+    };
+    EXPECT_EQ(type("x"), "") << "nobody listens yet";
+    Tap(node);
+    EXPECT_TRUE(world.input.WantsText());
+    EXPECT_TRUE(hint->IsActive());
+    EXPECT_EQ(type("Jür\ngen"), "Jürgen|") << "one line only";
+    EXPECT_FALSE(hint->IsActive());
+    EXPECT_EQ(press({EditKey::Home, EditKey::Right, EditKey::Right, EditKey::Backspace}), "Jrgen|");
+    EXPECT_EQ(type("ö"), "Jörgen|");
+    EXPECT_EQ(
+        press({EditKey::Delete, EditKey::Left, EditKey::Left, EditKey::Left, EditKey::Backspace}), "Jögen|");
+    EXPECT_EQ(press({EditKey::End, EditKey::Delete, EditKey::Right}), "");
+    EXPECT_EQ(type("€€€€"), "Jögen€€€|") << "8 characters, however many bytes";
+
+    EXPECT_EQ(press({EditKey::Enter}), "Jögen€€€ ") << "submitted";
+    EXPECT_FALSE(world.input.WantsText());
+
+    input->content = TextContent::Password;
+    input->SetValue("secret");
+    EXPECT_EQ(shown, "••••••");
+    input->content = TextContent::Number;
+    input->SetValue("+49 (0) 30");
+    EXPECT_EQ(input->Value(), "49030");
+    input->interactable = false;
+    Tap(node);
+    EXPECT_FALSE(world.input.WantsText());
+    input->interactable = true;
+    Tap(node);
+    world.input.Back();
+    int backs = 0;
+    world.input.onBack.Add(input, [&] { ++backs; });
+    Run(1);
+    EXPECT_FALSE(world.input.WantsText());
+    EXPECT_EQ(backs, 0) << "it only ended the typing";
+}
+
+TEST_F(Controls, TheCaretIsWhereTheNextLetterGoes) {
+    Node* node = Make(R"({ "name": "Letter", "size": [300, 300], "components": { "Image": {}, "Diary": {},
+            "TextInput": { "label": "Label", "multiline": true, "value": "ab\n\nlonger than the line" } },
+        "children": [ { "name": "Label", "size": [210, 300], "components": {
+            "Text": { "align": [0, 1], "wraps": true } } } ] })");
+    TextInput* input = node->Get<TextInput>();
+    Text* label = node->Find("Label")->Get<Text>();
+    const std::vector<TextCharacter> characters = label->Layout().characters;
+    const std::vector<TextLine> lines = label->Layout().lines;
+    ASSERT_EQ(lines.size(), 4u);
+    const auto caret = [&] {
+        Run(1);
+        return label->GetNode().Find("Caret")->LocalPosition();
+    };
+    const auto middle = [&](int line) { return (lines[line].box.min.y + lines[line].box.max.y) / 2; };
+    input->Focus();
+    EXPECT_FLOAT_EQ(caret().y, middle(3));
+    struct Case {
+        int rights, line;
+        float x;
+    };
+    const float left = characters[0].cursor.x + 1.5f; // half the width of the caret
+    const Case cases[] = {
+        {0, 0, left},
+        {2, 0, characters[1].cursor.x + characters[1].advance + 1.5f},
+        {3, 1, left},
+        {4, 2, left},
+        {5, 2, characters[3].cursor.x + 1.5f},
+        {static_cast<int>(lines[3].first) + 2, 3, left}, // where the line wraps
+    };
+    for (const Case& c : cases) {
+        world.input.Press(EditKey::Home);
+        for (int i = 0; i < c.rights; ++i)
+            world.input.Press(EditKey::Right);
+        EXPECT_NEAR(caret().y, middle(c.line), 0.01) << c.rights;
+        EXPECT_NEAR(caret().x, c.x, 0.01) << c.rights;
+    }
+    const Vec2 betweenOAndN{characters[4].cursor.x + 2, middle(2)}; // of "longer"
+    const Vec2 point = label->GetNode().ToWorld().Apply(betweenOAndN);
+    world.input.Press(point);
+    world.input.Release(point);
+    world.input.Type("!");
+    Run(1);
+    EXPECT_EQ(input->Value(), "ab\n\nlo!nger than the line");
+}
+
+TEST_F(Controls, DropDownsOfferTheirOptions) {
+    Node* node =
+        Make(R"({ "name": "Topic", "size": [300, 60], "components": { "Image": {}, "Diary": {}, "DropDown": {
+            "placeholder": "Select", "options": ["Bug", "Idea", "Praise", "Question", "Other"], "caption": "Caption",
+            "list": "List", "item": "Item", "onChange": ["OnSlide"] } },
+        "children": [
+            { "name": "Caption", "components": { "Text": {} } },
+            { "name": "List", "position": [0, -30], "pivot": [0.5, 1], "size": [300, 160], "clip": true,
+                "components": { "Image": {}, "ListView": {} } },
+            { "name": "Item", "active": false, "size": [300, 50], "components": { "Image": {}, "Button": {} },
+                "children": [ { "name": "Text", "components": { "Text": {} } } ] } ] })");
+    const std::string& caption = node->Find("Caption")->Get<Text>()->text;
+    Node* list = node->Find("List");
+    EXPECT_EQ(caption, "Select");
+    EXPECT_FALSE(list->IsActive());
+    Tap(node);
+    EXPECT_TRUE(list->IsActive());
+    EXPECT_EQ(list->Size().y, 160);
+    Tap(list->Get<ListView>()->FindCell(1));
+    EXPECT_EQ(caption, "Idea");
+    EXPECT_EQ(diary->Read(), "1 ");
+    EXPECT_FALSE(list->IsActive());
+
+    Tap(node);
+    world.input.Press({800, 0});
+    Run(1);
+    EXPECT_FALSE(list->IsActive()) << "a touch elsewhere closes it";
+    Tap(node);
+    world.input.Back();
+    Run(1);
+    EXPECT_FALSE(list->IsActive());
+
+    DropDown* topics = node->Get<DropDown>();
+    topics->SetOptions({"Yes", "No"});
+    EXPECT_EQ(caption, "Select");
+    Tap(node);
+    EXPECT_EQ(list->Size().y, 100) << "as high as it needs to be";
+    Tap(list->Get<ListView>()->FindCell(1));
+    EXPECT_EQ(topics->Chosen(), 1);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "engine/widgets/Layout.h"
 
 #include "engine/core/Node.h"
+#include "engine/view/Text.h"
 
 namespace engine {
 
@@ -91,15 +92,19 @@ void Layout::Place(const Cell& cell) const {
 
 void SizeFitter::Update() {
     Node& node = GetNode();
-    const Layout* layout = node.Get<Layout>();
-    const Vec2 growth = layout ? layout->Needed() - node.Size() : Vec2();
+    Vec2 wanted = node.Size();
+    if (const Layout* layout = node.Get<Layout>())
+        wanted = layout->Needed();
+    else if (const Text* text = node.Get<Text>())
+        wanted = text->PreferredSize();
+    const Vec2 growth = wanted - node.Size();
     const Vec2 size = node.GetPlace().size;
     node.SetSize({size.x + (fitsWidth ? growth.x : 0), size.y + (fitsHeight ? growth.y : 0)});
 }
 
 void SizeFitter::Check(std::vector<std::string>& problems) {
-    if (!GetNode().Get<Layout>())
-        problems.emplace_back("needs a layout beside it");
+    if (!GetNode().Get<Layout>() && !GetNode().Get<Text>())
+        problems.emplace_back("needs a text or a layout beside it");
 }
 
 } // namespace engine
