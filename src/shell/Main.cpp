@@ -1,7 +1,6 @@
 // zelvora                       plays in a window
 // zelvora SECONDS PICTURE.png   presses the spin button and saves what is to be seen after that many
 //                               seconds
-#include "demo/Art.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -38,7 +37,7 @@ void Play(World& world) {
 
 void Photograph(World& world, double seconds, const char* file) {
     world.Frame(1.0 / 60);
-    const Vec2 spinButton{0, -440};
+    const Vec2 spinButton{740, -450};
     world.input.Press(spinButton);
     world.input.Release(spinButton);
     while (world.clock.Time() < seconds)
@@ -56,8 +55,7 @@ int main(int argumentCount, char** arguments) {
     World world;
     const std::string content = std::string(SDL_GetBasePath()) + "content/"; // beside this program
     world.content.SetReader(Content::From(Bundle::Open(content + "resources.bundle")));
-    MakeArt();
-    Instantiate("Machine.json");
+    Instantiate("Demo/Machine.json");
 
     if (argumentCount == 3) {
         Photograph(world, std::atof(arguments[1]), arguments[2]);

@@ -27,9 +27,9 @@ struct Art : testing::Test {
 
     // What it says when it fails; nothing when all went well.
     std::string Run(const std::string& arguments) {
-        const std::string command = "ART_SOURCE=" + (folder / "source").string() + " ART_CACHE=" +
-            (folder / "cache").string() + " " SOURCE_FOLDER "/tools/art/art.py " + arguments + " 2> " +
-            (folder / "errors").string();
+        const std::string command = "ART_SOURCE=" + (folder / "source").string() +
+            " ART_CACHE=" + (folder / "cache").string() + " " SOURCE_FOLDER "/tools/art/art.py " + arguments +
+            " 2> " + (folder / "errors").string();
         const bool isGood = std::system(command.c_str()) == 0;
         const std::string errors = Read(folder / "errors");
         EXPECT_EQ(isGood, errors.empty()) << errors;
@@ -66,7 +66,8 @@ TEST_F(Art, KeepsTheFolderAsDescribed) {
     Write("UI.json", R"({ "button_*": { "button": ["go", "ruby"], "height": 64 }, "glow": "glow" })");
     const fs::path out = folder / "out", images = out / "Images";
     ASSERT_EQ(Run(out), "");
-    for (const char* file : {"Symbols/M7/King.png", "Symbols/M7/King_Blur.png", "UI/button_go.png", "UI/glow.png"})
+    for (const char* file :
+         {"Symbols/M7/King.png", "Symbols/M7/King_Blur.png", "UI/button_go.png", "UI/glow.png"})
         EXPECT_EQ(Read(images / file).substr(1, 3), "PNG") << file;
     EXPECT_NE(Read(images / "UI/slices.json").find("\"button_ruby\": {\"slice\": ["), std::string::npos);
 

@@ -1,65 +1,91 @@
-#include "demo/Art.h"
-#include "demo/Machine.h"
+#include "demo/DemoMachine.h"
+#include "demo/DemoReel.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Event.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/DrawOrder.h"
+#include "engine/view/Text.h"
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
+#include <set>
 
 using namespace engine;
 
 namespace {
 
-struct MachineScene : testing::Test {
-    MachineScene() {
-        world.content.SetReader(Content::Folder(SOURCE_FOLDER "/content/views"));
-        MakeArt();
-    }
-
-    void Tap(const Node& node) {
-        world.input.Press(node.WorldPosition());
-        world.input.Release(node.WorldPosition());
+struct Machine : testing::Test {
+    Machine() {
+        const auto bundle = Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
+        world.content.SetReader(Content::From(bundle));
+        machine = Instantiate("Demo/Machine.json");
+        bus<DemoRoundEnded>.Add(&listener, [&](const DemoRoundEnded& event) {
+            last = event;
+            ++rounds;
+        });
         world.Frame(1 / 60.0);
     }
 
+    void Tap(const char* path) {
+        const Vec2 place = machine->Find(path)->WorldPosition();
+        world.input.Press(place);
+        world.input.Release(place);
+        world.Frame(1 / 60.0);
+    }
+
+    int Credits() {
+        std::string text = machine->Find("Top/Credits/Amount")->Get<Text>()->text;
+        std::erase(text, ',');
+        return std::stoi(text);
+    }
+
+    bool IsMiddleLineEqual() {
+        std::set<std::string> symbols;
+        for (const char* reel : {"1", "2", "3"})
+            symbols.insert(machine->Find("Cabinet/Reels")->Find(reel)->Get<DemoReel>()->Symbol(0));
+        symbols.erase("Wild");
+        return symbols.size() <= 1;
+    }
+
     World world;
+    Object listener;
+    Node* machine = nullptr;
+    DemoRoundEnded last{};
+    int rounds = 0;
 };
 
-TEST_F(MachineScene, HasSoundTemplates) {
-    std::vector<std::string> paths;
-    for (const auto& entry : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/views")) {
-        const std::string name = entry.path().filename();
-        if (name.ends_with(".json") && !name.ends_with(".anim.json"))
-            paths.push_back(name);
-    }
-    EXPECT_EQ(CheckTemplates(paths), std::vector<std::string>());
-}
-
-// A round on screen depends on taps, reels, an animation, its events and a count-down.
-TEST_F(MachineScene, PlaysRoundsWithoutAScreen) {
-    Object listener;
-    int rounds = 0;
-    bus<SpinEnded>.Add(&listener, [&](const SpinEnded& event) { rounds = event.spins; });
-    Node* machine = Instantiate("Machine.json");
-    const Node* spin = machine->Find("Spin");
+// A round on screen depends on taps, reels, animations, their events and a count-down.
+TEST_F(Machine, PlaysRoundsWithoutAScreen) {
     const Node* bonus = machine->Find("Bonus");
-    for (int round = 1; round <= 20; ++round) {
-        Tap(*spin);
+    int wins = 0, bonuses = 0;
+    for (int round = 1; round <= 60; ++round) {
+        const int credits = Credits();
         const double start = world.clock.Time();
-        while (!bonus->IsActive())
+        Tap("Bottom/Spin");
+        while (rounds < round && !bonus->IsActive())
             world.Frame(1 / 60.0);
-        EXPECT_NEAR(world.clock.Time() - start, 2.2, 0.05) << "when the last reel has stopped";
-        EXPECT_NE(HitTest(world, spin->WorldPosition()), spin) << "the window lies above the button";
-        Tap(*spin);
-        while (rounds < round)
+        if (bonus->IsActive()) {
+            EXPECT_NE(
+                HitTest(world, machine->Find("Bottom/Spin")->WorldPosition()), machine->Find("Bottom/Spin"));
+            if (++bonuses % 2 == 0) // else its time runs out
+                Tap("Bonus/Frame/Close");
+        }
+        while (rounds < round) {
             world.Frame(1 / 60.0);
-        EXPECT_NEAR(world.clock.Time() - start, 2.2 + 0.4 + 3 + 0.25, 0.15);
+            ASSERT_LT(world.clock.Time(), start + 20);
+        }
+        EXPECT_FALSE(bonus->IsActive());
+        EXPECT_EQ(last.hadBonus, IsMiddleLineEqual());
+        wins += last.win > 0;
+        while (world.clock.Time() < start + 2) // the numbers have counted to their end
+            world.Frame(1 / 60.0);
+        EXPECT_EQ(Credits(), credits - 100 + last.win) << "round " << round;
     }
-    EXPECT_EQ(machine->Find("Reels/2")->Get<Reel>()->Middle(), "symbol1"); // of 20; index 3 * 20 + 1
+    EXPECT_GT(wins, bonuses);
+    EXPECT_GT(bonuses, 1);
+    EXPECT_EQ(world.content.Problems(), std::vector<std::string>());
 }
 
 } // namespace

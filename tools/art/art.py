@@ -53,6 +53,7 @@ KINDS = {
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
+    'beam': ui.beam,
     'big_wheel': machines.big_wheel,
     'big_wheel_stand': machines.big_wheel_stand,
     'bottom_bar': ui.bottom_bar,
@@ -192,10 +193,11 @@ def write(pictures, out):
         write_file(out / f'{path}.png', file.read_bytes())
     slices = {}
     for path, (picture, width) in pictures.items():
-        edges = {'slice': picture.slice, 'pad': picture.pad if picture.pad and any(picture.pad) else None}
-        scale = width / picture.width
-        if edges := {key: [round(n * scale) for n in value] for key, value in edges.items() if value}:
-            slices.setdefault(path.parent, {})[path.name] = edges
+        if any((picture.slice or []) + (picture.pad or [])):
+            scale = width / picture.width
+            slices.setdefault(path.parent, {})[path.name] = {
+                name: [round(edge * scale) for edge in edges or [0] * 4]
+                for name, edges in (('slice', picture.slice), ('pad', picture.pad))}
     for folder, table in slices.items():
         lines = ',\n'.join(f'  {json.dumps(name)}: {json.dumps(edges)}' for name, edges in table.items())
         write_file(out / folder / 'slices.json', f'{{\n{lines}\n}}\n'.encode())

@@ -126,6 +126,14 @@ def badge():
     return d
 
 
+def beam():
+    """A line through the symbols that win."""
+    d = part(96, 26, (20, 18, 20, 18), (24, 0))
+    for y, height, colour, blur in ((0, 26, '#FF9A1A', 6), (6, 14, '#FFD23A', 0), (10, 6, '#FFFDE8', 0)):
+        d.add(box(20, 18 + y, 96, height, height / 2, f'fill="{colour}"' + (f' filter="{d.blur(blur)}"' if blur else '')))
+    return d
+
+
 def bar(tone, height=34):
     """What fills a track: cut it from the right to show a share."""
     light, main, deep, _ = tone_colours(tone)

@@ -31,7 +31,6 @@ void CloseGaps(std::vector<Component*>& list, int Component::*index) {
 
 World::World() : _previous(current) {
     current = this;
-    input.onPause.Add(&audio, &Audio::SetPaused);
 }
 
 World::~World() {

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <random>
+#include <string>
+#include <vector>
+
+class DemoAmount;
+class DemoBonus;
+class DemoLamps;
+class DemoReel;
+
+namespace engine {
+class Animator;
+class Button;
+} // namespace engine
+
+struct DemoRoundEnded {
+    int win; // credits
+    bool hadBonus;
+};
+
+// One machine as a show of the engine. Three equal symbols on a line pay what the table beside the reels
+// says, a wild one stands for any other, and on the middle line they open the bonus window as well.
+class DemoMachine : public engine::Component {
+    COMPONENT(DemoMachine, engine::Component)
+public:
+    void OnCreate() override;
+
+private:
+    void OnSpin();
+    engine::Step PlayRound();
+    engine::Step Pay(int credits, engine::Ref<engine::Node> from);
+    engine::Step FlyCoin(engine::Ref<engine::Node> coin, engine::Vec2 to);
+    void SetReady(bool value);
+
+    int PayOf(std::size_t line) const; // credits
+    void ShowPayTable();
+
+    std::vector<engine::Ref<DemoReel>> _reels;
+    std::vector<engine::Ref<engine::Node>> _lines;
+    engine::Ref<engine::Button> _spinButton;
+    engine::Ref<DemoAmount> _credits, _win;
+    engine::Ref<engine::Node> _purse; // where coins fly to
+    engine::Ref<DemoLamps> _lamps;
+    engine::Ref<DemoBonus> _bonus;
+    engine::Ref<engine::Node> _payTable;
+    std::vector<std::string> _symbols; // that pay, best first, and beside them how many bets
+    std::vector<int> _pays;
+    int _bonusPay = 10; // bets
+    int _bet = 100;
+    int _seed = 1;
+
+    std::mt19937 _draw;
+    std::int64_t _firstCredits = 0; // given again when what is left does not suffice for a spin
+};
