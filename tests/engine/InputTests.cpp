@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 using namespace engine;
 
 namespace {
@@ -183,6 +185,99 @@ TEST_F(InputTest, CanBeSwitchedOffForAWholeWindow) {
     world.input.Release({0, 0});
     Frame();
     EXPECT_EQ(Told(), "");
+}
+
+// Whatever a control does to itself and others while it is touched, nothing breaks.
+class Rascal : public TouchTarget {
+    COMPONENT(Rascal, TouchTarget)
+public:
+    static inline std::vector<Ref<Rascal>> all;
+    static inline std::mt19937 dice;
+    static inline int deeds = 0;
+
+    void OnCreate() override { all.emplace_back(this); }
+    void OnEnter() override { Mischief(); }
+    void OnExit() override { Mischief(); }
+    void OnPress(Vec2 /*point*/) override { Mischief(); }
+    void OnRelease(Vec2 /*point*/) override { Mischief(); }
+    void OnClick() override { Mischief(); }
+    bool TakesDrag(Vec2 /*movement*/) const override { return _takesDrag; }
+    void OnBeginDrag(Vec2 /*point*/) override { Mischief(); }
+    void OnDrag(Vec2 /*point*/) override { Mischief(); }
+    void OnEndDrag(Vec2 /*point*/) override { Mischief(); }
+    void OnType(const std::string& /*text*/) override { Mischief(); }
+    void OnFocusEnd() override { Mischief(); }
+    bool OnWheel(Vec2 /*notches*/) override {
+        Mischief();
+        return dice() % 2 == 0;
+    }
+
+private:
+    void Mischief() {
+        ++deeds;
+        Rascal* other = all[dice() % all.size()];
+        if (!other)
+            return;
+        switch (dice() % 12) {
+        case 0:
+            return other->GetNode().SetActive(dice() % 3 != 0);
+        case 1:
+            return other->GetNode().Destroy();
+        case 2:
+            return other->Destroy();
+        case 3:
+            return other->SetEnabled(dice() % 3 != 0);
+        case 4:
+            return other->GetNode().SetParent(&GetNode());
+        case 5:
+            return World::Current().input.SetFocus(other);
+        case 6:
+            other->GetNode().Clone();
+        }
+    }
+
+    bool _takesDrag = dice() % 2 == 0;
+};
+COMPONENT_TYPE(Rascal)
+
+TEST_F(InputTest, SurvivesWhateverControlsDo) {
+    Rascal::all.clear();
+    std::mt19937& dice = Rascal::dice;
+    const auto point = [&] { return Vec2{float(dice() % 600) - 300, float(dice() % 600) - 300}; };
+    for (int i = 0; i < 20'000; ++i) {
+        if (i % 100 == 0) {
+            world.Clear();
+            for (int j = 0; j < 12; ++j) {
+                const Vec2 position = point();
+                Make("rascal", nullptr, position, {200, 200})->GetNode().Add<Rascal>();
+            }
+        }
+        const int finger = dice() % 3;
+        switch (dice() % 8) {
+        case 0:
+        case 1:
+            world.input.Press(point(), finger);
+            break;
+        case 2:
+        case 3:
+            world.input.Release(point(), finger);
+            break;
+        case 4:
+            world.input.Wheel(point(), {0, 1});
+            break;
+        case 5:
+            world.input.Type("x");
+            break;
+        case 6:
+            dice() % 10 == 0 ? world.input.Pause() : world.input.Back();
+            break;
+        default:
+            world.input.Move(point(), finger);
+        }
+        if (dice() % 3 == 0)
+            Frame();
+    }
+    EXPECT_GT(Rascal::deeds, 5000);
 }
 
 } // namespace
