@@ -1,8 +1,15 @@
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
+
+#include <chrono>
+#include <cmath>
+#include <fstream>
+#include <iterator>
 
 using namespace engine;
 
@@ -70,6 +77,70 @@ TEST_F(AudioSources, ReportAMissingClipOnce) {
     source->Play();
     EXPECT_FALSE(source->IsPlaying());
     EXPECT_EQ(world.content.Problems().size(), 1u);
+}
+
+// Everything that a player would hear, written to a file many times as fast.
+struct Recording : testing::Test {
+    Recording() {
+        SDL_LogSetOutputFunction(
+            [](void*, int, SDL_LogPriority, const char*) {}, nullptr); // warns of the file
+        SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+        SDL_setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+        SDL_setenv("SDL_DISKAUDIODELAY", "1", 1); // milliseconds for each buffer of 23
+        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        world.audio.OpenDevice();
+    }
+
+    // Left and right in turn, from the first sound on, as soon as the condition holds. Without a device that
+    // is never; then what there is has to do.
+    template <class Condition>
+    std::vector<std::int16_t> Wait(const Condition& isEnough) {
+        const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        std::vector<std::int16_t> heard;
+        do {
+            std::ifstream stream(file, std::ios::binary);
+            const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+            heard.resize(bytes.size() / 2);
+            std::copy_n(bytes.data(), heard.size() * 2, reinterpret_cast<char*>(heard.data()));
+            heard.erase(heard.begin(), std::ranges::find_if(heard, [](int value) { return value != 0; }));
+        } while (!isEnough(heard) && std::chrono::steady_clock::now() < latest);
+        return heard;
+    }
+
+    const std::string file = BUILD_FOLDER "/heard.raw";
+    World world;
+    AudioSource* source = Node::Create("player")->Add<AudioSource>();
+};
+
+TEST_F(Recording, RepeatsLoopsToTheSample) {
+    source->clip = "Audio/Sound/Click";
+    source->loop = true;
+    source->volume = 0.5f;
+    source->Play();
+    const auto length = 2 * std::lround(world.audio.Find(source->clip)->seconds * 44100);
+    const auto heard = Wait([&](const auto& samples) { return std::ssize(samples) > 4 * length; });
+    ASSERT_GT(std::ssize(heard), 4 * length);
+    EXPECT_TRUE(std::equal(heard.begin(), heard.begin() + 3 * length, heard.begin() + length));
+}
+
+TEST_F(Recording, FadesInsteadOfClicking) {
+    source->clip = "Audio/Sound/BigWin";
+    source->Play();
+    Wait([](const auto& samples) { return samples.size() > 20'000; });
+    source->Stop();
+    constexpr std::ptrdiff_t kBuffer = 2 * 1024;
+    auto heard = Wait([](const auto& samples) {
+        return std::ssize(samples) > 2 * kBuffer &&
+            std::all_of(samples.end() - kBuffer, samples.end(), [](int value) { return value == 0; });
+    });
+    const auto end =
+        std::ranges::find_if(heard.rbegin(), heard.rend(), [](int value) { return value != 0; }).base();
+    ASSERT_GT(end - heard.begin(), 20'000);
+    const auto loudest = [](auto first, auto last) {
+        return std::abs(
+            *std::max_element(first, last, [](int a, int b) { return std::abs(a) < std::abs(b); }));
+    };
+    EXPECT_LT(loudest(end - kBuffer / 64, end), loudest(end - 2 * kBuffer, end - kBuffer) / 20);
 }
 
 } // namespace

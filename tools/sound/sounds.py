@@ -72,7 +72,8 @@ def fill_cache(sounds):
     if not missing:
         return
     CACHE.mkdir(parents=True, exist_ok=True)
-    synth = Synth()  # loaded once, shared by the forked processes
+    # Loaded once, shared by the forked processes.
+    synth = Synth() if any(sound.score.notes for sound in missing) else None
     missing.sort(key=lambda sound: -len(sound.score.notes))  # the long ones first
     with multiprocessing.get_context('fork').Pool(min(os.cpu_count(), len(missing))) as pool:
         if mistakes := list(filter(None, pool.imap_unordered(make, missing))):

@@ -1,5 +1,6 @@
 #include "engine/audio/Audio.h"
 
+#include "engine/audio/AudioDevice.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
 
@@ -28,6 +29,13 @@ struct AudioIndex {
 
 } // namespace
 
+Audio::Audio() = default;
+Audio::~Audio() = default;
+
+void Audio::OpenDevice() {
+    _device = AudioDevice::Open();
+}
+
 const AudioClip* Audio::Find(const std::string& clip) const {
     const auto index = World::Current().content.Load<AudioIndex>(kIndexPath);
     if (!index)
@@ -43,10 +51,29 @@ void Audio::SetPaused(bool value) {
     if (!value)
         _pausedSeconds += now - _pausedAt;
     _pausedAt = value ? now : -1;
+    if (_device)
+        _device->SetPaused(value);
 }
 
 double Audio::Time() const {
     return (_pausedAt >= 0 ? _pausedAt : World::Current().clock.RealTime()) - _pausedSeconds;
+}
+
+int Audio::StartVoice(const std::string& clip, bool loop, float volume) {
+    if (!_device)
+        return 0;
+    const auto file = World::Current().content.Load<AudioFile>(clip + ".ogg");
+    return file ? _device->Play(file, loop, volume) : 0;
+}
+
+void Audio::SetVolume(int voice, float volume) {
+    if (voice)
+        _device->SetVolume(voice, volume);
+}
+
+void Audio::StopVoice(int voice) {
+    if (voice)
+        _device->Stop(voice);
 }
 
 void Audio::ReportMissing(const std::string& clip) {

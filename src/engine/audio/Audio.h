@@ -1,8 +1,13 @@
 #pragma once
+#include "engine/core/Object.h"
+
+#include <memory>
 #include <set>
 #include <string>
 
 namespace engine {
+
+class AudioDevice;
 
 // A sound or a piece of music.
 struct AudioClip {
@@ -11,20 +16,29 @@ struct AudioClip {
 
 // What can be heard, and the time of all that plays. That time comes from the world's clock, never from a
 // device: a source plays and ends alike with a device, without one and in a test.
-class Audio {
+class Audio : public Object {
 public:
+    Audio();
+    ~Audio() override;
+    void OpenDevice(); // without it all is silent
+
     // By resource path without extension, such as "Audio/Sound/Click"; null if there is none. The clip is
     // there until the content changes.
     const AudioClip* Find(const std::string& clip) const;
 
-    void SetPaused(bool value); // the whole game: what plays goes on later from where it is
+    void SetPaused(bool value); // the world does it while the player is away
     double Time() const;        // in seconds; stands still while paused
 
 private:
     friend class AudioSource;
 
+    // The voice is 0 without a device or a file; the time of the source goes on all the same.
+    int StartVoice(const std::string& clip, bool loop, float volume);
+    void SetVolume(int voice, float volume);
+    void StopVoice(int voice);
     void ReportMissing(const std::string& clip);
 
+    std::unique_ptr<AudioDevice> _device;
     std::set<std::string> _missing; // reported once each
     double _pausedAt = -1;          // real time; below 0 while not paused
     double _pausedSeconds = 0;      // all earlier pauses

@@ -28,10 +28,13 @@ void AudioSource::Play() {
     _start = audio.Time();
     _length = found->seconds;
     _isLooping = loop;
+    _voice = audio.StartVoice(clip, loop, volume);
 }
 
 void AudioSource::Stop() {
+    World::Current().audio.StopVoice(_voice);
     _length = 0;
+    _voice = 0;
 }
 
 bool AudioSource::IsPlaying() const {
@@ -45,6 +48,11 @@ double AudioSource::Time() const {
 void AudioSource::OnEnable() {
     if (playsOnEnable)
         Play();
+}
+
+void AudioSource::OnLateFrame() {
+    if (IsPlaying())
+        World::Current().audio.SetVolume(_voice, volume);
 }
 
 } // namespace engine

@@ -22,12 +22,14 @@ public:
     double Time() const; // in seconds from the beginning of the clip; 0 when nothing plays
 
     void OnEnable() override;
+    void OnLateFrame() override;
     void OnDisable() override { Stop(); }
 
 private:
     double _start = 0;  // in the time of World::audio
     double _length = 0; // in seconds; 0 after a stop
     bool _isLooping = false;
+    int _voice = 0; // of the device
 };
 
 } // namespace engine

@@ -31,6 +31,7 @@ void CloseGaps(std::vector<Component*>& list, int Component::*index) {
 
 World::World() : _previous(current) {
     current = this;
+    input.onPause.Add(&audio, &Audio::SetPaused);
 }
 
 World::~World() {

@@ -1,0 +1,73 @@
+#pragma once
+#include <cstdint>
+#include <future>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Content;
+
+// An Ogg Vorbis file, as the content has it.
+struct AudioFile {
+    static std::shared_ptr<const AudioFile>
+    Parse(const std::string& path, const std::string& text, Content&) {
+        return std::make_shared<const AudioFile>(AudioFile{path, text});
+    }
+    std::string path, bytes;
+};
+
+// Makes audible what the sources play, and decides nothing: when a sound ends is up to the clock.
+//
+// SDL2_mixer opens the device and decodes. The mixing is our own, because SDL2_mixer changes a volume only
+// from one buffer to the next, which clicks, and has room for one piece of music.
+class AudioDevice {
+public:
+    static std::unique_ptr<AudioDevice> Open(); // null if there is none, with one line in the log
+    ~AudioDevice();
+    AudioDevice(const AudioDevice&) = delete;
+    AudioDevice& operator=(const AudioDevice&) = delete;
+
+    // The number of a new voice. It is decoded in the background first if it was not heard lately. When too
+    // many sound at once, the oldest that does not loop ends.
+    int Play(std::shared_ptr<const AudioFile> file, bool loop, float volume);
+    void SetVolume(int voice, float volume);
+    void Stop(int voice);
+    void SetPaused(bool value);
+
+private:
+    using Samples = std::vector<std::int16_t>; // left and right in turn; none for a damaged file
+    struct Decoded {
+        std::shared_ptr<const AudioFile> file;
+        std::shared_future<Samples> samples;
+    };
+    struct Voice {
+        int number;
+        bool loop;
+        float volume; // moves to the target within one buffer
+        float target;
+        std::shared_future<Samples> samples;
+        std::size_t position = 0; // in the samples
+        bool isStopping = false, isOver = false;
+    };
+
+    AudioDevice();
+    std::shared_future<Samples> Decode(std::shared_ptr<const AudioFile> file);
+    Voice* Find(int voice);
+    static void End(Voice& voice);
+    void Mix(std::int16_t* out, std::size_t count); // on the thread of the device
+    void Add(Voice& voice);
+
+    std::vector<Decoded> _decoded; // the latest last
+    int _lastNumber = 0;
+
+    std::mutex _mutex;          // guards all that follows
+    std::vector<Voice> _voices; // the oldest first
+    std::vector<float> _sum;
+    bool _isPaused = false;
+    float _loudness = 1; // of everything; 0 while paused
+};
+
+} // namespace engine

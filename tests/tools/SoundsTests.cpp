@@ -1,0 +1,97 @@
+// The build of sounds and music, run as the content build runs it.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Sounds : testing::Test {
+    Sounds() {
+        fs::remove_all(folder);
+        fs::create_directories(folder / "source");
+    }
+
+    void Write(const std::string& text) { std::ofstream(folder / "source/a.sounds") << text; }
+
+    static std::string Read(const fs::path& file) {
+        std::ifstream stream(file);
+        return {std::istreambuf_iterator<char>(stream), {}};
+    }
+
+    // What it says when it fails; nothing when all went well.
+    std::string Run(const std::string& arguments, const std::string& cache = "cache") {
+        const std::string command = "SOUND_SOURCE=" + (folder / "source").string() +
+            " SOUND_CACHE=" + (folder / cache).string() + " " SOURCE_FOLDER "/tools/sound/sounds.py " +
+            arguments + " 2> " + (folder / "errors").string();
+        const bool isGood = std::system(command.c_str()) == 0;
+        const std::string errors = Read(folder / "errors");
+        EXPECT_EQ(isGood, errors.empty()) << errors;
+        return errors;
+    }
+
+    const fs::path folder = BUILD_FOLDER "/test-sounds";
+};
+
+TEST_F(Sounds, NameAllMistakesByLine) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"play marimbo : c5", "marimba"},
+        {"play marimba : c5 h5", "h5"},
+        {"play marimba vol=loud : c5", "loud"},
+        {"drum snair : x..x", "snare"},
+        {"comp piano : x...", "chords"},
+        {"make strike body=gold", "gold"},
+        {"make noise dur=1 ring=2", "ring"},
+        {"play marimba : $figure", "figure"},
+        {"tempo = quick", "quick"},
+        {"tmpo = 100", "tmpo"},
+        {"fx = revrb 30", "revrb"},
+        {"class = whisper", "whisper"},
+        {"loop = yes", "bars"},
+        {"marimba c5", "layer"},
+    };
+    std::string recipes = "[levels]\neffect = -21\n";
+    int line = 2;
+    for (const auto& [mistake, hint] : cases)
+        recipes += "[S" + std::to_string(++line) + "]\nplay marimba : c5 \\\n  e5\n" + mistake + "\n";
+    Write(recipes + "[S3 : _Nobody]\n");
+    const std::string errors = Run("--check");
+    line = 2;
+    for (const auto& [mistake, hint] : cases) {
+        line += 4;
+        const std::size_t found = errors.find("a.sounds:" + std::to_string(line) + ": ");
+        ASSERT_NE(found, std::string::npos) << mistake << "\n" << errors;
+        EXPECT_LT(errors.find(hint, found), errors.find('\n', found)) << errors;
+    }
+    EXPECT_EQ(std::ranges::count(errors, '\n'), std::size(cases) + 1) << errors;
+}
+
+TEST_F(Sounds, KeepTheFolderAsDescribed) {
+    const std::string levels = "[levels]\nui = -25\nmusic = -33\n";
+    const std::string click = "[Click]\nclass = ui\nmake strike body=wood hits=3 over=0.1 vary=0.2\n";
+    Write(
+        levels + click + "[Tick{1..2}]\nclass = ui\nmake strike body=tick f={n}\n" +
+        "[Wind]\nclass = music\nloop = 0.5\nmake noise\n");
+    const fs::path out = folder / "out", audio = out / "Audio";
+    ASSERT_EQ(Run(out), "");
+    EXPECT_EQ(Read(audio / "Music/Wind.ogg").substr(0, 4), "OggS");
+    EXPECT_NE(Read(audio / "index.json").find("\"Audio/Music/Wind\": 0.5"), std::string::npos);
+
+    const auto time = fs::last_write_time(audio / "Sound/Click.ogg");
+    const std::string tick = Read(audio / "Sound/Tick1.ogg");
+    Write(levels + click + "[Tick1]\nclass = ui\nmake strike body=glass\n");
+    ASSERT_EQ(Run(out), "");
+    EXPECT_EQ(fs::last_write_time(audio / "Sound/Click.ogg"), time) << "unchanged";
+    EXPECT_NE(Read(audio / "Sound/Tick1.ogg"), tick);
+    EXPECT_FALSE(fs::exists(audio / "Sound/Tick2.ogg"));
+    EXPECT_FALSE(fs::exists(audio / "Music/Wind.ogg"));
+
+    ASSERT_EQ(Run(folder / "again", "other-cache"), "");
+    EXPECT_EQ(Read(folder / "again/Audio/Sound/Click.ogg"), Read(audio / "Sound/Click.ogg"));
+}
+
+} // namespace
