@@ -61,6 +61,7 @@ int main(int argumentCount, char** arguments) {
         Photograph(world, std::atof(arguments[1]), arguments[2]);
     } else {
         world.screen.Open("Zelvora Slots");
+        world.audio.OpenDevice();
         Play(world);
     }
 }

@@ -71,12 +71,15 @@ TEST_F(AudioSources, PlayOnlyOnALiveNode) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
-TEST_F(AudioSources, ReportAMissingClipOnce) {
+TEST_F(AudioSources, ReportAMissingClip) {
     source->clip = "Audio/Sound/Clack";
     source->Play();
     source->Play();
     EXPECT_FALSE(source->IsPlaying());
     EXPECT_EQ(world.content.Problems().size(), 1u);
+    std::vector<std::string> problems;
+    source->Check(problems);
+    EXPECT_EQ(problems.size(), 1u);
 }
 
 // Everything that a player would hear, written to a file many times as fast.

@@ -55,4 +55,9 @@ void AudioSource::OnLateFrame() {
         World::Current().audio.SetVolume(_voice, volume);
 }
 
+void AudioSource::Check(std::vector<std::string>& problems) {
+    if (!clip.empty() && !World::Current().audio.Find(clip))
+        problems.push_back("there is no sound \"" + clip + "\"");
+}
+
 } // namespace engine

@@ -24,6 +24,7 @@ public:
     void OnEnable() override;
     void OnLateFrame() override;
     void OnDisable() override { Stop(); }
+    void Check(std::vector<std::string>& problems) override;
 
 private:
     double _start = 0;  // in the time of World::audio
