@@ -146,6 +146,7 @@ void ClipPlayer::Advance(double seconds) {
             if (_looping) {
                 _time = 0;
                 _nextEvent = 0;
+                _fade = 0;
             }
             onEnd.Raise(std::string(_playing));
             // The next clip has the rest of the frame. One without length ends the frame, or a circle of
@@ -252,6 +253,7 @@ void ClipPlayer::PlayClip(std::string name, bool loop) {
     _looping = loop && _clip->length > 0;
     _time = 0;
     _nextEvent = 0;
+    _fade = _clip->fade;
     _ended = false;
     _targets.clear();
     for (const Track& track : _clip->tracks)
@@ -277,8 +279,7 @@ void ClipPlayer::Fire(const ClipEvent& event) {
         if (const Operation* operation = component->Type().FindOperation(event.name))
             calls.push_back({component.get(), operation, event.argument});
     }
-    for (const Call& call : calls)
-        call.Invoke();
+    Invoke(std::move(calls));
     onEvent.Raise(event);
 }
 
@@ -316,7 +317,6 @@ ClipPlayer::Target ClipPlayer::Bind(const Track& track) const {
 
 void ClipPlayer::Apply() const {
     const float now = static_cast<float>(_time);
-    const float fade = _clip->fade;
     // Showing a node may make its components play another clip here, which replaces the targets.
     const int playing = _playCount;
     for (std::size_t i = 0; i < _targets.size() && playing == _playCount; ++i) {
@@ -336,8 +336,8 @@ void ClipPlayer::Apply() const {
         if (to.time > from.time && !holds)
             numbers = Mix(numbers, to.numbers, At(to.ease, (now - from.time) / (to.time - from.time)));
         if (target.property) {
-            if (now < fade && !holds)
-                numbers = Mix(target.before, numbers, now / fade);
+            if (now < _fade && !holds)
+                numbers = Mix(target.before, numbers, now / _fade);
             target.property->set(*node, numbers);
         } else if (Component* component = target.component) {
             SetField(target.field->address(*component), target.field->kind, numbers, from.text);
