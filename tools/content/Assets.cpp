@@ -1,6 +1,7 @@
 #include "Assets.h"
 
 #include "Files.h"
+#include "config/Schema.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -69,6 +70,7 @@ Assets FindAssets(const Folders& folders, std::vector<std::string>& problems) {
                 problems.push_back(top + "/" + path + ": only " + ending + " files belong here");
         }
     }
+    Add(assets, Schema::kPath, folders.content + "/schema.txt", problems);
     for (const auto& [resource, file] : kForeign)
         Add(assets, resource, (fs::path(folders.project) / file).string(), problems);
 

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+#include <iosfwd>
+#include <limits>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+class Content;
+}
+
+enum class ColumnType { Int, Long, ULong, Float, Bool, String, Enum };
+
+struct Column {
+    std::string name;
+    ColumnType type = ColumnType::String;
+    bool isList = false;
+    bool isOptional = false; // a table may leave the column out
+    const engine::EnumNames* enumNames = nullptr;
+    std::string targetSheet, targetColumn; // where each value must stand too; empty for most columns
+    double min = std::numeric_limits<double>::lowest(), max = std::numeric_limits<double>::max();
+};
+
+// The columns of all tables, from content/schema.txt, which tells its own format.
+class Schema {
+public:
+    static constexpr const char* kPath = "Excels/schema.txt";
+    static std::shared_ptr<const Schema>
+    Parse(const std::string& path, const std::string& text, engine::Content& content);
+
+    // The columns of a sheet by its resource path, such as "Excels/Machine/M1_Reel.tsv"; null if it has none.
+    const std::vector<Column>* Find(std::string_view path) const;
+
+private:
+    void ReadLine(const std::string& line);
+    Column ReadColumn(const std::string& name, std::istream& words) const;
+
+    std::map<std::string, engine::EnumNames, std::less<>> _enums;
+    std::vector<std::pair<std::string, std::vector<Column>>> _sheets;
+};

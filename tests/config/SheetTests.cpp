@@ -1,0 +1,92 @@
+#include "config/Sheet.h"
+
+#include "config/Schema.h"
+#include "engine/core/World.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+ENUM(Mood, Glum = 3, Merry)
+
+struct Tables : testing::Test {
+    Tables() {
+        world.content.SetReader([this](const std::string& path) -> std::optional<std::string> {
+            const auto found = files.find(path);
+            return found == files.end() ? std::nullopt : std::optional(found->second);
+        });
+    }
+
+    engine::World world;
+    std::map<std::string, std::string> files{{Schema::kPath, R"(
+enum Mood = Glum = 3, Merry
+[Game/Test_Prize]   # a comment
+name    string
+id      int      1..
+credits ulong
+share   float    0..1
+isOpen  bool
+moods   Mood[]
+mood    Mood
+steps   long[]?
+words   string[]?
+)"}};
+};
+
+TEST_F(Tables, GiveTypedCells) {
+    files["Excels/Game/Test_Prize.tsv"] =
+        "id\tname\tcredits\tshare\tisOpen\tmood\tmoods\tsteps\r\n"
+        "1\tA, B\t18446744073709551615\t0.1\tTRUE\tMerry\tMerry, Glum\t-5000000000,2\r\n"
+        "2\r\n"
+        "\t\t\r\n";
+    const auto sheet = world.content.Load<Sheet>("Excels/Game/Test_Prize.tsv");
+    ASSERT_TRUE(sheet) << world.content.Problems().front();
+    ASSERT_EQ(sheet->RowCount(), 2u);
+    EXPECT_EQ(sheet->Get<std::string>(0, "name"), "A, B");
+    EXPECT_EQ(sheet->Get<std::uint64_t>(0, "credits"), 18446744073709551615u);
+    EXPECT_EQ(sheet->Get<float>(0, "share"), 0.1f);
+    EXPECT_TRUE(sheet->Get<bool>(0, "isOpen"));
+    EXPECT_EQ(sheet->Get<Mood>(0, "mood"), Mood::Merry);
+    EXPECT_EQ(sheet->Get<std::vector<int>>(0, "moods"), (std::vector<int>{4, 3}));
+    EXPECT_EQ(
+        sheet->Get<std::vector<std::int64_t>>(0, "steps"), (std::vector<std::int64_t>{-5'000'000'000, 2}));
+
+    EXPECT_EQ(sheet->Get<int>(1, "id"), 2);
+    EXPECT_EQ(sheet->Get<float>(1, "share"), 0);
+    EXPECT_TRUE(sheet->Get<std::vector<std::string>>(1, "words").empty())
+        << "the table leaves this column out";
+}
+
+TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {
+    const std::string text = "id\tname\tsize\tshare\tid\tmood\tmoods\tisOpen\n"
+                             "1\tgood\n"
+                             "0\tA\t\t1.5\t\tSad\tGlum,,Merry\tyes\n"
+                             "1x\tB\t\tnan\t\t\t\t\tmore\n"
+                             "99999999999\n";
+    const std::string path = "Excels/Game/Test_Prize.tsv";
+    std::vector<std::string> problems;
+    EXPECT_FALSE(Sheet::Read(path, text, *world.content.Load<Schema>(Schema::kPath), problems));
+    const char* expected[] = {
+        ":1: size: there is no such column",
+        ":1: id: this column is there twice",
+        ":1: credits: this column is missing",
+        ":3: id: \"0\" is outside",
+        ":3: share: \"1.5\" is outside",
+        ":3: mood: \"Sad\" is not one",
+        ":3: moods: \"\" is not one",
+        ":3: isOpen: \"yes\" is neither",
+        ":4: id: \"1x\" is not a whole number",
+        ":4: share: \"nan\" is not a number",
+        ":4: there are more cells",
+        ":5: id: \"99999999999\" is too large",
+    };
+    ASSERT_EQ(problems.size(), std::size(expected));
+    for (std::size_t i = 0; i < problems.size(); ++i)
+        EXPECT_TRUE(problems[i].starts_with(path + expected[i])) << problems[i];
+
+    files[path] = text;
+    EXPECT_FALSE(world.content.Load<Sheet>(path));
+    EXPECT_EQ(world.content.Problems(), std::vector<std::string>{problems.front()});
+}
+
+} // namespace
