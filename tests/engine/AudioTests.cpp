@@ -51,10 +51,10 @@ TEST_F(AudioSources, KeepTheTimeOfTheClock) {
     source->Play();
     Run(3 * 16);
     EXPECT_EQ(source->Time(), 1);
-    world.audio.SetPaused(true);
+    world.input.Pause(); // from the next frame on
     Run(5);
-    EXPECT_EQ(source->Time(), 1);
-    world.audio.SetPaused(false);
+    EXPECT_EQ(source->Time(), 1 + 1 / 16.0);
+    world.input.Resume();
     Run(4);
     EXPECT_EQ(source->Time(), 1.25);
 }

@@ -54,11 +54,13 @@ class Note:
 
 @dataclass
 class Channel:
-    """The instrument of one layer."""
+    """The instrument of one layer, and how it is played."""
     bank: int
     program: int
     volume: float  # dB, as the recipe says
     pan: int       # 0 to 127
+    touch: int
+    start: float   # seconds
 
 
 class Score:
@@ -86,11 +88,11 @@ class Score:
         options = Options(words, {'vol', 'pan', 'oct', 'in', 'at', 'vel', 'kit'})
         if not colon or not pattern.strip():
             raise Mistake('the notes are missing, after ":"')
-        self.touch, self.start = int(options.number('vel', 88)), options.number('at', 0)
         bank, program = ((DRUM_BANK, int(options.number('kit', 0))) if kind == 'drum' else
                          (0, choose(instrument, INSTRUMENTS, 'instrument')))
         self.channels.append(Channel(
-            bank, program, options.number('vol', 0), round(64 + options.number('pan', 0) * 0.63)))
+            bank, program, options.number('vol', 0), round(64 + options.number('pan', 0) * 0.63),
+            int(options.number('vel', 88)), options.number('at', 0)))
         bars = read_ranges(options.text('in', f'1-{max(self.bars, 1)}'))
         octave = int(options.number('oct', 4))
         if kind == 'play':
@@ -115,10 +117,10 @@ class Score:
                 length = 1
                 while i + length < span and now[i + length] == '-':
                     length += 1
-                touch = self.touch + {'X': LOUD, 'o': SOFT}.get(sign, 0)
+                change = {'X': LOUD, 'o': SOFT}.get(sign, 0)
                 step = bar * span + i
                 for key in keys(sign, self._chord(step)):
-                    self._add(step, length, key, touch)
+                    self._add(step, length, key, change)
 
     def _add_melody(self, tokens, bars, shift):
         """Repeats until the end of its bars."""
@@ -132,7 +134,7 @@ class Score:
             length = number(match[3] or 1)
             if match[1] != '.':
                 keys = [read_note(name, self.scale) + shift for name in match[1].split('+')]
-                notes.append((total, length, keys, self.touch + {'!': LOUD, '?': SOFT}.get(match[2], 0)))
+                notes.append((total, length, keys, {'!': LOUD, '?': SOFT}.get(match[2], 0)))
             total += length
         if not total:
             raise Mistake('a melody needs notes')
@@ -144,19 +146,20 @@ class Score:
                 runs.append([bar * self.meter, (bar + 1) * self.meter])
         for first, end in runs if self.bars else [(0, total)]:
             while first < end:
-                for at, length, keys, touch in notes:
+                for at, length, keys, change in notes:
                     for key in keys if first + at < end else ():
-                        self._add(first + at, length, key, touch)
+                        self._add(first + at, length, key, change)
                         self._note_clash(first + at, length, key)
                 first += total
 
-    def _add(self, step, length, key, touch):
+    def _add(self, step, length, key, change):
         """Music is played a little loosely, as people do; short sounds are exact."""
+        channel, begin = self.channels[-1], self._time(step)
         loose = self.random.uniform(0, 0.006) if self.bars else 0
-        touch += (5 if step % 4 == 0 else -4 if step % 2 == 1 else 0) + (self.random.randint(-4, 4) if self.bars else 0)
-        begin = self._time(step)
-        key += 0 if self.channels[-1].bank == DRUM_BANK else self.shift
-        self.notes.append(Note(self.start + begin + loose, len(self.channels) - 1, key, max(1, min(127, int(touch))),
+        touch = channel.touch + change + (5 if step % 4 == 0 else -4 if step % 2 == 1 else 0)
+        touch += self.random.randint(-4, 4) if self.bars else 0
+        key += 0 if channel.bank == DRUM_BANK else self.shift
+        self.notes.append(Note(channel.start + begin + loose, len(self.channels) - 1, key, max(1, min(127, int(touch))),
                                max(0.03, self._time(step + length) - begin - 0.01)))
 
     def _time(self, step):
