@@ -2,8 +2,13 @@
 
 #include "demo/DemoAmount.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
+
+#include <cmath>
 
 using namespace engine;
 
@@ -12,13 +17,22 @@ COMPONENT_TYPE(
     FIELD(_seconds),
     FIELD(_animator),
     FIELD(_prize),
-    FIELD(_countLabel),
+    FIELD(_clock),
+    FIELD(_secondsLeft),
+    FIELD(_tick),
     CLIP_EVENT(OnOpened),
     OPERATION(OnClose),
     CLIP_EVENT(OnClosed))
 
+namespace {
+
+constexpr int kTicks = 5; // the last seconds can be heard
+
+} // namespace
+
 Step DemoBonus::Show(int prize) {
-    _countLabel->text = std::to_string(_seconds);
+    _clock->fill = 1;
+    _secondsLeft->text = std::to_string(_seconds);
     GetNode().SetActive(true);
     _prize->CountTo(0, 0);
     _prize->CountTo(prize, 0.8f);
@@ -30,9 +44,16 @@ void DemoBonus::OnOpened() {
 }
 
 Step DemoBonus::CountDown() {
-    for (int left = _seconds; left > 0; --left) {
-        _countLabel->text = std::to_string(left);
-        co_await Seconds(1);
+    int shown = _seconds;
+    const Clock& clock = World::Current().clock;
+    for (double left = _seconds; left > 0; left -= clock.Delta()) {
+        _clock->fill = static_cast<float>(left) / static_cast<float>(_seconds);
+        const int seconds = static_cast<int>(std::ceil(left));
+        if (seconds != shown && seconds <= kTicks)
+            _tick->Play();
+        shown = seconds;
+        _secondsLeft->text = std::to_string(seconds);
+        co_await NextFrame();
     }
     OnClose();
 }

@@ -5,6 +5,8 @@ class DemoAmount;
 
 namespace engine {
 class Animator;
+class AudioSource;
+class Image;
 class Text;
 } // namespace engine
 
@@ -23,5 +25,7 @@ private:
     int _seconds = 10;
     engine::Ref<engine::Animator> _animator;
     engine::Ref<DemoAmount> _prize;
-    engine::Ref<engine::Text> _countLabel;
+    engine::Ref<engine::Image> _clock; // becomes emptier
+    engine::Ref<engine::Text> _secondsLeft;
+    engine::Ref<engine::AudioSource> _tick;
 };

@@ -6,13 +6,13 @@
 #include "demo/DemoReel.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Event.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/view/Button.h"
 #include "engine/view/Image.h"
-#include "engine/view/Text.h"
+#include "engine/widgets/Toggle.h"
 
 #include <cassert>
 
@@ -27,6 +27,10 @@ COMPONENT_TYPE(
     FIELD(_win),
     FIELD(_purse),
     FIELD(_lamps),
+    FIELD(_auto),
+    FIELD(_music),
+    FIELD(_reelSound),
+    FIELD(_winSound),
     FIELD(_bonus),
     FIELD(_payTable),
     FIELD(_symbols),
@@ -34,7 +38,9 @@ COMPONENT_TYPE(
     FIELD(_bonusPay),
     FIELD(_bet),
     FIELD(_seed),
-    OPERATION(OnSpin))
+    OPERATION(OnSpin),
+    OPERATION(OnAuto),
+    OPERATION(OnMusic))
 
 namespace {
 
@@ -47,6 +53,7 @@ constexpr const char* kWild = "Wild";
 constexpr float kIdleLamps = 1.5f, kSpinLamps = 12, kWinLamps = 6;
 
 constexpr float kFirstReelSeconds = 0.8f, kNextReelSeconds = 0.18f;
+constexpr double kAutoSeconds = 0.4; // between rounds that start by themselves
 constexpr int kCoins = 12;
 constexpr float kCoinSeconds = 0.6f;
 
@@ -63,6 +70,18 @@ void DemoMachine::OnSpin() {
     Start(PlayRound());
 }
 
+void DemoMachine::OnAuto(bool isOn) {
+    if (isOn)
+        _spinButton->Click();
+}
+
+void DemoMachine::OnMusic(bool isOn) {
+    if (isOn)
+        _music->Play();
+    else
+        _music->Stop();
+}
+
 Step DemoMachine::PlayRound() {
     SetReady(false);
     if (_credits->Value() < _bet)
@@ -70,6 +89,7 @@ Step DemoMachine::PlayRound() {
     _credits->CountTo(_credits->Value() - _bet, 0.2f);
     _win->CountTo(0, 0);
     _lamps->SetPace(kSpinLamps);
+    _reelSound->Play();
 
     StepHandle last;
     float seconds = kFirstReelSeconds;
@@ -79,6 +99,7 @@ Step DemoMachine::PlayRound() {
         seconds += kNextReelSeconds;
     }
     co_await Until([&last] { return !last.IsRunning(); });
+    _reelSound->Stop();
 
     int win = 0;
     for (std::size_t line = 0; line < std::size(kLines); ++line)
@@ -94,6 +115,7 @@ Step DemoMachine::PlayRound() {
                 _reels[i]->Light(kLines[line][i]);
         }
         _win->CountTo(win, 0.6f);
+        _winSound->Play();
         co_await Pay(win, &_win->GetNode());
     }
     if (hasBonus) {
@@ -109,6 +131,10 @@ Step DemoMachine::PlayRound() {
     _lamps->SetPace(kIdleLamps);
     SetReady(true);
     bus<DemoRoundEnded>.Raise({win, hasBonus});
+
+    co_await Seconds(kAutoSeconds);
+    if (_auto->IsOn())
+        _spinButton->Click();
 }
 
 Step DemoMachine::Pay(int credits, Ref<Node> from) {
@@ -120,6 +146,7 @@ Step DemoMachine::Pay(int credits, Ref<Node> from) {
         co_await Seconds(0.03);
     }
     co_await Seconds(kCoinSeconds - kCoins * 0.03); // until the first one lands
+    _purse->Get<AudioSource>()->Play();
     const StepHandle count = _credits->CountTo(_credits->Value() + credits, 0.5f);
     co_await Until([&] { return !lastCoin.IsRunning() && !count.IsRunning(); });
 }
@@ -156,6 +183,6 @@ void DemoMachine::ShowPayTable() {
     for (std::size_t i = 0; i < _symbols.size(); ++i) {
         const Node* row = Instantiate("Demo/PayRow.json", &*_payTable); // its layout gives it its place
         row->GetBelow<Image>()->sprite = "Images/Symbols/M1/" + _symbols[i];
-        row->GetBelow<Text>()->text = std::to_string(_pays[i] * _bet);
+        row->GetBelow<DemoAmount>()->CountTo(_pays[i] * _bet, 0);
     }
 }

@@ -11,8 +11,9 @@ class DemoLamps;
 class DemoReel;
 
 namespace engine {
-class Animator;
+class AudioSource;
 class Button;
+class Toggle;
 } // namespace engine
 
 struct DemoRoundEnded {
@@ -29,6 +30,8 @@ public:
 
 private:
     void OnSpin();
+    void OnAuto(bool isOn);
+    void OnMusic(bool isOn);
     engine::Step PlayRound();
     engine::Step Pay(int credits, engine::Ref<engine::Node> from);
     engine::Step FlyCoin(engine::Ref<engine::Node> coin, engine::Vec2 to);
@@ -43,6 +46,8 @@ private:
     engine::Ref<DemoAmount> _credits, _win;
     engine::Ref<engine::Node> _purse; // where coins fly to
     engine::Ref<DemoLamps> _lamps;
+    engine::Ref<engine::Toggle> _auto;
+    engine::Ref<engine::AudioSource> _music, _reelSound, _winSound;
     engine::Ref<DemoBonus> _bonus;
     engine::Ref<engine::Node> _payTable;
     std::vector<std::string> _symbols; // that pay, best first, and beside them how many bets

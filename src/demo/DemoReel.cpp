@@ -1,6 +1,7 @@
 #include "demo/DemoReel.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
@@ -48,6 +49,7 @@ Step DemoReel::Roll(int stop, float seconds) {
     };
     co_await slide(-kApproach, 0, kApproach / kSpeed, Ease::Linear);
     _isBlurred = false;
+    GetNode().Get<AudioSource>()->Play();
     co_await slide(0, 0.2f, 0.07f, Ease::OutQuad); // past the stop, back too far, and there
     co_await slide(0.2f, -0.07f, 0.12f, Ease::InOutSine);
     co_await slide(-0.07f, 0, 0.08f, Ease::InOutSine);

@@ -74,6 +74,7 @@ KINDS = {
     'reel': machines.reel,
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
+    'ring': ui.ring,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
     'top_bar': ui.top_bar,

@@ -171,13 +171,11 @@ def big_wheel(size=460):
     return d
 
 
-def big_wheel_stand(size=460):
-    d = Svg(size, size)
-    path = f'M{size / 2} {size * .02}L{size * .22} {size}M{size / 2} {size * .02}L{size * .78} {size}'
-    for width, colour in ((30, INK), (20, d.define(
-            '<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="0" y2="460">'
-            '<stop stop-color="#C88AFF"/><stop offset="1" stop-color="#3A1080"/></linearGradient>'))):
-        d.add(f'<path d="{path}" fill="none" stroke="{colour}" stroke-width="{width}" stroke-linecap="round"/>')
+def big_wheel_stand(width=460, height=680):
+    d = Svg(width, height)
+    path = f'M{width / 2} 20L{width * .2} {height + 20}M{width / 2} 20L{width * .8} {height + 20}M{width * .34} 330H{width * .66}'
+    for thickness, colour in ((30, INK), (20, '#6A28C0'), (6, '#B070FF')):
+        d.add(f'<path d="{path}" fill="none" stroke="{colour}" stroke-width="{thickness}" stroke-linecap="round"/>')
     return d
 
 

@@ -50,14 +50,11 @@ def blurred(picture):
     down, and since it has no detail it is half as large: the game shows it at twice its size."""
     width, height = picture.width, picture.height
     d = Svg(width / 2, height * 3 / 4)
-    d.put(picture, 0, height / 8, width / 2, f'filter="{_blur_down(d, height / 14)}"')
     d.sharpness = 2
+    streak = d.define(f'<filter id="ID" filterUnits="userSpaceOnUse" x="0" y="0" width="{d.width}" '
+                      f'height="{d.height}"><feGaussianBlur stdDeviation="0 {height / 16:.1f}"/></filter>')
+    d.put(picture, 0, height / 8, width / 2, f'filter="{streak}"')
     return d
-
-
-def _blur_down(d, radius):
-    return d.define('<filter id="ID" x="0" y="-30%" width="100%" height="160%">'
-                    f'<feGaussianBlur stdDeviation="0 {radius:.1f}"/></filter>')
 
 
 def _add_plate(d, plate, tone):

@@ -164,6 +164,14 @@ def disc(tone):
     return d
 
 
+def ring():
+    """Goes round a disc; cut it clockwise to show a share."""
+    d = part(124, 124, 16)
+    for width, colour in ((14, '#04361A'), (9, d.linear('#E4FF7A #62D81E'))):
+        d.add(f'<circle cx="78" cy="78" r="69" fill="none" stroke="{colour}" stroke-width="{width}"/>')
+    return d
+
+
 def jackpot(tone):
     """A plate with a name on its upper part and an amount in the dark field."""
     light, main, deep, ink = tone_colours(tone)
