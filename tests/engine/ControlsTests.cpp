@@ -1,3 +1,4 @@
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -125,6 +126,24 @@ TEST_F(Controls, ButtonsGiveWayAndComeBack) {
     node->SetActive(false);
     node->SetActive(true);
     EXPECT_FLOAT_EQ(lowerEdge(), -20) << "hidden while pressed";
+}
+
+TEST_F(Controls, ClicksSoundOnAfterTheirWindowHasClosed) {
+    world.content.SetReader([](const std::string& path) {
+        return path == "Audio/index.json" ? std::optional<std::string>(R"({"Audio/Sound/Click": 0.125})")
+                                          : std::nullopt;
+    });
+    Node* node = Node::Create("close");
+    node->SetSize({100, 100});
+    node->Add<Image>();
+    Button* button = node->Add<Button>();
+    button->sound = "Audio/Sound/Click";
+    button->clicked.Add(button, [node] { node->Destroy(); });
+    Tap(node);
+    ASSERT_EQ(world.Roots().size(), 1u);
+    EXPECT_TRUE(world.Roots()[0]->Get<AudioSource>()->IsPlaying());
+    Run(10);
+    EXPECT_TRUE(world.Roots().empty());
 }
 
 TEST_F(Controls, TogglesOfAGroupTakeTurns) {
