@@ -103,6 +103,16 @@ TEST_F(InputTest, GivesDragsToTheNearestTargetThatTakesThem) {
     };
     EXPECT_EQ(drag({10, 100}), "buttone buttonp buttonx buttonr inner< inner- inner> ");
     EXPECT_EQ(drag({100, 10}), "buttone buttonp buttonx buttonr outer< outer- outer> ");
+
+    world.input.Press({200, 200}, 2);
+    world.input.Move({200, 230}, 2);
+    Frame();
+    Told();
+    EXPECT_EQ(drag({10, 100}), "buttone buttonp buttonx buttonr ") << "it follows another finger";
+    world.input.Release({200, 230}, 2);
+    Frame();
+    Told();
+
     outer->SetEnabled(false);
     EXPECT_EQ(drag({100, 10}), "buttone buttonp buttonx buttonr inner< inner- inner> ")
         << "better across than not at all";

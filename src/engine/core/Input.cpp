@@ -153,6 +153,7 @@ Input::Pointer& Input::FindPointer(int finger) {
 }
 
 void Input::OnPress(Pointer& pointer, Vec2 point) {
+    OnRelease(pointer, point, false); // if the window never reported it
     Node* node = TargetAt(point);
     if (_focus && !IsInside(node, _focus->GetNode()))
         SetFocus(nullptr);
@@ -162,7 +163,6 @@ void Input::OnPress(Pointer& pointer, Vec2 point) {
         if (node && other.pressed == node)
             node = nullptr; // a control serves one finger at a time
     }
-    OnRelease(pointer, point, false); // one that the window never reported
     pointer.isDown = true;
     pointer.hasDragged = false;
     pointer.start = point;
@@ -180,9 +180,12 @@ void Input::OnMove(Pointer& pointer, Vec2 point) {
         return;
     }
     const Vec2 movement = point - pointer.start;
-    TouchTarget* taker = std::hypot(movement.x, movement.y) < kDragThreshold
-        ? nullptr
-        : FindDragged(pointer.pressed, movement);
+    const bool isTap = std::hypot(movement.x, movement.y) < kDragThreshold;
+    TouchTarget* taker = isTap ? nullptr : FindDragged(pointer.pressed, movement);
+    for (const Pointer& other : _pointers) {
+        if (taker && other.dragged == taker)
+            taker = nullptr; // it follows another finger
+    }
     if (!taker) {
         const bool isOver = pointer.pressed && IsOver(*pointer.pressed, point);
         return Enter(pointer, isOver ? pointer.pressed.Get() : nullptr);

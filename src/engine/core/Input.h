@@ -33,10 +33,9 @@ public:
     void Press(Vec2 point, int finger = kMouse) { Push({Kind::Press, point, finger}); }
     void Move(Vec2 point, int finger = kMouse);
     void Release(Vec2 point, int finger = kMouse) { Push({Kind::Release, point, finger}); }
-    void Wheel(Vec2 point, Vec2 notches) {
-        Push({Kind::Wheel, point, 0, notches});
-    } // y > 0: away from the hand
-    void Type(std::string text) { Push({.kind = Kind::Type, .text = std::move(text)}); } // typed or pasted
+    // Away from the hand is y > 0, to the right x > 0.
+    void Wheel(Vec2 point, Vec2 notches) { Push({Kind::Wheel, point, 0, notches}); }
+    void Type(std::string text) { Push({.kind = Kind::Type, .text = std::move(text)}); }
     void Press(EditKey key) { Push({.kind = Kind::Key, .key = key}); }
     void Back() { Push({Kind::Back}); } // the escape key, or the back key of a phone
     void Pause() { Push({Kind::Pause}); }

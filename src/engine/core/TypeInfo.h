@@ -268,6 +268,6 @@ private:
     static const ::engine::TypeRegistration registrationOf##Class(#Class, &Class::StaticType);
 
 // Templates name a field without the underscore that marks it private.
-#define FIELD(member) ::engine::detail::MakeField<&Self::member>(#member + (*#member == '_'), &Self::member)
+#define FIELD(member) ::engine::detail::MakeField<&Self::member>(&#member[*#member == '_'], &Self::member)
 #define OPERATION(method) ::engine::detail::MakeOperation(#method, &Self::method)
 #define CLIP_EVENT(method) ::engine::detail::MakeOperation(#method, &Self::method, true)
