@@ -15,6 +15,14 @@ namespace {
 
 constexpr Vec2 kReference{1920, 1080};
 
+// The whole pixels around it.
+SDL_Rect Outside(const Rect& rect) {
+    const int left = static_cast<int>(std::floor(rect.min.x)), top = static_cast<int>(std::floor(rect.min.y));
+    const int right = static_cast<int>(std::ceil(rect.max.x)),
+              bottom = static_cast<int>(std::ceil(rect.max.y));
+    return {left, top, right - left, bottom - top};
+}
+
 int FingerNumber(const SDL_TouchFingerEvent& event) {
     return static_cast<int>(event.fingerId) + Input::kMouse + 1;
 }
@@ -55,6 +63,7 @@ struct Screen::Window {
     SDL_Renderer* renderer = nullptr;
     std::vector<SDL_Texture*> textures; // one for each page of the atlas
     std::vector<int> indices;           // the triangles of a row of quads
+    SDL_Texture* fading = nullptr;      // what fades is drawn here first, then at once to the window
     SDL_BlendMode blendMode = SDL_BLENDMODE_BLEND;
     bool isVisible = false;
 
@@ -89,6 +98,7 @@ struct Screen::Window {
     ~Window() {
         for (SDL_Texture* texture : textures)
             SDL_DestroyTexture(texture);
+        SDL_DestroyTexture(fading);
         SDL_DestroyRenderer(renderer);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -136,9 +146,52 @@ struct Screen::Window {
         page.changed.clear();
     }
 
+    void Draw(std::span<const Painter::Batch> batches) {
+        for (std::size_t first = 0, next = 0; first < batches.size(); first = next) {
+            const Fade fade = batches[first].fade;
+            Rect bounds = batches[first].bounds;
+            for (; next < batches.size() && batches[next].fade.number == fade.number; ++next)
+                bounds = Union(bounds, batches[next].bounds);
+            if (fade.number != 0)
+                BeginFade(bounds);
+            for (std::size_t i = first; i < next; ++i)
+                Draw(batches[i]);
+            if (fade.number != 0)
+                EndFade(bounds, fade.alpha);
+        }
+    }
+
+    void BeginFade(const Rect& bounds) {
+        const Vec2 size = Size();
+        int width = 0, height = 0;
+        if (fading)
+            SDL_QueryTexture(fading, nullptr, nullptr, &width, &height);
+        if (width != int(size.x) || height != int(size.y)) {
+            SDL_DestroyTexture(fading);
+            fading = SDL_CreateTexture(
+                renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, int(size.x), int(size.y));
+            SDL_SetTextureBlendMode(fading, blendMode);
+        }
+        SDL_SetRenderTarget(renderer, fading);
+        SDL_RenderSetClipRect(renderer, nullptr);
+        SDL_SetRenderDrawBlendMode(renderer, SDL_BLENDMODE_NONE);
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+        const SDL_Rect area = Outside(bounds);
+        SDL_RenderFillRect(renderer, &area);
+    }
+
+    void EndFade(const Rect& bounds, float alpha) {
+        SDL_SetRenderTarget(renderer, nullptr);
+        SDL_RenderSetClipRect(renderer, nullptr);
+        const auto share = static_cast<Uint8>(std::lround(alpha * 255));
+        SDL_SetTextureColorMod(fading, share, share, share);
+        SDL_SetTextureAlphaMod(fading, share);
+        const SDL_Rect area = Outside(bounds);
+        SDL_RenderCopy(renderer, fading, &area, &area);
+    }
+
     void Draw(const Painter::Batch& batch) {
-        const Vec2 size = batch.clip.Size();
-        const SDL_Rect clip{int(batch.clip.min.x), int(batch.clip.min.y), int(size.x), int(size.y)};
+        const SDL_Rect clip = Outside(batch.clip);
         SDL_RenderSetClipRect(renderer, &clip);
 
         const int vertexCount = static_cast<int>(batch.vertices.size());
@@ -262,8 +315,7 @@ void Screen::Render() {
     SDL_RenderSetClipRect(renderer, nullptr);
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
-    for (const Painter::Batch& batch : _painter.Batches())
-        _window->Draw(batch);
+    _window->Draw(_painter.Batches());
 }
 
 void Screen::SetSize(Vec2 pixels) {
