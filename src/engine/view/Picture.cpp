@@ -89,6 +89,8 @@ Picture Resized(const Picture& picture, int width, int height) {
 }
 
 Color Premultiplied(Color color) {
+    if (color.a == 255)
+        return color;
     const auto multiply = [&](std::uint8_t part) {
         return static_cast<std::uint8_t>((part * color.a + 127) / 255);
     };
@@ -96,10 +98,8 @@ Color Premultiplied(Color color) {
 }
 
 void Premultiply(Picture& picture) {
-    for (Color& color : picture.pixels) {
-        if (color.a != 255)
-            color = Premultiplied(color);
-    }
+    for (Color& color : picture.pixels)
+        color = Premultiplied(color);
 }
 
 Picture ResizedPremultiplied(const Picture& picture, int width, int height) {
