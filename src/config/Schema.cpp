@@ -2,6 +2,8 @@
 
 #include "engine/core/Content.h"
 
+#include <fnmatch.h>
+
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
@@ -27,15 +29,6 @@ bool TakeEnd(std::string& text, std::string_view end) {
     return true;
 }
 
-// "Machine/*_Reel" fits "Machine/M1_Reel".
-bool Fits(std::string_view pattern, std::string_view sheet) {
-    const std::size_t star = pattern.find('*');
-    if (star == pattern.npos)
-        return pattern == sheet;
-    const std::string_view begin = pattern.substr(0, star), end = pattern.substr(star + 1);
-    return sheet.size() >= begin.size() + end.size() && sheet.starts_with(begin) && sheet.ends_with(end);
-}
-
 } // namespace
 
 std::shared_ptr<const Schema>
@@ -54,10 +47,10 @@ Schema::Parse(const std::string& path, const std::string& text, engine::Content&
 }
 
 const std::vector<Column>* Schema::Find(std::string_view path) const {
-    path = path.substr(path.find('/') + 1); // the top folder, as "Excels/"
-    path = path.substr(0, path.rfind('.'));
+    path = path.substr(path.find('/') + 1); // without the top folder, "Excels/"
+    const std::string name(path.substr(0, path.rfind('.')));
     for (const auto& [pattern, columns] : _sheets) {
-        if (Fits(pattern, path))
+        if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0)
             return &columns;
     }
     return nullptr;

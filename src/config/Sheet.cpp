@@ -91,6 +91,21 @@ Cell ReadCell(std::string_view text, const Column& column) {
     return {};
 }
 
+void AddTexts(std::vector<std::string>& texts, const std::string& value) {
+    if (!value.empty())
+        texts.push_back(value);
+}
+template <class Number>
+void AddTexts(std::vector<std::string>& texts, Number value) {
+    if (value != Number())
+        texts.push_back(std::to_string(value));
+}
+template <class T>
+void AddTexts(std::vector<std::string>& texts, const std::vector<T>& list) {
+    for (const T& value : list)
+        AddTexts(texts, value);
+}
+
 } // namespace
 
 std::shared_ptr<const Sheet>
@@ -130,6 +145,8 @@ std::optional<Sheet> Sheet::Read(
         return std::nullopt;
     }
 
+    text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1);
+
     // The table may have its columns in any order.
     std::vector<const Column*> order;
     std::string_view header = takeLine();
@@ -155,7 +172,7 @@ std::optional<Sheet> Sheet::Read(
     while (!text.empty()) {
         std::string_view cells = takeLine();
         if (cells.find_first_not_of(" \t") == cells.npos)
-            continue;
+            report("this line is empty");
         std::vector<Cell>& row = sheet._rows.emplace_back(emptyRow);
         // Editors cut off the tabs of empty cells at the end of a line, so a row may be short.
         for (const Column* column : order) {
@@ -174,4 +191,10 @@ std::optional<Sheet> Sheet::Read(
     if (problems.size() > earlierProblems)
         return std::nullopt;
     return sheet;
+}
+
+std::vector<std::string> Sheet::Texts(std::size_t row, std::string_view column) const {
+    std::vector<std::string> texts;
+    std::visit([&](const auto& cell) { AddTexts(texts, cell); }, Find(row, column));
+    return texts;
 }

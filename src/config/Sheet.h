@@ -40,19 +40,26 @@ public:
     // enumeration, or a std::vector of one of the first six. An empty cell is 0, false or empty.
     template <class T>
     decltype(auto) Get(std::size_t row, std::string_view column) const {
-        const auto place = _columns.find(column);
-        assert(place != _columns.end() && "the schema has no such column");
-        const Cell& cell = _rows[row][place->second];
+        const Cell& cell = Find(row, column);
         if constexpr (std::is_enum_v<T>)
             return static_cast<T>(std::get<int>(cell));
         else
             return std::get<T>(cell);
     }
 
+    // The values of any cell as texts: several for a list, none for an empty cell.
+    std::vector<std::string> Texts(std::size_t row, std::string_view column) const;
+
 private:
     template <class... Types>
     using CellOf = std::variant<Types..., std::vector<Types>...>;
     using Cell = CellOf<int, std::int64_t, std::uint64_t, float, bool, std::string>;
+
+    const Cell& Find(std::size_t row, std::string_view column) const {
+        const auto place = _columns.find(column);
+        assert(place != _columns.end() && "the schema has no such column");
+        return _rows[row][place->second];
+    }
 
     std::map<std::string, std::size_t, std::less<>> _columns; // to their places in a row
     std::vector<std::vector<Cell>> _rows;

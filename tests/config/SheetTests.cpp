@@ -62,7 +62,9 @@ TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {
                              "1\tgood\n"
                              "0\tA\t\t1.5\t\tSad\tGlum,,Merry\tyes\n"
                              "1x\tB\t\tnan\t\t\t\t\tmore\n"
-                             "99999999999\n";
+                             "\n"
+                             "99999999999\n"
+                             "\n";
     const std::string path = "Excels/Game/Test_Prize.tsv";
     std::vector<std::string> problems;
     EXPECT_FALSE(Sheet::Read(path, text, *world.content.Load<Schema>(Schema::kPath), problems));
@@ -78,7 +80,8 @@ TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {
         ":4: id: \"1x\" is not a whole number",
         ":4: share: \"nan\" is not a number",
         ":4: there are more cells",
-        ":5: id: \"99999999999\" is too large",
+        ":5: this line is empty",
+        ":6: id: \"99999999999\" is too large",
     };
     ASSERT_EQ(problems.size(), std::size(expected));
     for (std::size_t i = 0; i < problems.size(); ++i)

@@ -1,10 +1,13 @@
-#include "Assets.h"
+#include "tools/content/Assets.h"
 
-#include "Files.h"
 #include "config/Schema.h"
+#include "tools/content/Files.h"
 
-#include <cstdlib>
+#include <sys/file.h>
+
+#include <cstdio>
 #include <filesystem>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -36,30 +39,72 @@ constexpr struct {
     {"Licences/Soundfont.txt", "/usr/share/doc/musescore-general-soundfont-small/copyright"},
 };
 
-// Programs that make resources. They keep their own caches and write into the folder given last.
+// Programs that make resources from a folder of the content. They name all mistakes, one a line.
 constexpr struct {
-    const char* name;
+    const char* source;
+    const char* tool;
     const char* program;
-    const char* tool;   // folder in the project
-    const char* source; // folder in the content
+    const char* variable; // tells the program where the source is
 } kMakers[] = {
-    {"art", "tools/art/art.py", "tools/art", "art"},
-    {"sound", "tools/sound/sounds.py", "tools/sound", "sound"},
+    {"art", "tools/art", "art.py", "ART_SOURCE"},
+    {"sound", "tools/sound", "sounds.py", "SOUND_SOURCE"},
 };
 
-void Add(
-    Assets& assets,
-    const std::string& resource,
-    const std::string& file,
-    std::vector<std::string>& problems) {
+using Problems = std::vector<std::string>;
+
+void Add(Assets& assets, const std::string& resource, const std::string& file, Problems& problems) {
     const auto [place, isNew] = assets.emplace(resource, file);
     if (!isNew)
-        problems.push_back(file + ": " + resource + " comes from " + place->second + " already");
+        problems.push_back(file + ": " + place->second + " is the same resource");
+}
+
+// What the program says if it fails; nothing if all went well.
+std::string Run(const std::string& command) {
+    std::string output;
+    std::FILE* pipe = popen((command + " 2>&1").c_str(), "r");
+    char part[4096];
+    while (const std::size_t length = std::fread(part, 1, sizeof part, pipe))
+        output.append(part, length);
+    return pclose(pipe) == 0 ? "" : output + '\n';
+}
+
+void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
+    fs::create_directories(folders.made);
+    // Builds of several kinds may run at the same time.
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lock(
+        std::fopen((folders.made + "/lock").c_str(), "w"), std::fclose);
+    flock(fileno(lock.get()), LOCK_EX);
+
+    for (const auto& maker : kMakers) {
+        const std::string source = folders.content + "/" + maker.source;
+        if (!fs::exists(source))
+            continue;
+        const std::string tool = folders.project + "/" + maker.tool;
+        const std::string out = folders.made + "/" + maker.source;
+        const std::string inputs =
+            Fingerprint(source) + Fingerprint(tool) + Fingerprint(folders.project + "/package-lock.json");
+        if (ReadFile(out + ".made") != inputs) {
+            std::printf("Making what has changed in %s\n", source.c_str());
+            std::fflush(stdout);
+            const std::string mistakes =
+                Run(maker.variable + ("='" + source) + "' python3 -B '" + tool + "/" + maker.program + "' '" +
+                    out + "'");
+            std::istringstream lines(mistakes);
+            for (std::string line; std::getline(lines, line);) {
+                if (!line.empty())
+                    problems.push_back(line);
+            }
+            if (mistakes.empty())
+                WriteFile(out + ".made", inputs);
+        }
+        for (const std::string& path : ListFiles(out))
+            Add(assets, path, out + "/" + path, problems);
+    }
 }
 
 } // namespace
 
-Assets FindAssets(const Folders& folders, std::vector<std::string>& problems) {
+Assets FindAssets(const Folders& folders, Problems& problems) {
     Assets assets;
     for (const auto& [folder, ending, resources] : kFolders) {
         const std::string top = folders.content + "/" + folder;
@@ -67,31 +112,32 @@ Assets FindAssets(const Folders& folders, std::vector<std::string>& problems) {
             if (path.ends_with(ending))
                 Add(assets, resources + path, top + "/" + path, problems);
             else
-                problems.push_back(top + "/" + path + ": only " + ending + " files belong here");
+                problems.push_back(top + "/" + path + ": this folder is for " + ending + " files");
         }
     }
     Add(assets, Schema::kPath, folders.content + "/schema.txt", problems);
     for (const auto& [resource, file] : kForeign)
         Add(assets, resource, (fs::path(folders.project) / file).string(), problems);
+    MakeAssets(folders, assets, problems);
 
-    for (const auto& maker : kMakers) {
-        const std::string program = folders.project + "/" + maker.program;
-        if (!fs::exists(program))
-            continue;
-        const std::string out = folders.cache + "/" + maker.name;
-        const std::string inputs = Fingerprint(folders.project + "/" + maker.tool) +
-            Fingerprint(folders.content + "/" + maker.source);
-        const std::string stamp = out + ".stamp";
-        if (ReadFile(stamp) != inputs) {
-            if (std::system(("python3 '" + program + "' '" + out + "'").c_str()) == 0)
-                WriteFile(stamp, inputs);
-            else
-                problems.push_back(std::string(maker.program) + " failed");
-        }
-        for (const std::string& path : ListFiles(out))
-            Add(assets, path, out + "/" + path, problems);
-    }
+    std::erase_if(assets, [&](const auto& asset) {
+        const bool isMissing = !fs::exists(asset.second);
+        if (isMissing)
+            problems.push_back(asset.second + ": there is no such file");
+        return isMissing;
+    });
+    // A live update looks resources up in lower case.
+    Assets lowerCase;
+    for (const auto& [resource, file] : assets)
+        Add(lowerCase, ToLower(resource), file, problems);
     return assets;
+}
+
+engine::Content::Reader ReaderOf(Assets assets) {
+    return [assets = std::move(assets)](const std::string& path) -> std::optional<std::string> {
+        const auto asset = assets.find(path);
+        return asset == assets.end() ? std::nullopt : ReadFile(asset->second);
+    };
 }
 
 } // namespace content

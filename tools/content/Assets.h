@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Content.h"
+
 #include <map>
 #include <string>
 #include <vector>
@@ -8,14 +10,16 @@ namespace content {
 struct Folders {
     std::string content; // what designers edit
     std::string project; // tools and node_modules
-    std::string cache;   // may be thrown away; shared by all kinds of build
+    std::string made;    // pictures and sounds, as the tools make them; may be thrown away
 };
 
 // Resource paths, and the files that the resources come from.
 using Assets = std::map<std::string, std::string>;
 
-// All resources of the game. Pictures and sounds are drawn and played first, as far as what they are made
-// from has changed.
+// All resources of the game. What has changed among pictures and sounds is made first.
 Assets FindAssets(const Folders& folders, std::vector<std::string>& problems);
+
+// Gives the game the resources as they lie in their files, without a bundle.
+engine::Content::Reader ReaderOf(Assets assets);
 
 } // namespace content

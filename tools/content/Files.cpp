@@ -1,5 +1,7 @@
-#include "Files.h"
+#include "tools/content/Files.h"
 
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -50,6 +52,11 @@ void WriteFile(const std::string& path, const std::string& data) {
     if (!file)
         throw std::runtime_error(unfinished + " cannot be written");
     fs::rename(unfinished, path);
+}
+
+std::string ToLower(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
 }
 
 } // namespace content

@@ -1,35 +1,50 @@
-// contenttool build    packs the content of the game into content/ beside this program
-#include "Assets.h"
-#include "Files.h"
-#include "engine/core/Bundle.h"
+#include "engine/core/Log.h"
+#include "tools/content/Build.h"
+#include "tools/content/Check.h"
 
 #include <cstdio>
+#include <exception>
 #include <filesystem>
+#include <string_view>
 
 namespace {
 
-void Build(const content::Folders& folders, const std::string& out) {
-    std::vector<std::string> problems;
-    std::map<std::string, std::string> assets;
-    for (const auto& [resource, file] : content::FindAssets(folders, problems)) {
-        if (std::optional<std::string> data = content::ReadFile(file))
-            assets[resource] = std::move(*data);
-        else
-            problems.push_back(file + " cannot be read");
-    }
-    for (const std::string& problem : problems)
-        std::fprintf(stderr, "%s\n", problem.c_str());
-    content::WriteFile(out + "/resources.bundle", engine::Bundle::Pack(assets));
-}
+constexpr const char* kHelp = R"(usage: content build|check [FOLDER]
+
+  build   packs all content into the folder content/ beside this program; every build of the game does it
+  check   names every mistake by file and place, and fails if there is one
+
+FOLDER is a copy of the project's folder content, to try things out.
+)";
 
 } // namespace
 
 int main(int argumentCount, char** arguments) {
-    if (argumentCount != 2 || arguments[1] != std::string("build")) {
-        std::fprintf(stderr, "usage: %s build\n", arguments[0]);
+    const std::string_view command = argumentCount > 1 ? arguments[1] : "";
+    if ((command != "build" && command != "check") || argumentCount > 3) {
+        std::fputs(kHelp, stderr);
+        return 2;
+    }
+    namespace fs = std::filesystem;
+    const std::string project = SOURCE_FOLDER;
+    content::Folders folders{project + "/content", project, project + "/build/cache/made"};
+    if (argumentCount > 2)
+        folders.content = fs::canonical(arguments[2]);
+
+    // The game's log would tell the same mistakes again, with less about where they are.
+    engine::SetLogSink([](engine::LogLevel, const std::string&) {});
+    std::vector<std::string> problems;
+    try {
+        if (command == "check")
+            problems = content::Check(folders);
+        else
+            content::Build(folders, fs::canonical("/proc/self/exe").parent_path() / "content", problems);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    const std::string project = SOURCE_FOLDER;
-    const auto out = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    Build({project + "/content", project, project + "/build/cache"}, out);
+    for (const std::string& problem : problems)
+        std::fprintf(stderr, "%s\n", problem.c_str());
+    // The game starts with content that has mistakes; only the check is strict.
+    return command == "check" && !problems.empty();
 }

@@ -1,0 +1,161 @@
+// The content compiler with small content of its own, and the game with what comes out.
+#include "config/Sheet.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "tools/content/Build.h"
+#include "tools/content/Check.h"
+#include "tools/content/Files.h"
+#include "utility/EncryptUtility.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace fs = std::filesystem;
+using engine::Bundle;
+
+namespace {
+
+struct ContentTool : testing::Test {
+    ContentTool() {
+        fs::remove_all(folder);
+        Write("schema.txt", "[Game/*_Prize]\nname string\ncredits int\nnext string -> Prize.name\n");
+        Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\nCar\t5\tShip\nShip\t7\n");
+        Write("views/Start.json", R"({ "name": "Start", "children": [ { "name": "Frame" } ] })");
+    }
+
+    void Write(const std::string& file, const std::string& text) {
+        content::WriteFile(folders.content + "/" + file, text);
+    }
+
+    std::shared_ptr<const Bundle> Build() {
+        std::vector<std::string> problems;
+        content::Build(folders, out, problems);
+        EXPECT_EQ(problems, std::vector<std::string>());
+        return Open("resources.bundle");
+    }
+
+    std::shared_ptr<const Bundle> Open(const std::string& file) { return Bundle::Open(out + "/" + file); }
+    std::string Read(const std::string& file) {
+        return content::ReadFile(out + "/" + file).value_or("missing");
+    }
+
+    const std::string folder = BUILD_FOLDER "/test-content", out = folder + "/out";
+    const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
+};
+
+TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
+    EXPECT_EQ(content::Check(folders), std::vector<std::string>());
+
+    Write("views/Start.json", R"({ "name": "Start", "components": {
+        "Image": { "sprite": "Images/UI/coim" },
+        "AudioSource": { "clip": "Audio/Sound/Clack" },
+        "ScrollView": { "content": "Frmae" },
+        "Buton": {} },
+        "children": [ { "name": "Frame" } ] })");
+    Write("views/notes.md", "");
+    Write("clips/Start.anim.json", "{");
+    Write("clips/start.anim.json", R"({ "clips": {} })");
+    Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\nCar\t5\tShip\nPlane\t7\tBoat\n");
+    Write("workbooks/Game/Bad_Prize.tsv", "credits\tnext\nx5\n");
+    Write("workbooks/Game/Test_Other.tsv", "name\n");
+    Write("bundles.json", R"({ "events": { "easter": ["Events/Easter/*"] } })");
+    const char* expected[] = {
+        "Audio/index.json: there is no such file",
+        "bundles.json: easter: ",
+        "clips/Start.anim.json: [json",
+        "clips/start.anim.json: ",
+        "views/Start.json: Start: AudioSource: there is no sound \"Audio/Sound/Clack\"",
+        "views/Start.json: Start: Buton: no such component class",
+        "views/Start.json: Start: Image: there is no picture \"Images/UI/coim\"",
+        "views/Start.json: Start: ScrollView.content: there is no node \"Frmae\"",
+        "views/Start.json: Start: ScrollView: there is no content",
+        "views/notes.md: this folder is for .json files",
+        "workbooks/Game/Bad_Prize.tsv:1: name: this column is missing",
+        "workbooks/Game/Bad_Prize.tsv:2: credits: \"x5\" is not a whole number",
+        "workbooks/Game/Test_Other.tsv: the schema has no such sheet",
+        "workbooks/Game/Test_Prize.tsv:2: next: there is no \"Ship\" in Prize.name",
+        "workbooks/Game/Test_Prize.tsv:3: next: there is no \"Boat\" in Prize.name",
+    };
+    const std::vector<std::string> problems = content::Check(folders);
+    for (const char* mistake : expected) {
+        EXPECT_TRUE(std::any_of(problems.begin(), problems.end(), [&](const std::string& problem) {
+            return problem.find(mistake) != problem.npos;
+        })) << mistake;
+    }
+    EXPECT_EQ(problems.size(), std::size(expected)) << testing::PrintToString(problems);
+
+    std::vector<std::string> told;
+    content::Build(folders, out, told);
+    engine::World world;
+    world.content.SetReader(engine::Content::From(Open("resources.bundle")));
+    engine::Node* start = engine::Instantiate("Start.json");
+    ASSERT_TRUE(start && start->Find("Frame"));
+    world.Frame(1);
+    world.screen.Capture();
+    const std::size_t before = world.content.Problems().size();
+    EXPECT_FALSE(world.content.Load<Sheet>("Excels/Game/Bad_Prize.tsv"));
+    EXPECT_FALSE(world.content.Load<Sheet>("Excels/Game/Bad_Prize.tsv"));
+    EXPECT_EQ(world.content.Problems().size(), before + 1) << "one line in the log, not one each time";
+    EXPECT_TRUE(world.content.Load<Sheet>("Excels/Game/Test_Prize.tsv"));
+}
+
+TEST_F(ContentTool, PacksWhatHasChanged) {
+    Write("texts/versionCode.txt", "12");
+    const auto first = Build();
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->Read("versionCode.txt"), "12");
+    const std::string bytes = Read("resources.bundle"), workbook = out + "/packaged/test_excel";
+
+    const auto time = fs::last_write_time(workbook);
+    fs::remove(folders.content + "/texts/versionCode.txt");
+    EXPECT_EQ(Build()->Read("versionCode.txt"), std::nullopt);
+    EXPECT_EQ(fs::last_write_time(workbook), time) << "nothing in it has changed";
+
+    Write("texts/versionCode.txt", "12");
+    Build();
+    EXPECT_EQ(Read("resources.bundle"), bytes);
+
+    Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\n");
+    Build();
+    const auto tables = Bundle::Open("test", EncryptUtility::AES_Decrypt(Read("packaged/test_excel")));
+    ASSERT_TRUE(tables);
+    EXPECT_EQ(tables->Read("Excels/Game/Test_Prize.tsv"), "name\tcredits\tnext\n");
+
+    fs::remove_all(folders.content + "/workbooks");
+    Build();
+    EXPECT_FALSE(fs::exists(workbook));
+}
+
+TEST_F(ContentTool, LaysDownloadsOutAsTheGameAsksForThem) {
+    Write("schema.txt", "[Game/GameSetting_RemoteMachineVersion]\nMachine string\nVersion int\n");
+    fs::remove_all(folders.content + "/workbooks");
+    Write("workbooks/Game/GameSetting_RemoteMachineVersion.tsv", "Machine\tVersion\nM7\t3\n");
+    for (const char* text : {"M7/Story", "M8/Story", "Easter/Egg", "Easter/Greeting"})
+        Write("texts/" + std::string(text) + ".txt", text);
+    Write("bundles.json", R"({ // a comment
+        "machineResources": ["@/*"], "machines": ["M7", "M8"], "events": { "easter": ["Easter/*"] },
+        "updateVersion": "3.43.1", "updates": { "tables": ["Excels/Game/*"] }, "builtIn": ["M8/*", "*/Egg.txt"] })");
+    const std::vector<std::string> builtIn = Build()->Names();
+    const auto isBuiltIn = [&](const char* name) {
+        return std::binary_search(builtIn.begin(), builtIn.end(), name);
+    };
+    EXPECT_FALSE(isBuiltIn("M7/Story.txt") || isBuiltIn("Easter/Greeting.txt"));
+    EXPECT_TRUE(isBuiltIn("M8/Story.txt") && isBuiltIn("Easter/Egg.txt"));
+    EXPECT_TRUE(isBuiltIn("Excels/Game/GameSetting_RemoteMachineVersion.tsv"));
+
+    EXPECT_EQ(Open("server/machines/Android/M7/3/M7")->Names(), std::vector<std::string>{"M7/Story.txt"});
+    EXPECT_TRUE(Read("server/machines/Android/M7/3/M7_version").starts_with("3\n"));
+    EXPECT_TRUE(Open("server/machines/Android/M8/1/M8"));
+    EXPECT_EQ(Open("server/events/Android/easter")->Read("Easter/Egg.txt"), "Easter/Egg");
+
+    EXPECT_EQ(Read("server/updates/version"), "3.43.1\n");
+    const auto info = Open("server/updates/3.43.0/Android/resourceinfo");
+    ASSERT_TRUE(info && Open("server/updates/3.43.0/Android/tables"));
+    EXPECT_EQ(
+        info->Read("AssetMap.txt"), "assets/resources/excels/game/gamesetting_remotemachineversion,tables\n");
+    EXPECT_TRUE(info->Read("BundleInfo.txt")->starts_with("3.43.1\ntables,"));
+}
+
+} // namespace

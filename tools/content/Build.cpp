@@ -1,0 +1,88 @@
+#include "tools/content/Build.h"
+
+#include "BuildSettings.h"
+#include "config/Sheet.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Content.h"
+#include "tools/content/BundleList.h"
+#include "tools/content/Files.h"
+#include "tools/content/Packer.h"
+
+namespace content {
+namespace {
+
+// The version that the game asks for; 1 for a machine that the table does not list.
+int VersionOf(const std::string& machine, const Sheet* versions) {
+    for (std::size_t row = 0; versions && row < versions->RowCount(); ++row) {
+        if (versions->Get<std::string>(row, "Machine") == machine)
+            return versions->Get<int>(row, "Version");
+    }
+    return 1;
+}
+
+void PackMachines(const BundleList& list, const Assets& assets, Packer& packer) {
+    engine::Content content;
+    content.SetReader(ReaderOf(assets));
+    const auto versions = content.Load<Sheet>("Excels/Game/GameSetting_RemoteMachineVersion.tsv");
+    for (const auto& [machine, resources] : list.machines) {
+        const std::string version = std::to_string(VersionOf(machine, versions.get()));
+        const std::string bundle = "server/machines/Android/" + machine + "/" + version + "/" + machine;
+        const std::string hash = packer.Pack(bundle, resources);
+        packer.Write(bundle + "_version", version + "\n" + hash + "\n");
+    }
+}
+
+void PackUpdate(const BundleList& list, Packer& packer) {
+    if (list.updates.empty())
+        return;
+    const std::string version = BuildSettings::kVersion;
+    const std::string folder = "server/updates/" + version.substr(0, version.rfind('.')) + ".0/Android/";
+    std::string bundleInfo = list.updateVersion + "\n", assetMap;
+    for (const auto& [name, resources] : list.updates) {
+        bundleInfo += name + "," + packer.Pack(folder + name, resources) + "\n";
+        for (const auto& [resource, file] : resources) {
+            assetMap +=
+                "assets/resources/" + ToLower(resource.substr(0, resource.rfind('.'))) + "," + name + "\n";
+        }
+    }
+    packer.Write(
+        folder + "resourceinfo",
+        engine::Bundle::Pack({{"AssetMap.txt", assetMap}, {"BundleInfo.txt", bundleInfo}}));
+    packer.Write("server/updates/version", list.updateVersion + "\n"); // what the server offers
+}
+
+// The workbook is what stands before the sheet: "Excels/Game/GameSetting_Dice.tsv" belongs to GameSetting.
+void PackWorkbooks(const Assets& builtIn, Packer& packer) {
+    std::map<std::string, Assets> workbooks;
+    for (const auto& asset : builtIn) {
+        const std::string& resource = asset.first;
+        if (!resource.ends_with(".tsv"))
+            continue;
+        const std::string file = resource.substr(resource.rfind('/') + 1);
+        workbooks[ToLower(file.substr(0, file.find('_')))].insert(asset);
+    }
+    for (const auto& [workbook, tables] : workbooks)
+        packer.Pack("packaged/" + workbook + "_excel", tables, /*isEncrypted=*/true);
+}
+
+} // namespace
+
+void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems) {
+    const Assets assets = FindAssets(folders, problems);
+    const BundleList list = ReadBundleList(folders.content + "/bundles.json", assets, problems);
+
+    std::string format;
+    for (const char* code :
+         {"settings", "src/engine/core/Bundle.cpp", "src/utility/EncryptUtility.cpp", "tools/content"})
+        format += Fingerprint(folders.project + "/" + code);
+    Packer packer(out, format);
+    packer.Pack("resources.bundle", list.builtIn);
+    PackWorkbooks(list.builtIn, packer);
+    PackMachines(list, assets, packer);
+    for (const auto& [name, resources] : list.events)
+        packer.Pack("server/events/Android/" + name, resources);
+    PackUpdate(list, packer);
+    packer.Finish();
+}
+
+} // namespace content

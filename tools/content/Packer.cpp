@@ -1,0 +1,88 @@
+#include "tools/content/Packer.h"
+
+#include "engine/core/Bundle.h"
+#include "tools/content/Files.h"
+#include "utility/EncryptUtility.h"
+
+#include <openssl/evp.h>
+
+#include <filesystem>
+#include <sstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace content {
+namespace {
+
+constexpr const char* kMemory = "packed.txt"; // what the files of the folder were packed from
+
+std::string Hash(const std::string& data) {
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    unsigned length = 0;
+    EVP_Digest(data.data(), data.size(), bytes, &length, EVP_sha256(), nullptr);
+    std::string text;
+    for (unsigned i = 0; i < length; ++i) {
+        text += "0123456789abcdef"[bytes[i] / 16];
+        text += "0123456789abcdef"[bytes[i] % 16];
+    }
+    return text;
+}
+
+} // namespace
+
+Packer::Packer(std::string folder, std::string format)
+    : _folder(std::move(folder)), _format(std::move(format)) {
+    std::istringstream lines(ReadFile(_folder + "/" + kMemory).value_or(""));
+    std::string file;
+    for (Packed packed; lines >> file >> packed.inputs >> packed.hash;)
+        _packed[file] = packed;
+}
+
+std::string Packer::Pack(const std::string& file, const Assets& assets, bool isEncrypted) {
+    std::string inputs = _format;
+    for (const auto& [resource, source] : assets)
+        inputs += resource + "\n" + Fingerprint(source);
+    inputs = Hash(inputs);
+
+    const std::string path = _folder + "/" + file;
+    Packed& packed = _packed[file];
+    _wanted.insert(file);
+    if (packed.inputs != inputs || !fs::exists(path)) {
+        std::map<std::string, std::string> contents;
+        for (const auto& [resource, source] : assets) {
+            std::optional<std::string> data = ReadFile(source);
+            if (!data)
+                throw std::runtime_error(source + " cannot be read");
+            contents[resource] = std::move(*data);
+        }
+        std::string bytes = engine::Bundle::Pack(contents);
+        if (isEncrypted)
+            bytes = EncryptUtility::AES_Encrypt(bytes);
+        WriteFile(path, bytes);
+        packed = {inputs, Hash(bytes)};
+    }
+    return packed.hash;
+}
+
+std::string Packer::Write(const std::string& file, const std::string& data) {
+    _wanted.insert(file);
+    if (ReadFile(_folder + "/" + file) != data)
+        WriteFile(_folder + "/" + file, data);
+    return Hash(data);
+}
+
+void Packer::Finish() {
+    std::string memory;
+    for (const auto& [file, packed] : _packed) {
+        if (_wanted.contains(file))
+            memory += file + " " + packed.inputs + " " + packed.hash + "\n";
+    }
+    Write(kMemory, memory);
+    for (const std::string& file : ListFiles(_folder)) {
+        if (!_wanted.contains(file))
+            fs::remove(_folder + "/" + file);
+    }
+}
+
+} // namespace content
