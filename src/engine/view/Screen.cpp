@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 namespace {
@@ -21,6 +22,17 @@ SDL_Rect Outside(const Rect& rect) {
     const int right = static_cast<int>(std::ceil(rect.max.x)),
               bottom = static_cast<int>(std::ceil(rect.max.y));
     return {left, top, right - left, bottom - top};
+}
+
+// Room for the window's own frame is left too. An unseen window has a display without limits.
+Vec2 FitToDisplay(Vec2 size) {
+    constexpr float kFrame = 40;
+    SDL_Rect room;
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" ||
+        SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return size;
+    const float width = static_cast<float>(room.w), height = static_cast<float>(room.h) - kFrame;
+    return size * std::min({1.0f, width / size.x, height / size.y});
 }
 
 int FingerNumber(const SDL_TouchFingerEvent& event) {
@@ -74,6 +86,8 @@ struct Screen::Window {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(SDL_GetError());
+        if (isVisible)
+            size = FitToDisplay(size);
         const Uint32 flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         window = SDL_CreateWindow(
             title.c_str(),
@@ -110,6 +124,11 @@ struct Screen::Window {
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(renderer, &width, &height);
         return {static_cast<float>(width), static_cast<float>(height)};
+    }
+
+    void ToggleFullScreen() {
+        const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
 
     void UpdateTextures(AtlasPages& pages) {
@@ -271,6 +290,8 @@ bool Screen::ReadInput() {
             input.Type(event.text.text);
             break;
         case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_F11)
+                _window->ToggleFullScreen();
             ReadKey(event.key.keysym, input);
             break;
         case SDL_KEYUP:
