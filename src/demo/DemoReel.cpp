@@ -1,5 +1,6 @@
 #include "demo/DemoReel.h"
 
+#include "config/Sheet.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
@@ -10,7 +11,14 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(DemoReel, FIELD(_strip), FIELD(_pictures), FIELD(_cells), FIELD(_lights), FIELD(_rowHeight))
+COMPONENT_TYPE(
+    DemoReel,
+    FIELD(_sheet),
+    FIELD(_column),
+    FIELD(_pictures),
+    FIELD(_cells),
+    FIELD(_lights),
+    FIELD(_rowHeight))
 
 namespace {
 
@@ -25,7 +33,11 @@ constexpr Color kDark{120, 125, 165, 255};
 } // namespace
 
 void DemoReel::OnCreate() {
-    std::ranges::reverse(_strip);
+    const auto sheet = World::Current().content.Load<Sheet>(_sheet);
+    for (std::size_t row = sheet ? sheet->RowCount() : 0; row > 0; --row)
+        _strip.push_back(sheet->Get<std::string>(row - 1, _column));
+    if (_strip.empty())
+        _strip.emplace_back(); // a blank reel turns as well
     SetOffset(0);
 }
 

@@ -31,12 +31,13 @@ private:
     void SetOffset(float value);
     engine::Step Jump(engine::Ref<engine::Node> cell);
 
-    std::vector<std::string> _strip;                // from the top
+    std::string _sheet, _column;                    // where the strip is written, from its top
     std::string _pictures;                          // the folder of its symbols
     std::vector<engine::Ref<engine::Image>> _cells; // from the bottom; the window shows all but the ends
     std::vector<engine::Ref<engine::Node>> _lights; // behind the visible cells
     float _rowHeight = 208;
 
-    float _offset = 0; // the place on the strip that is in the middle row
+    std::vector<std::string> _strip; // from the bottom
+    float _offset = 0;               // the place on the strip that is in the middle row
     bool _isBlurred = false;
 };
