@@ -12,6 +12,7 @@ def part(width, height, pad=0, corner=(0, 0)):
     d.pad = list(pad)
     if any(corner):
         d.slice = [pad[0] + corner[0], pad[1] + corner[1], pad[2] + corner[0], pad[3] + corner[1]]
+        d.colours = 0  # the dots that mix few colours would be stretched to dashes
     return d
 
 
