@@ -231,6 +231,17 @@ private:
     std::vector<std::pair<Component*, const Json*>> _pending;
 };
 
+void AddIncludes(const Json& node, std::vector<std::string>& result) {
+    const auto children = node.find("children");
+    if (children == node.end())
+        return;
+    for (const Json& child : *children) {
+        if (const auto included = child.find("template"); included != child.end() && included->is_string())
+            result.push_back(*included);
+        AddIncludes(child, result);
+    }
+}
+
 } // namespace
 
 Template::Template(std::unique_ptr<Node> root) : _root(std::move(root)) {}
@@ -244,6 +255,14 @@ Template::Parse(const std::string& path, const std::string& text, Content& conte
         content.Report(path + ": " + error.what());
         return nullptr;
     }
+}
+
+std::vector<std::string> FindIncludes(const std::string& text) {
+    std::vector<std::string> result;
+    const Json json = Json::parse(text, nullptr, false); // a faulty file is reported when it is loaded
+    if (json.is_object())
+        AddIncludes(json, result);
+    return result;
 }
 
 Node* Instantiate(const std::string& path, Node* parent) {

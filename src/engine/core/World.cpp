@@ -32,6 +32,7 @@ void CloseGaps(std::vector<Component*>& list, int Component::*index) {
 World::World() : _previous(current) {
     current = this;
     input.onPause.Add(&audio, &Audio::SetPaused);
+    status.Add(&scenes, "scene", [this] { return scenes.Name(); });
 }
 
 World::~World() {
@@ -49,6 +50,7 @@ void World::Frame(double seconds, double realSeconds) {
     clock.Advance(seconds, realSeconds);
     input.HandOut();
     web.Update();
+    scenes.Update();
     StartNew();
     RunFrames(_framed, 0, &Component::OnFrame, &Component::_started);
     steps.Run(false);
@@ -113,6 +115,7 @@ void World::ClearScene() {
         if (!root->SurvivesSceneChange())
             root->Destroy();
     }
+    DestroyQueued();
 }
 
 void World::Clear() {

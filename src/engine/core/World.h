@@ -1,10 +1,14 @@
 #pragma once
 #include "engine/audio/Audio.h"
+#include "engine/core/Application.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Content.h"
 #include "engine/core/Geometry.h"
 #include "engine/core/Input.h"
 #include "engine/core/Object.h"
+#include "engine/core/Preferences.h"
+#include "engine/core/Scenes.h"
+#include "engine/core/Status.h"
 #include "engine/core/Step.h"
 #include "engine/net/WebClient.h"
 #include "engine/view/Atlas.h"
@@ -27,18 +31,23 @@ public:
     World& operator=(const World&) = delete;
     static World& Current();
 
-    // One frame: time, input, first starts, frames, steps, late frames, ends of frame, destruction.
+    // One frame: time, input, a change of scene, first starts, frames, steps, late frames, ends of frame,
+    // destruction.
     void Frame(double seconds) { Frame(seconds, seconds); }
     void Frame(double seconds, double realSeconds);
 
     const std::vector<Node*>& Roots() const { return _roots; }
-    void ClearScene(); // destroys all roots that do not survive a scene change
+    void ClearScene(); // destroys all roots that do not survive a scene change, at once; for Scenes
     void Clear();      // destroys everything, at once
 
+    Application application;
     Audio audio;
     Clock clock;
     Content content;
     Input input;
+    Preferences preferences;
+    Scenes scenes;
+    Status status;
     StepScheduler steps;
     WebClient web;
     Atlas atlas{content};

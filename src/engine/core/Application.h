@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Event.h"
+
+#include <string>
+
+namespace engine {
+
+// The program around the game: what it tells the game, and what the game may ask of it.
+class Application {
+public:
+    void Quit() { _isQuitting = true; } // after this frame
+    bool IsQuitting() const { return _isQuitting; }
+    Event<> onQuit; // once, after the last frame: what is to be kept is saved now
+
+    std::string dataFolder; // what this player keeps on this device
+    std::string serverUrl;  // "http://host:port", without a slash at the end
+    int frameRate = 60;     // frames a second at most
+
+private:
+    bool _isQuitting = false;
+};
+
+} // namespace engine
