@@ -22,7 +22,7 @@ def pile(level):
     cx, base = d.width / 2, d.height - 44
     draw = random.Random(level)
     radius = 23
-    glow(d, cx, base - 30, half + 82, '#FFC24A', .6, half * .6 + 40)
+    glow(d, cx, base - 30, half + 82, '#FFC24A', .6, 72)
     d.add(f'<ellipse cx="{cx}" cy="{base + 10}" rx="{half + radius}" ry="18" fill="#1A0430" opacity=".65" '
           f'filter="{d.blur(7)}"/>')
 
