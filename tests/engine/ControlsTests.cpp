@@ -67,7 +67,7 @@ struct Controls : testing::Test {
 
 TEST_F(Controls, ButtonsGiveWayAndComeBack) {
     Node* node = Make(R"({ "name": "Button", "size": [200, 100],
-        "components": { "Image": { "sprite": "up", "color": "#FF8000" }, "Diary": {},
+        "components": { "Image": { "sprite": "up" }, "Diary": {},
             "Button": { "onClick": [["OnClick", "hi"]], "onLongPress": ["OnLongPress"], "longPressSeconds": 0.5,
                 "hoverSprite": "over", "pressedSprite": "down" } } })");
     Button* button = node->Get<Button>();
@@ -80,6 +80,11 @@ TEST_F(Controls, ButtonsGiveWayAndComeBack) {
     EXPECT_EQ(image->sprite, "down");
     Run(6);
     EXPECT_FLOAT_EQ(lowerEdge(), -50 * 0.97f - 5);
+    Node* copy = node->Clone();
+    Run(1);
+    EXPECT_EQ(copy->Get<Image>()->sprite, "up") << "a copy is not pressed";
+    copy->Destroy();
+    Run(1);
     node->SetPosition({0, 30, 0}); // an animation plays on
     world.input.Release({0, 49});
     Run(1);
@@ -113,13 +118,13 @@ TEST_F(Controls, ButtonsGiveWayAndComeBack) {
     EXPECT_EQ(diary->Read(), "");
     EXPECT_FLOAT_EQ(lowerEdge(), -20);
     EXPECT_EQ(image->sprite, "up");
-    EXPECT_NE(image->color, (Color{255, 128, 0, 255})) << "looks disabled";
+    EXPECT_LT(node->GetNudge().brightness, 1) << "looks disabled";
     button->interactable = true;
     node->Get<Image>()->sprite = "new"; // the game changes the look at rest while another shows
     world.input.Move({900, 0});
     Run(2);
     EXPECT_EQ(image->sprite, "new");
-    EXPECT_EQ(image->color, (Color{255, 128, 0, 255}));
+    EXPECT_EQ(node->GetNudge(), Node::Nudge());
 
     world.input.Press({0, 30});
     Run(3);

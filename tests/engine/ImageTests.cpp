@@ -121,6 +121,17 @@ TEST_F(ImageTest, MasksMirrorsShinesAndFades) {
     EXPECT_EQ(At(screen, 340, 0), (Color{128, 0, 0, 255}));
 }
 
+TEST_F(ImageTest, SharesTheBrightnessOfItsParents) {
+    Node* dark = Node::Create("dark");
+    dark->brightness = 0.5f;
+    AddImage(dark, {}, {100, 100}, {200, 100, 0, 255});
+    Image* bright = AddImage(dark, {200, 0}, {100, 100}, {200, 100, 0, 255});
+    bright->GetNode().brightness = 2.4f;
+    const Picture screen = world.screen.Capture();
+    EXPECT_EQ(At(screen, 0, 0), (Color{100, 50, 0, 255}));
+    EXPECT_EQ(At(screen, 200, 0), (Color{240, 120, 0, 255}));
+}
+
 TEST_F(ImageTest, ColoursTheLampsOfAMesh) {
     Mesh* lamps = Node::Create("lamps")->Add<Mesh>();
     for (const float x : {0.0f, 100.0f})

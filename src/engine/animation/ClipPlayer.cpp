@@ -55,6 +55,9 @@ constexpr NodeProperty kNodeProperties[] = {
     {"alpha",
      [](Node& node, const Numbers& n) { node.alpha = n[0]; },
      [](const Node& node) { return Numbers{node.alpha}; }},
+    {"brightness",
+     [](Node& node, const Numbers& n) { node.brightness = n[0]; },
+     [](const Node& node) { return Numbers{node.brightness}; }},
     {"active", [](Node& node, const Numbers& n) { node.SetActive(n[0] != 0); }, nullptr},
 };
 

@@ -230,6 +230,7 @@ Node* Node::CopyTree(CopiedObjects& copied) const {
     copied.copies[this] = copy;
     copy->_place = _place;
     copy->alpha = alpha;
+    copy->brightness = brightness;
     copy->clipsChildren = clipsChildren;
     copy->hasLayer = hasLayer;
     copy->layer = layer;
@@ -300,11 +301,11 @@ const Matrix& Node::ToWorld() const {
     if (!_moved)
         return _world;
     _world = UnnudgedToWorld();
-    if (_nudgeScale != 1 || _nudgeShift != Vec2()) {
+    if (_nudge != Nudge()) {
         const Rect rect = LocalRect();
         const Vec2 middle = (rect.min + rect.max) * 0.5f;
-        _world =
-            _world * Matrix{{_nudgeScale, 0}, {0, _nudgeScale}, middle * (1 - _nudgeScale) + _nudgeShift};
+        const float scale = _nudge.scale;
+        _world = _world * Matrix{{scale, 0}, {0, scale}, middle * (1 - scale) + _nudge.shift};
     }
     _moved = false;
     return _world;
@@ -326,11 +327,6 @@ void Node::SetWorldPosition(Vec2 value) {
 void Node::SetLocalPosition(Vec2 value) {
     const Vec2 way = value - LocalPosition();
     SetPosition(_place.position + Vec3{way.x, way.y, 0});
-}
-
-void Node::SetNudge(Vec2 shift, float scale) {
-    Change(_nudgeShift, shift);
-    Change(_nudgeScale, scale);
 }
 
 } // namespace engine

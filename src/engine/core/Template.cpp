@@ -56,6 +56,8 @@ private:
                     node.SetActive(value);
                 else if (key == "alpha")
                     node.alpha = value;
+                else if (key == "brightness")
+                    node.brightness = value;
                 else if (key == "clip")
                     node.clipsChildren = value;
                 else if (key == "layer")

@@ -21,9 +21,8 @@ public:
     Calls onLongPress;
     Event<> longPressed;
 
-    // Looks of the node's own image; an empty one looks as at rest.
+    // For the image of the node. Without them it is brighter under the mouse, and darker when disabled.
     std::string hoverSprite, pressedSprite, disabledSprite;
-    Color disabledColor{150, 150, 165, 255}; // tints the image if it has no sprite for this
 
     virtual void Click(); // as if the player had done it
 
@@ -39,8 +38,8 @@ private:
     static constexpr double kNever = std::numeric_limits<double>::infinity();
 
     bool IsHeldDown() const { return _isPressed && _isOver; }
-    void MovePicture(float seconds);
-    void ShowLook();
+    void MoveOn(float seconds);
+    void Show();
 
     bool _isOver = false, _isPressed = false;
     double _longPressTime = kNever; // game time at which this press becomes a long one
@@ -48,10 +47,8 @@ private:
     bool _isDipping = false; // on its way down, which it finishes after a short tap too
     float _depth = 0;        // 1 is all the way down
 
-    // The image at rest, and as it was last set here: any other value comes from the game and is the new
-    // rest.
-    std::string _restSprite, _shownSprite;
-    Color _restColor, _shownColor;
+    // Of the image: at rest, and as last set here. Any other comes from the game and is the new one at rest.
+    std::string _restSprite, _shownSprite; // fields, since a copy of a pressed button has to know them too
 };
 
 } // namespace engine

@@ -245,15 +245,14 @@ void TextInput::OnLateFrame() {
         return std::min(std::max(outerMin - min, 0.0f), outerMax - max);
     };
     label.SetNudge(
-        {shift(caret.min.x, caret.max.x, rect.min.x, rect.max.x),
-         shift(caret.min.y, caret.max.y, rect.min.y, rect.max.y)},
-        1);
+        {{shift(caret.min.x, caret.max.x, rect.min.x, rect.max.x),
+          shift(caret.min.y, caret.max.y, rect.min.y, rect.max.y)}});
 }
 
 void TextInput::OnFocusEnd() {
     if (_caretPicture)
         _caretPicture->SetActive(false);
-    _label->GetNode().SetNudge({}, 1);
+    _label->GetNode().SetNudge({});
 }
 
 void TextInput::OnEnable() {
