@@ -14,8 +14,6 @@
 #include "engine/view/Image.h"
 #include "engine/widgets/Toggle.h"
 
-#include <cassert>
-
 using namespace engine;
 
 COMPONENT_TYPE(
@@ -44,8 +42,8 @@ COMPONENT_TYPE(
 
 namespace {
 
-// Rows on the first, second and third reel, counted from the middle; the first line opens the bonus.
-constexpr int kLines[][3] = {{0, 0, 0}, {1, 1, 1}, {-1, -1, -1}, {1, 0, -1}, {-1, 0, 1}};
+// The first one opens the bonus.
+constexpr std::array<int, 3> kLines[] = {{0, 0, 0}, {1, 1, 1}, {-1, -1, -1}, {1, 0, -1}, {-1, 0, 1}};
 
 constexpr const char* kWild = "Wild";
 
@@ -64,6 +62,12 @@ void DemoMachine::OnCreate() {
     _firstCredits = _credits->Value();
     ShowPayTable();
     SetReady(true);
+
+    Status& status = World::Current().status;
+    status.Add(this, "credits", [this] { return _credits->Value(); });
+    status.Add(this, "bet", [this] { return _bet; });
+    status.Add(this, "win", [this] { return _win->Value(); });
+    status.Add(this, "round", [this] { return _spinButton->interactable ? "ready" : "running"; });
 }
 
 void DemoMachine::OnSpin() {
@@ -88,9 +92,28 @@ Step DemoMachine::PlayRound() {
         _credits->CountTo(_firstCredits, 0);
     _credits->CountTo(_credits->Value() - _bet, 0.2f);
     _win->CountTo(0, 0);
+    co_await RollReels();
+
+    const int win = ShowWins();
+    if (win > 0)
+        co_await Pay(win, &_win->GetNode());
+    const int prize = PayOf(kLines[0]) > 0 ? _bonusPay * _bet : 0;
+    if (prize > 0) {
+        co_await _bonus->Show(prize);
+        co_await Pay(prize, &GetNode());
+    }
+    EndWins();
+
+    SetReady(true);
+    bus<DemoRoundEnded>.Raise({win + prize, prize > 0});
+    co_await Seconds(kAutoSeconds);
+    if (_auto->IsOn())
+        _spinButton->Click();
+}
+
+Step DemoMachine::RollReels() {
     _lamps->SetPace(kSpinLamps);
     _reelSound->Play();
-
     StepHandle last;
     float seconds = kFirstReelSeconds;
     for (const auto& reel : _reels) {
@@ -100,41 +123,7 @@ Step DemoMachine::PlayRound() {
     }
     co_await Until([&last] { return !last.IsRunning(); });
     _reelSound->Stop();
-
-    int win = 0;
-    for (std::size_t line = 0; line < std::size(kLines); ++line)
-        win += PayOf(line);
-    const bool hasBonus = PayOf(0) > 0;
-    _lamps->SetPace(win > 0 ? kWinLamps : kIdleLamps);
-    if (win > 0) {
-        for (const auto& reel : _reels)
-            reel->Dim();
-        for (std::size_t line = 0; line < std::size(kLines); ++line) {
-            _lines[line]->SetActive(PayOf(line) > 0);
-            for (std::size_t i = 0; i < _reels.size() && PayOf(line) > 0; ++i)
-                _reels[i]->Light(kLines[line][i]);
-        }
-        _win->CountTo(win, 0.6f);
-        _winSound->Play();
-        co_await Pay(win, &_win->GetNode());
-    }
-    if (hasBonus) {
-        const int prize = _bonusPay * _bet;
-        co_await _bonus->Show(prize);
-        co_await Pay(prize, &GetNode());
-        win += prize;
-    }
-    for (const auto& reel : _reels)
-        reel->EndLights();
-    for (const auto& line : _lines)
-        line->SetActive(false);
     _lamps->SetPace(kIdleLamps);
-    SetReady(true);
-    bus<DemoRoundEnded>.Raise({win, hasBonus});
-
-    co_await Seconds(kAutoSeconds);
-    if (_auto->IsOn())
-        _spinButton->Click();
 }
 
 Step DemoMachine::Pay(int credits, Ref<Node> from) {
@@ -160,15 +149,46 @@ Step DemoMachine::FlyCoin(Ref<Node> coin, Vec2 to) {
     co_await ScaleTo(_purse, {1, 1, 1}, 0.1f);
 }
 
+int DemoMachine::ShowWins() {
+    int win = 0;
+    for (std::size_t i = 0; i < std::size(kLines); ++i) {
+        const int pay = PayOf(kLines[i]);
+        if (pay == 0)
+            continue;
+        if (win == 0) {
+            for (const auto& reel : _reels)
+                reel->Dim();
+        }
+        win += pay;
+        _lines[i]->SetActive(true);
+        for (std::size_t reel = 0; reel < _reels.size(); ++reel)
+            _reels[reel]->Light(kLines[i][reel]);
+    }
+    if (win > 0) {
+        _lamps->SetPace(kWinLamps);
+        _winSound->Play();
+        _win->CountTo(win, 0.6f);
+    }
+    return win;
+}
+
+void DemoMachine::EndWins() {
+    for (const auto& reel : _reels)
+        reel->EndLights();
+    for (const auto& line : _lines)
+        line->SetActive(false);
+    _lamps->SetPace(kIdleLamps);
+}
+
 void DemoMachine::SetReady(bool value) {
     _spinButton->interactable = value;
     _spinButton->GetNode().Get<Animator>()->SetBool("breathes", value);
 }
 
-int DemoMachine::PayOf(std::size_t line) const {
+int DemoMachine::PayOf(const Line& line) const {
     const std::string* same = nullptr;
     for (std::size_t i = 0; i < _reels.size(); ++i) {
-        const std::string& symbol = _reels[i]->Symbol(kLines[line][i]);
+        const std::string& symbol = _reels[i]->Symbol(line[i]);
         if (symbol == kWild)
             continue;
         if (same && *same != symbol)
@@ -183,6 +203,6 @@ void DemoMachine::ShowPayTable() {
     for (std::size_t i = 0; i < _symbols.size(); ++i) {
         const Node* row = Instantiate("Demo/PayRow.json", &*_payTable); // its layout gives it its place
         row->GetBelow<Image>()->sprite = "Images/Symbols/M1/" + _symbols[i];
-        row->GetBelow<DemoAmount>()->CountTo(_pays[i] * _bet, 0);
+        row->GetBelow<DemoAmount>()->CountTo(std::int64_t{_pays[i]} * _bet, 0);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 
+#include <array>
 #include <random>
 #include <string>
 #include <vector>
@@ -29,15 +30,20 @@ public:
     void OnCreate() override;
 
 private:
+    using Line = std::array<int, 3>; // rows on the reels, counted from the middle
+
     void OnSpin();
     void OnAuto(bool isOn);
     void OnMusic(bool isOn);
     engine::Step PlayRound();
+    engine::Step RollReels();
+    int ShowWins(); // returns what they pay, in credits
+    void EndWins();
     engine::Step Pay(int credits, engine::Ref<engine::Node> from);
     engine::Step FlyCoin(engine::Ref<engine::Node> coin, engine::Vec2 to);
     void SetReady(bool value);
 
-    int PayOf(std::size_t line) const; // credits
+    int PayOf(const Line& line) const; // credits
     void ShowPayTable();
 
     std::vector<engine::Ref<DemoReel>> _reels;

@@ -31,7 +31,7 @@ struct Art : testing::Test {
             " ART_CACHE=" + (folder / "cache").string() + " " SOURCE_FOLDER "/tools/art/art.py " + arguments +
             " 2> " + (folder / "errors").string();
         const bool isGood = std::system(command.c_str()) == 0;
-        const std::string errors = Read(folder / "errors");
+        std::string errors = Read(folder / "errors");
         EXPECT_EQ(isGood, errors.empty()) << errors;
         return errors;
     }

@@ -27,9 +27,8 @@ struct ViewScene : testing::Test {
     }
 
     static std::string Png(const engine::Picture& picture) {
-        const std::string file = testing::TempDir() + "view.png";
-        engine::SavePicture(file, picture);
-        return engine::Content::Folder(testing::TempDir())("view.png").value();
+        engine::SavePicture(BUILD_FOLDER "/view.png", picture);
+        return engine::Content::Folder(BUILD_FOLDER)("view.png").value();
     }
 
     static engine::Image*
