@@ -55,13 +55,14 @@ int main(int argumentCount, char** arguments) {
     World world;
     const std::string content = std::string(SDL_GetBasePath()) + "content/"; // beside this program
     world.content.SetReader(Content::From(Bundle::Open(content + "resources.bundle")));
+    if (argumentCount == 1)
+        world.audio.OpenDevice();
     Instantiate("Demo/Machine.json");
 
     if (argumentCount == 3) {
         Photograph(world, std::atof(arguments[1]), arguments[2]);
     } else {
         world.screen.Open("Zelvora Slots");
-        world.audio.OpenDevice();
         Play(world);
     }
 }

@@ -20,7 +20,7 @@ class Audio : public Object {
 public:
     Audio();
     ~Audio() override;
-    void OpenDevice(); // without it all is silent
+    void OpenDevice(); // before the first scene; what played earlier stays silent
 
     // By resource path without extension, such as "Audio/Sound/Click"; null if there is none. The clip is
     // there until the content changes.
