@@ -15,13 +15,16 @@ namespace engine {
 namespace {
 
 constexpr Vec2 kReference{1920, 1080};
+constexpr float kFar = 1e6f;
 
 // The whole pixels around it.
 SDL_Rect Outside(const Rect& rect) {
     const int left = static_cast<int>(std::floor(rect.min.x)), top = static_cast<int>(std::floor(rect.min.y));
-    const int right = static_cast<int>(std::ceil(rect.max.x)),
-              bottom = static_cast<int>(std::ceil(rect.max.y));
-    return {left, top, right - left, bottom - top};
+    return {
+        left,
+        top,
+        static_cast<int>(std::ceil(rect.max.x)) - left,
+        static_cast<int>(std::ceil(rect.max.y)) - top};
 }
 
 // Room for the window's own frame is left too. An unseen window has a display without limits.
@@ -83,8 +86,10 @@ struct Screen::Window {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers speak for themselves
         if (!isVisible)
-            SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+        const int failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
+        SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+        if (failed)
             throw std::runtime_error(SDL_GetError());
         if (isVisible)
             size = FitToDisplay(size);
@@ -143,8 +148,7 @@ struct Screen::Window {
         if (texture)
             SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
         if (width != picture.width || height != picture.height) {
-            if (texture)
-                SDL_DestroyTexture(texture);
+            SDL_DestroyTexture(texture);
             texture = nullptr;
             if (picture.pixels.empty())
                 return;
@@ -153,8 +157,9 @@ struct Screen::Window {
             if (!texture)
                 throw std::runtime_error(SDL_GetError());
             if (SDL_SetTextureBlendMode(texture, blendMode) != 0) {
-                LogWarning("this display cannot blend cleanly: ", SDL_GetError());
-                SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+                LogWarning("Without OpenGL edges are dark and lights are missing");
+                blendMode = SDL_BLENDMODE_BLEND;
+                SDL_SetTextureBlendMode(texture, blendMode);
             }
             page.changed = {{0, 0, picture.width, picture.height}};
         }
@@ -305,6 +310,8 @@ bool Screen::ReadInput() {
                 input.Resume();
             else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Fit();
+            else if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseState(nullptr, nullptr))
+                input.Move({-kFar, -kFar}); // hovers over nothing
             break;
         }
     }

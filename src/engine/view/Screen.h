@@ -32,8 +32,8 @@ public:
     Vec2 Size() const { return _size; }
     void SetSize(Vec2 pixels);
 
-    // The part of the window that shows the world, in shares of it; the rest stays black. A screen that
-    // shakes moves it a little.
+    // The part of the window that shows the world, in shares of it from the lower left; the rest stays
+    // black. A screen that shakes moves it a little.
     void SetViewport(const Rect& shares);
     const Rect& Viewport() const { return _viewport; }
 
