@@ -103,6 +103,7 @@ TEST_F(ImageTest, MasksMirrorsShinesAndFades) {
     portrait->sprite = "halves";
     portrait->mask = "disc";
     portrait->mirrored = true;
+    portrait->fill = 0.9f;
 
     AddImage(nullptr, {}, {100, 100}, kRed);
     AddImage(nullptr, {}, {50, 50}, kGreen)->additive = true;
@@ -116,6 +117,8 @@ TEST_F(ImageTest, MasksMirrorsShinesAndFades) {
     EXPECT_EQ(At(screen, -320, 0), kRed);
     EXPECT_EQ(At(screen, -280, 0), kGreen);
     EXPECT_EQ(At(screen, -345, 45), kBlack) << "the corner is cut off";
+    EXPECT_EQ(At(screen, -345, 0), kRed);
+    EXPECT_EQ(At(screen, -256, 0), kBlack) << "mirrored, it is still filled from the left";
     EXPECT_EQ(At(screen, 0, 0), (Color{255, 255, 0, 255}));
     EXPECT_EQ(At(screen, 300, 0), (Color{0, 0, 128, 255})) << "nothing of the back shines through";
     EXPECT_EQ(At(screen, 340, 0), (Color{128, 0, 0, 255}));

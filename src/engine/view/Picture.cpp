@@ -56,6 +56,9 @@ std::vector<Cover> Covers(int from, int to) {
 } // namespace
 
 Picture ReadPicture(const std::string& data) {
+    // Here rather than by the first load, which may run on several threads.
+    static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+    static_cast<void>(formats);
     SDL_RWops* stream = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
     const Surface loaded(IMG_Load_RW(stream, 1), SDL_FreeSurface);
     if (!loaded)

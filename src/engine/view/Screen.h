@@ -43,7 +43,6 @@ public:
 
 private:
     struct Window;
-    void Create(const std::string& title, bool isVisible);
     void Render();
     Rect ViewInPixels() const;
     Matrix ToPixels() const;
