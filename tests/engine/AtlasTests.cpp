@@ -3,6 +3,7 @@
 #include "engine/view/PictureLoad.h"
 
 #include <atomic>
+#include <cstdlib>
 #include <random>
 
 using namespace engine;
@@ -90,6 +91,20 @@ TEST_F(AtlasTest, LoadsAheadOnOtherThreads) {
     world.atlas.RemoveUnused();
     EXPECT_TRUE(world.atlas.Find(names[1]));
     EXPECT_EQ(reads, 41) << "the load keeps them";
+}
+
+TEST_F(AtlasTest, HasThePicturesOfASceneBeforeItComes) {
+    files["Images/box.png"] = Png(Picture(4, 4, kRed));
+    files["Scenes/Game.json"] =
+        R"({"size": [1920, 1080], "components": {"Image": {"sprite": "Images/box"}}})";
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    world.screen.Open("test");
+    world.scenes.Load("Game");
+    while (world.scenes.IsLoading())
+        world.Frame(0.02);
+    EXPECT_EQ(world.scenes.Progress(), 1);
+    files.clear();
+    EXPECT_EQ(At(world.screen.Capture(), 0, 0), kRed);
 }
 
 } // namespace

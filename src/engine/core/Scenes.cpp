@@ -2,6 +2,10 @@
 
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Graphic.h"
+#include "engine/view/PictureLoad.h"
+
+#include <set>
 
 namespace engine {
 namespace {
@@ -16,10 +20,14 @@ std::string PathOf(const std::string& name) {
 
 } // namespace
 
+Scenes::Scenes() = default;
+Scenes::~Scenes() = default;
+
 void Scenes::Open(const std::string& name) {
     _next = name;
     _files.clear();
     _searched = _parsed = 0;
+    _pictureShare.reset();
 }
 
 void Scenes::Load(const std::string& name) {
@@ -28,7 +36,8 @@ void Scenes::Load(const std::string& name) {
 }
 
 float Scenes::Progress() const {
-    return _files.empty() ? 0 : static_cast<float>(_searched + _parsed) / (2 * _files.size());
+    const float read = _files.empty() ? 0 : static_cast<float>(_searched + _parsed) / (2 * _files.size());
+    return World::Current().screen.IsOpen() ? (read + _pictureShare.value_or(0)) / 2 : read;
 }
 
 void Scenes::Update() {
@@ -44,7 +53,9 @@ void Scenes::Update() {
             content.Load<Template>(file.path);
             bytes += file.size;
         } else {
-            return Replace();
+            if (LoadPictures())
+                Replace();
+            return;
         }
     }
 }
@@ -58,6 +69,27 @@ void Scenes::Search(std::size_t file) {
         if (std::none_of(_files.begin(), _files.end(), [&](const File& known) { return known.path == path; }))
             _files.push_back({path});
     }
+}
+
+// Without a window nobody waits for pictures, and a script sees the same frames each time.
+bool Scenes::LoadPictures() {
+    World& world = World::Current();
+    const auto scene = world.content.Load<Template>(PathOf(_next));
+    if (_files.empty() || !scene || !world.screen.IsOpen())
+        return true;
+    if (!_pictureShare) {
+        std::vector<Graphic*> graphics;
+        scene->Root().GetAllBelow(graphics);
+        std::set<std::string> names;
+        for (const Graphic* graphic : graphics) {
+            for (const std::string& name : graphic->Pictures())
+                names.insert(name);
+        }
+        names.erase("");
+        _pictures = std::make_unique<PictureLoad>(std::vector(names.begin(), names.end()));
+    }
+    _pictureShare = _pictures->Progress();
+    return _pictureShare == 1;
 }
 
 void Scenes::Replace() {

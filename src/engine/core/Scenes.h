@@ -1,18 +1,25 @@
 #pragma once
 #include "engine/core/Object.h"
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace engine {
+
+class PictureLoad;
 
 // The scene on screen and the way to the next. A scene is the template "Scenes/NAME.json". Between input
 // and the first starts of one frame the old scene ends, except for the roots that survive a change, and
 // the new one takes its place. A scene that cannot be read leaves the old one where it is.
 class Scenes : public Object {
 public:
+    Scenes();
+    ~Scenes() override;
     void Open(const std::string& name); // in the next frame, however long that frame takes
-    void Load(const std::string& name); // once its files are read, over as many frames as it takes
+    // Once its files are read, over as many frames as it takes; on screen its pictures come first too.
+    void Load(const std::string& name);
     // A second request takes the place of one that is still under way.
 
     const std::string& Name() const { return _name; } // empty before the first scene
@@ -27,12 +34,15 @@ private:
         std::size_t size = 0; // in bytes, known once it has been searched
     };
     void Search(std::size_t file);
+    bool LoadPictures();
     void Replace();
 
     std::string _name, _next;
     std::vector<File> _files;  // of the next scene; the last are parsed first, since others include them
     std::size_t _searched = 0; // how many were searched for the files that they include
     std::size_t _parsed = 0;
+    std::unique_ptr<PictureLoad> _pictures; // kept in the atlas until the next load
+    std::optional<float> _pictureShare;     // loaded, once the files are read
 };
 
 } // namespace engine

@@ -248,8 +248,12 @@ void Screen::Open(const std::string& title) {
     Fit();
 }
 
+bool Screen::IsOpen() const {
+    return _window && _window->isVisible;
+}
+
 bool Screen::ReadInput() {
-    if (!_window)
+    if (!IsOpen())
         return true;
     Input& input = _world.input;
     if (input.WantsText() != (SDL_IsTextInputActive() == SDL_TRUE))
@@ -319,7 +323,7 @@ bool Screen::ReadInput() {
 }
 
 void Screen::Draw() {
-    if (!_window || !_window->isVisible)
+    if (!IsOpen())
         return;
     Render();
     SDL_RenderPresent(_window->renderer);
@@ -348,7 +352,7 @@ void Screen::Render() {
 
 void Screen::SetSize(Vec2 pixels) {
     _size = pixels;
-    if (_window && _window->isVisible)
+    if (IsOpen())
         SDL_SetWindowSize(_window->window, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
     else
         _window = nullptr;

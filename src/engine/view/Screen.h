@@ -20,6 +20,7 @@ public:
     Screen& operator=(const Screen&) = delete;
 
     void Open(const std::string& title); // throws std::runtime_error
+    bool IsOpen() const;
     bool ReadInput(); // puts what the player did into the world's input; false once the window was closed
     void Draw();      // and waits until the display wants the next frame
 
