@@ -299,6 +299,12 @@ TEST_F(Controls, TheCaretIsWhereTheNextLetterGoes) {
     world.input.Type("!");
     Run(1);
     EXPECT_EQ(input->Value(), "ab\n\nlo!nger than the line");
+
+    input->SetValue("<color=#FF0000>red");
+    input->Focus();
+    const TextCharacter& last = label->Layout().characters.back();
+    EXPECT_EQ(last.color, Color()) << "what players type is no tag";
+    EXPECT_NEAR(caret().x, last.cursor.x + last.advance + 1.5f, 0.01);
 }
 
 TEST_F(Controls, DropDownsOfferTheirOptions) {

@@ -43,7 +43,7 @@ struct ListViewTest : testing::Test {
     // What is to be seen, by name, with the distance of its upper edge from that of the list.
     std::map<std::string, float> Visible() const {
         std::map<std::string, float> result;
-        for (const Node* cell : list->Content()->Children()) {
+        for (const Node* cell : list->Content().Children()) {
             const float top = cell->ToWorld().Apply(cell->LocalRect().max).y;
             if (cell->IsActive())
                 result[cell->Name()] = 150 - top;
@@ -82,7 +82,7 @@ TEST_F(ListViewTest, ShowsAnyNumberOfRowsWithAFewCells) {
     list->SetNormalizedPosition({0, 0});
     world.Frame(kFrame);
     EXPECT_EQ(Visible(), (Places{{"9995", 0}, {"9996", 70}, {"9997", 120}, {"9998", 190}, {"9999", 240}}));
-    EXPECT_LE(list->Content()->Children().size(), 8u);
+    EXPECT_LE(list->Content().Children().size(), 8u);
     EXPECT_LT(rows.shown, 10'000 / 60 * 2 + 20) << "each row is asked for once";
 
     rows.count = 2;
@@ -120,6 +120,13 @@ TEST_F(ListViewTest, BringsCellsIntoView) {
     Run(1);
     EXPECT_GT(list->Position().y, 5000) << "the player has taken hold of it";
     EXPECT_FALSE(list->IsMoving());
+    world.input.Release({0, 0});
+    Run(1);
+
+    list->pages = true;
+    list->ShowIndex(100);
+    Flick({0, 0}, {}, 1);
+    EXPECT_EQ(Visible().at("100"), 0) << "a tap turns no page";
 }
 
 TEST_F(ListViewTest, LoopsAndTurnsPages) {

@@ -252,6 +252,11 @@ void Input::SetFocus(TouchTarget* target, bool wantsText) {
         before->OnFocusEnd();
 }
 
+void Input::EndFocus(const TouchTarget* target) {
+    if (_focus == target)
+        SetFocus(nullptr);
+}
+
 TouchTarget* Input::Focus() const {
     return _focus;
 }

@@ -52,6 +52,7 @@ public:
 
     // Text and keys go to one control, until a touch elsewhere or the back key takes the focus away.
     void SetFocus(TouchTarget* target, bool wantsText = true);
+    void EndFocus(const TouchTarget* target); // if it has it
     TouchTarget* Focus() const;
     bool WantsText() const; // the window opens its keyboard
 

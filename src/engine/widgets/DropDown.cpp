@@ -26,6 +26,7 @@ void DropDown::Choose(int index) {
 }
 
 void DropDown::SetOptions(std::vector<std::string> options) {
+    World::Current().input.EndFocus(this); // an open list shows the old ones
     _options = std::move(options);
     _chosen = -1;
     ShowCaption();
@@ -41,7 +42,7 @@ void DropDown::Click() {
     if (!interactable || !_list || !_item)
         return;
     if (_list->GetNode().IsActiveSelf())
-        World::Current().input.SetFocus(nullptr);
+        World::Current().input.EndFocus(this);
     else
         Open();
     Base::Click();
@@ -77,7 +78,7 @@ Node* DropDown::ShowCell(ListView& list, int index) {
     Button* button = cell->Get<Button>();
     button->clicked.RemoveAll(this);
     button->clicked.Add(this, [this, index] {
-        World::Current().input.SetFocus(nullptr);
+        World::Current().input.EndFocus(this);
         Choose(index);
     });
     return cell;
@@ -90,8 +91,7 @@ void DropDown::OnEnable() {
 
 void DropDown::OnDisable() {
     Base::OnDisable();
-    if (World::Current().input.Focus() == this)
-        World::Current().input.SetFocus(nullptr);
+    World::Current().input.EndFocus(this);
 }
 
 void DropDown::Check(std::vector<std::string>& problems) {

@@ -29,8 +29,6 @@ int DivideDown(int a, int b) {
 // --- cells
 
 void ListView::Reload() {
-    if (!Content())
-        SetContent(Node::Create("Content", &GetNode()));
     _starts = {0};
     const int count = Source() ? Source()->CellCount() : 0;
     _starts.reserve(count + 1);
@@ -47,7 +45,7 @@ void ListView::Reload() {
 }
 
 void ListView::SetUpContent(float length) {
-    Node& content = *Content();
+    Node& content = Content();
     Node::Place place = content.GetPlace();
     place.size = vertical ? Vec2{0, length} : Vec2{length, 0};
     place.pivot = vertical ? Vec2{0.5f, 1} : Vec2{0, 0.5f};
@@ -112,7 +110,7 @@ Node* ListView::TakeCell(const Node& model) {
         cell.node->SetActive(true);
         return cell.node;
     }
-    Node* node = model.Clone(Content());
+    Node* node = model.Clone(&Content());
     node->SetActive(true); // the model may be a hidden node of the view
     _cells.push_back({node, &model, kTaken});
     return node;
@@ -129,7 +127,7 @@ Node* ListView::FindCell(int index) const {
 // --- places
 
 float ListView::Window() const {
-    const Vec2 size = Content()->Parent()->Size();
+    const Vec2 size = Content().Parent()->Size();
     return vertical ? size.y : size.x;
 }
 
@@ -185,6 +183,11 @@ void ListView::ShowIndex(int index, float seconds, float align, Curve curve) {
 void ListView::Stop() {
     _move.Stop();
     Base::Stop();
+}
+
+void ListView::OnPress(Vec2 point) {
+    Base::OnPress(point);
+    _dragStart = Distance();
 }
 
 void ListView::OnBeginDrag(Vec2 point) {

@@ -12,7 +12,7 @@ class ListSource {
 public:
     virtual ~ListSource() = default;
     virtual int CellCount() = 0;
-    virtual float CellSize(int index) = 0; // along the list
+    virtual float CellSize(int index) = 0; // along the list; above 0
     // Takes a node from the list with TakeCell and fills it.
     virtual Node* ShowCell(ListView& list, int index) = 0;
 };
@@ -44,13 +44,13 @@ public:
     Node* FindCell(int index) const; // null if it is not visible
 
     // Brings a cell into view: its beginning to that of the window, its middle to the middle (align 0.5) or
-    // its end to the end (align 1). It moves for so long, or until the player takes hold of the
-    // list.
+    // its end to the end (align 1). The player may take hold of the list on its way.
     void ShowIndex(int index, float seconds = 0, float align = 0, Curve curve = Ease::Linear);
     bool IsMoving() const { return _move.IsRunning(); }
 
     void Stop() override;
     bool Catches() const override { return IsMoving() || Base::Catches(); }
+    void OnPress(Vec2 point) override;
     void OnBeginDrag(Vec2 point) override;
     void OnEndDrag(Vec2 point) override;
     void OnRelease(Vec2 point) override;
@@ -58,8 +58,7 @@ public:
     void Check(std::vector<std::string>& /*problems*/) override {} // it can make its own content
 
 private:
-    // Places in a list that loops go on for ever in both directions; a cell of the source has one in each
-    // round.
+    // The places of a list that loops go on for ever both ways; each cell of the source has one a round.
     struct Cell {
         Ref<Node> node;
         Ref<const Node> model;

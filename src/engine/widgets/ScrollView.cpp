@@ -12,7 +12,7 @@ COMPONENT_TYPE(ScrollView, FIELD(horizontal), FIELD(vertical), FIELD(ends), FIEL
 
 namespace {
 
-constexpr float kFriction = 2;    // a flick loses this share of its speed a second, and so runs speed / 2
+constexpr float kFriction = 2;    // the higher, the sooner a flick runs out, which it does after speed / 2
 constexpr float kSpring = 16;     // the higher, the faster a glide and the way back from beyond the end
 constexpr float kStretch = 0.55f; // share of the finger's way that the content follows beyond the end
 constexpr float kForgetting = 25; // how fast older movement stops counting for the speed of a flick
@@ -61,12 +61,19 @@ float WayBack(float windowMin, float windowMax, float min, float max, float pivo
 
 // --- place
 
+Node& ScrollView::Content() const {
+    if (!_content)
+        _content = Node::Create("Content", &GetNode());
+    return *_content;
+}
+
 ScrollView::Extent ScrollView::Measure() const {
-    const Rect rect = _content->LocalRect();
-    const Vec3 scale = _content->GetPlace().scale;
-    const Vec2 origin = _content->LocalPosition();
+    const Node& node = Content();
+    const Rect rect = node.LocalRect();
+    const Vec3 scale = node.GetPlace().scale;
+    const Vec2 origin = node.LocalPosition();
     return {
-        _content->Parent()->LocalRect(),
+        node.Parent()->LocalRect(),
         {origin + rect.min * Vec2{scale.x, scale.y}, origin + rect.max * Vec2{scale.x, scale.y}}};
 }
 
@@ -76,19 +83,19 @@ Vec2 ScrollView::WayBack(Vec2 position) const {
     const auto [window, content] = Measure();
     const Vec2 shift = position - Position();
     const Vec2 min = content.min + shift, max = content.max + shift;
-    const Vec2 pivot = _content->GetPlace().pivot;
+    const Vec2 pivot = Content().GetPlace().pivot;
     return {
         horizontal ? engine::WayBack(window.min.x, window.max.x, min.x, max.x, pivot.x) : 0,
         vertical ? engine::WayBack(window.min.y, window.max.y, min.y, max.y, pivot.y) : 0};
 }
 
 Vec2 ScrollView::Position() const {
-    const Vec3 position = _content->GetPlace().position;
+    const Vec3 position = Content().GetPlace().position;
     return {position.x, position.y};
 }
 
 void ScrollView::SetPosition(Vec2 value) {
-    _content->SetPosition({value.x, value.y, _content->GetPlace().position.z});
+    Content().SetPosition({value.x, value.y, Content().GetPlace().position.z});
 }
 
 Vec2 ScrollView::NormalizedPosition() const {
@@ -118,9 +125,7 @@ void ScrollView::Stop() {
 }
 
 void ScrollView::OnLateFrame() {
-    if (!_content)
-        return;
-    LayOut(*_content);
+    LayOut(Content());
     MoveOn(static_cast<float>(World::Current().clock.UnscaledDelta()));
     _lastPosition = Position();
     const Extent now = Measure();
@@ -161,18 +166,23 @@ void ScrollView::MoveOn(float seconds) {
 // --- touches
 
 Vec2 ScrollView::ToWindow(Vec2 point) const {
-    return _content->Parent()->ToWorld().ApplyInverse(point);
+    return Content().Parent()->ToWorld().ApplyInverse(point);
 }
 
 bool ScrollView::TakesDrag(Vec2 movement) const {
-    return _content && ((horizontal && movement.x != 0) || (vertical && movement.y != 0));
+    return (horizontal && movement.x != 0) || (vertical && movement.y != 0);
+}
+
+void ScrollView::Hold() {
+    Stop();
+    _isHeld = true;
+    _lastPosition = Position(); // code may have moved it since the last frame, which is no flick
 }
 
 void ScrollView::OnBeginDrag(Vec2 point) {
-    Stop();
-    _isHeld = true;
+    Hold();
     const Vec2 position = Position(), back = WayBack(position);
-    const Vec2 size = _content->Parent()->Size();
+    const Vec2 size = Content().Parent()->Size();
     const Vec2 beyond{Unstretch(back.x, size.x), Unstretch(back.y, size.y)};
     _grip = position + back - beyond - ToWindow(point);
 }
@@ -183,7 +193,7 @@ void ScrollView::OnDrag(Vec2 point) {
     const Vec2 wanted = ToWindow(point) + _grip;
     const Vec2 position{horizontal ? wanted.x : Position().x, vertical ? wanted.y : Position().y};
     const Vec2 back = WayBack(position);
-    const Vec2 size = _content->Parent()->Size();
+    const Vec2 size = Content().Parent()->Size();
     const Vec2 beyond =
         ends == ScrollEnds::Elastic ? Vec2{Stretch(back.x, size.x), Stretch(back.y, size.y)} : Vec2();
     SetPosition(position + back - beyond);
@@ -200,8 +210,7 @@ bool ScrollView::Catches() const {
 }
 
 void ScrollView::OnPress(Vec2 /*point*/) {
-    Stop();
-    _isHeld = true;
+    Hold();
 }
 
 void ScrollView::OnRelease(Vec2 /*point*/) {
@@ -209,8 +218,6 @@ void ScrollView::OnRelease(Vec2 /*point*/) {
 }
 
 bool ScrollView::OnWheel(Vec2 notches) {
-    if (!_content)
-        return false;
     // A wheel turns one way only; it also moves what lies across.
     const Vec2 way = vertical ? Vec2{horizontal ? -notches.x : 0, -notches.y}
                               : Vec2{notches.x != 0 ? -notches.x : notches.y, 0};

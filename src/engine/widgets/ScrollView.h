@@ -23,7 +23,7 @@ public:
     // Raised once in each frame in which the content has moved or changed its size, whoever did it.
     Event<> scrolled;
 
-    Node* Content() const { return _content; }
+    Node& Content() const; // an empty node if the template names none
 
     // That of the content node, from its anchor. Setting it does not stop a motion.
     Vec2 Position() const;
@@ -36,7 +36,6 @@ public:
     virtual void Stop();
     Vec2 Velocity() const { return _velocity; } // units a second
     void SetVelocity(Vec2 value) { _velocity = value; }
-    bool IsHeld() const { return _isHeld; }
 
     // A control inside the view may hand on its own touches with the last three.
     bool TakesDrag(Vec2 movement) const override;
@@ -53,9 +52,8 @@ public:
     void Check(std::vector<std::string>& problems) override;
 
 protected:
-    virtual Vec2 WayBack(Vec2 position) const; // from there to where the content may rest
-    virtual void OnScrolled() {}               // just before others are told
-    void SetContent(Node* value) { _content = value; }
+    virtual Vec2 WayBack(Vec2 position) const;               // from there to where the content may rest
+    virtual void OnScrolled() {}                             // just before others are told
     Vec2 Goal() const { return _goal.value_or(Position()); } // where a glide ends
 
 private:
@@ -65,9 +63,10 @@ private:
     };
     Extent Measure() const;
     void MoveOn(float seconds);
+    void Hold();
     Vec2 ToWindow(Vec2 point) const;
 
-    Ref<Node> _content;
+    mutable Ref<Node> _content;
     Vec2 _velocity;
     std::optional<Vec2> _goal; // of a glide
     bool _isHeld = false;

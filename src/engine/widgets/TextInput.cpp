@@ -108,6 +108,7 @@ void TextInput::ShowText() {
     if (!_label)
         return;
     const int count = CountCharacters(_value, 0, _value.size());
+    _label->readsTags = false;
     _label->text = _value;
     if (content == TextContent::Password) {
         _label->text.clear();
@@ -172,7 +173,7 @@ void TextInput::OnKey(EditKey key) {
 }
 
 void TextInput::Submit() {
-    World::Current().input.SetFocus(nullptr); // first, since a handler may set another
+    World::Current().input.EndFocus(this); // first, since a handler may set another
     const std::string value = _value;
     Invoke(onSubmit, {.text = value});
     submitted.Raise(value);
@@ -228,7 +229,7 @@ void TextInput::OnLateFrame() {
     if (!HasFocus())
         return;
     if (!interactable)
-        return World::Current().input.SetFocus(nullptr);
+        return World::Current().input.EndFocus(this);
     Node& label = _label->GetNode();
     if (!_caretPicture) {
         _caretPicture = Node::Create("Caret", &label);
@@ -260,8 +261,7 @@ void TextInput::OnEnable() {
 }
 
 void TextInput::OnDisable() {
-    if (HasFocus())
-        World::Current().input.SetFocus(nullptr);
+    World::Current().input.EndFocus(this);
 }
 
 void TextInput::Check(std::vector<std::string>& problems) {
