@@ -14,10 +14,10 @@ same are left alone. content/art/Symbols/M1.json becomes Images/Symbols/M1/, and
   "window":   "window"
   "button_*": { "button": ["go", "ruby"], "height": 84 }        a picture for each, the star is its value
 
-The first key names the kind; its function in KINDS lists the other keys. Every kind takes
-"scale". Symbols get a second picture, NAME_Blur, for running reels, half as large. Parts
-that stretch are listed in slices.json beside them, in pixels from the edges of the picture: pad is the
-shadow around the part, slice are the corners that keep their size, both left, top, right, bottom.
+The first key names the kind; its function in KINDS lists the other keys. Every kind takes "scale". Symbols
+get a second picture, NAME_Blur, for running reels, half as large. Parts that stretch are listed in slices.json
+beside them, in pixels from the edges of the picture: pad is the shadow around the part, slice are the corners
+that keep their size, both left, top, right, bottom.
 
 ART_SOURCE    what is drawn, by default content/art
 ART_CACHE     folder that may be thrown away, by default build/art-cache
@@ -48,8 +48,6 @@ VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONTS = ('lilita-one/files/lilita-one-latin-400-normal', 'fredoka/files/fredoka-latin-600-normal')
 
 KINDS = {
-    'icon': symbols.symbol,
-    'letter': symbols.letter,
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
@@ -64,8 +62,10 @@ KINDS = {
     'disc': ui.disc,
     'glow': ui.glow,
     'gondola': machines.gondola,
+    'icon': symbols.symbol,
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
+    'letter': symbols.letter,
     'medal': treasure.medal,
     'pile': treasure.pile,
     'pill': ui.pill,
@@ -99,6 +99,8 @@ def read_recipes(file):
     for name, recipe in entries.items():
         if isinstance(recipe, str):
             recipe = {recipe: None}
+        if not isinstance(recipe, dict) or not recipe:
+            raise Mistake(f'{name}: a recipe is a kind, or a list of keys that begins with one')
         choices = [key for key, value in recipe.items() if isinstance(value, list)] if '*' in name else []
         for values in itertools.product(*(recipe[key] for key in choices)):
             full_name = name
@@ -116,11 +118,15 @@ def draw(recipe):
         given = signature.bind(*([] if main is None else [main]), **options).arguments
     except TypeError as error:
         raise Mistake(f'{kind} takes {signature}: {error}') from None
-    for name, value in given.items():
-        default = signature.parameters[name].default
-        if isinstance(default, int) and not isinstance(value, (int, float)):
-            raise Mistake(f'{kind}: {name} is a number such as {default}, not "{value}"')
-    return function(**given)
+    numbers = {'scale': recipe.get('scale', 1)} | {
+        name: value for name, value in given.items() if isinstance(signature.parameters[name].default, int)}
+    for name, value in numbers.items():
+        if not isinstance(value, (int, float)):
+            raise Mistake(f'{kind}: {name} is a number, not "{value}"')
+    try:
+        return function(**given)
+    except (IndexError, TypeError, ValueError) as error:  # a list within the recipe has another shape
+        raise Mistake(f'{kind}: {error}') from error
 
 
 def read_pictures(folders=()):

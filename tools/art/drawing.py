@@ -146,6 +146,8 @@ def stops(colours):
         colour, _, place = stop.partition('@')
         colour, _, opacity = colour.partition('/')
         place = place or f'{i / max(1, len(colours) - 1):.4}'
+        if not re.fullmatch('#([0-9A-Fa-f]{3}){1,2}', colour):
+            raise Mistake(f'"{colour}" is no colour; one is written #RRGGBB')
         opacity = f' stop-opacity="{opacity}"' if opacity else ''
         result += f'<stop offset="{place}" stop-color="{colour}"{opacity}/>'
     return result

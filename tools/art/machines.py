@@ -2,7 +2,7 @@
 import math
 import random
 
-from drawing import (INK, METAL, Svg, box, glow, rays, shadow, tone_colours)
+from drawing import INK, METAL, Svg, box, glow, rays, shadow, tone_colours
 from icons import load_icon
 from ui import part
 
@@ -43,7 +43,8 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
                   f'filter="{d.haze(colour, round(.96 - .6 * nearness, 2))}"')
         line = ' '.join(f'{x},{crest(x):.0f}' for x in range(0, WIDTH + 40, 20))
         d.add(f'<polygon points="0,{HEIGHT} {line} {WIDTH},{HEIGHT}" fill="{d.linear(colours)}"/>',
-              f'<polyline points="{line}" fill="none" stroke="{light}" stroke-width="3" opacity="{.35 * nearness:.2f}"/>')
+              f'<polyline points="{line}" fill="none" stroke="{light}" stroke-width="3" '
+              f'opacity="{.35 * nearness:.2f}"/>')
         for _ in range(45):  # lamps and windows on the hill
             x = draw.uniform(0, WIDTH)
             y, r = crest(x) + draw.uniform(8, 90), draw.uniform(1.5, 3) * (1 + nearness)
@@ -77,7 +78,8 @@ def cabinet(tone='ruby'):
     d.add(box(x - 7, y - 7, size + 14, size + 14, 52, f'fill="{INK}"'),
           box(x, y, size, size, 46, f'fill="{d.linear(METAL)}"'),
           box(x + 4, y + 4, size - 8, size - 8, 42, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'),
-          box(x + 9, y + 9, size - 18, size - 18, 38, f'fill="{d.linear(f"{main} {deep}")}" stroke="#5A1400" stroke-width="3"'),
+          box(x + 9, y + 9, size - 18, size - 18, 38,
+              f'fill="{d.linear(f"{main} {deep}")}" stroke="#5A1400" stroke-width="3"'),
           box(x + 25, y + 25, size - 50, size - 50, 22, f'fill="{d.linear(METAL)}" stroke="#4A1000" stroke-width="3"'),
           box(x + 33, y + 33, size - 66, size - 66, 14, f'fill="{INK}"'))
     return d
@@ -101,14 +103,14 @@ def reel_shade():
     return d
 
 
-def cell_win(tone='gold'):
+def cell_win():
     """The ground of a symbol that wins."""
-    light, main, _, _ = tone_colours(tone)
     d = part(200, 200, 24, (40, 40))
     x, size = 24, 200
-    d.add(box(x + 2, x + 2, size - 4, size - 4, 24, f'fill="none" stroke="#FFB020" stroke-width="18" filter="{d.blur(8)}"'),
-          box(x + 5, x + 5, size - 10, size - 10, 20,
-              f'fill="{d.radial("#FFFBD0 #FFC23A@.5 #F0602A")}" stroke="{d.linear("#FFFFFF #FFE15A@.5 #FFA41A")}" stroke-width="6"'))
+    face, edge = d.radial('#FFFBD0 #FFC23A@.5 #F0602A'), d.linear('#FFFFFF #FFE15A@.5 #FFA41A')
+    d.add(box(x + 2, x + 2, size - 4, size - 4, 24,
+              f'fill="none" stroke="#FFB020" stroke-width="18" filter="{d.blur(8)}"'),
+          box(x + 5, x + 5, size - 10, size - 10, 20, f'fill="{face}" stroke="{edge}" stroke-width="6"'))
     return d
 
 
@@ -173,7 +175,8 @@ def big_wheel(size=460):
 
 def big_wheel_stand(width=460, height=680):
     d = Svg(width, height)
-    path = f'M{width / 2} 20L{width * .2} {height + 20}M{width / 2} 20L{width * .8} {height + 20}M{width * .34} 330H{width * .66}'
+    path = (f'M{width / 2} 20L{width * .2} {height + 20}M{width / 2} 20L{width * .8} {height + 20}'
+            f'M{width * .34} 330H{width * .66}')
     for thickness, colour in ((30, INK), (20, '#6A28C0'), (6, '#B070FF')):
         d.add(f'<path d="{path}" fill="none" stroke="{colour}" stroke-width="{thickness}" stroke-linecap="round"/>')
     return d

@@ -78,7 +78,8 @@ def _add_plate(d, plate, tone):
     elif plate == 'gem':
         ground('<polygon points="82,24 174,24 232,82 232,174 174,232 82,232 24,174 24,82" {}/>')
         d.add('<g fill="#fff"><path opacity=".34" d="M84 34h88l-22 34h-44z"/>'
-              '<path opacity=".2" d="M84 34L34 84l34 22 38-38z"/><path opacity=".12" d="M172 34l50 50-34 22-38-38z"/></g>'
+              '<path opacity=".2" d="M84 34L34 84l34 22 38-38z"/>'
+              '<path opacity=".12" d="M172 34l50 50-34 22-38-38z"/></g>'
               f'<path fill="{ink}" opacity=".28" d="M84 222h88l-22-34h-44z"/>')
     elif plate == 'burst':
         glow(d, 128, 128, 126, main, .7)

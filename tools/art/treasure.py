@@ -70,6 +70,7 @@ def _add_medal(d, x, y, r):
     metal, ground = d.linear(METAL, 0, 0, 1, 1), d.linear('#E07C06 #FFCB36', 0, 0, 1, 1)
     d.add(f'<circle cx="{x + r * .05:.1f}" cy="{y + r * .06:.1f}" r="{r}" fill="#7A3000"/>',
           f'<circle cx="{x}" cy="{y}" r="{r * .97:.1f}" fill="{metal}" stroke="#7A3000" stroke-width="{r * .04:.1f}"/>',
-          f'<circle cx="{x}" cy="{y}" r="{r * .76:.1f}" fill="{ground}" stroke="#FFF4B4" stroke-width="{r * .05:.1f}"/>',
+          f'<circle cx="{x}" cy="{y}" r="{r * .76:.1f}" fill="{ground}" stroke="#FFF4B4" '
+          f'stroke-width="{r * .05:.1f}"/>',
           f'<polygon points="{star(x, y + r * .03, r * .55, r * .27, 5)}" fill="{d.linear("#FFFBD8 #FFD040")}" '
           f'stroke="#A04A00" stroke-width="{r * .05:.1f}" stroke-linejoin="round"/>')

@@ -130,8 +130,9 @@ def badge():
 def beam():
     """A line through the symbols that win."""
     d = part(96, 26, (20, 18, 20, 18), (24, 0))
-    for y, height, colour, blur in ((0, 26, '#FF9A1A', 6), (6, 14, '#FFD23A', 0), (10, 6, '#FFFDE8', 0)):
-        d.add(box(20, 18 + y, 96, height, height / 2, f'fill="{colour}"' + (f' filter="{d.blur(blur)}"' if blur else '')))
+    for y, height, look in ((0, 26, f'fill="#FF9A1A" filter="{d.blur(6)}"'), (6, 14, 'fill="#FFD23A"'),
+                            (10, 6, 'fill="#FFFDE8"')):
+        d.add(box(20, 18 + y, 96, height, height / 2, look))
     return d
 
 
