@@ -70,7 +70,6 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
         "views/Start.json: Start: Buton: no such component class",
         "views/Start.json: Start: Image: there is no picture \"Images/UI/coim\"",
         "views/Start.json: Start: ScrollView.content: there is no node \"Frmae\"",
-        "views/Start.json: Start: ScrollView: there is no content",
         "views/notes.md: this folder is for .json files",
         "workbooks/Game/Bad_Prize.tsv:1: name: this column is missing",
         "workbooks/Game/Bad_Prize.tsv:2: credits: \"x5\" is not a whole number",

@@ -13,6 +13,8 @@ std::string PathOf(const Node& node) {
     return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
 }
 
+constexpr const char* kStandIn = "(missing)"; // what misspelt slots hold
+
 class Builder {
 public:
     Builder(const std::string& file, Content& content) : _file(file), _content(content) {}
@@ -110,6 +112,7 @@ private:
     }
 
     void ReadFields(Component& component, const Json& json) {
+        bool isGood = true;
         for (const auto& [name, value] : json.items()) {
             const std::string what = std::string(component.Type().name) + "." + name;
             try {
@@ -119,8 +122,46 @@ private:
                 ReadField(*field, field->address(component), value);
             } catch (const std::exception& error) {
                 Report(component.GetNode(), what, error.what());
+                isGood = false;
             }
         }
+        if (!isGood)
+            FillSlots(component);
+    }
+
+    // After a mistake the game goes on, though its code trusts slots to be filled.
+    void FillSlots(Component& component) {
+        component.Type().VisitFields([&](const Field& field) {
+            if (field.kind != FieldKind::Reference)
+                return;
+            void* address = field.address(component);
+            const std::size_t length = field.resize ? field.length(address) : 1;
+            char* items = static_cast<char*>(field.resize ? field.resize(address, length) : address);
+            for (std::size_t i = 0; i < length; ++i) {
+                auto* slot = reinterpret_cast<Handle*>(items + i * field.stride);
+                if (slot->Target())
+                    continue;
+                const Node& node = StandIn();
+                *slot = field.referenced ? Handle(FindComponent(node, field.referenced())) : Handle(&node);
+            }
+        });
+    }
+
+    // A node with a component of every class, so that whatever code asks of it is there. Its parent keeps it
+    // hidden even if code shows it.
+    Node& StandIn() {
+        if (Node* parent = _root->Find(kStandIn))
+            return *parent->Children().front();
+        Node* parent = Node::Create(kStandIn, _root);
+        parent->SetActive(false);
+        Node* node = Node::Create(kStandIn, parent);
+        TypeInfo::VisitAll([&](const TypeInfo& type) {
+            if (type.create)
+                node->Add(type);
+        });
+        for (const auto& component : node->Components())
+            FillSlots(*component);
+        return *node;
     }
 
     void ReadField(const Field& field, void* address, const Json& json) {
@@ -281,6 +322,8 @@ std::vector<std::string> CheckTemplates(const std::vector<std::string>& paths) {
         std::vector<Component*> components;
         loaded->Root().GetAllBelow(components);
         for (Component* component : components) {
+            if (component->GetNode().Name() == kStandIn)
+                continue;
             std::vector<std::string> problems;
             component->Check(problems);
             for (const std::string& problem : problems) {

@@ -3,6 +3,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Object.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -108,6 +109,7 @@ public:
         const Members& members);
 
     static const TypeInfo* Find(std::string_view name);
+    static void VisitAll(const std::function<void(const TypeInfo&)>& visitor);
     const Field* FindField(std::string_view name) const;
     const Operation* FindOperation(std::string_view name) const;
     bool Is(const TypeInfo& other) const;
