@@ -124,7 +124,7 @@ TEST_F(ContentTool, PacksWhatHasChanged) {
 
     fs::remove_all(folders.content + "/workbooks");
     Build();
-    EXPECT_FALSE(fs::exists(workbook));
+    EXPECT_FALSE(fs::exists(out + "/packaged"));
 }
 
 TEST_F(ContentTool, LaysDownloadsOutAsTheGameAsksForThem) {

@@ -80,8 +80,12 @@ void Packer::Finish() {
     }
     Write(kMemory, memory);
     for (const std::string& file : ListFiles(_folder)) {
-        if (!_wanted.contains(file))
-            fs::remove(_folder + "/" + file);
+        if (_wanted.contains(file))
+            continue;
+        fs::path path = _folder + "/" + file;
+        do
+            fs::remove(path);
+        while (fs::is_empty(path = path.parent_path()));
     }
 }
 
