@@ -1,6 +1,7 @@
 // The content compiler with small content of its own, and the game with what comes out.
 #include "config/Sheet.h"
 #include "engine/core/Bundle.h"
+#include "engine/core/Files.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "tools/content/Build.h"
@@ -38,7 +39,7 @@ struct ContentTool : testing::Test {
 
     std::shared_ptr<const Bundle> Open(const std::string& file) { return Bundle::Open(out + "/" + file); }
     std::string Read(const std::string& file) {
-        return content::ReadFile(out + "/" + file).value_or("missing");
+        return engine::ReadFile(out + "/" + file).value_or("missing");
     }
 
     const std::string folder = BUILD_FOLDER "/test-content", out = folder + "/out";

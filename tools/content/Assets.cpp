@@ -1,6 +1,7 @@
 #include "tools/content/Assets.h"
 
 #include "config/Schema.h"
+#include "engine/core/Files.h"
 #include "tools/content/Files.h"
 
 #include <sys/file.h>
@@ -83,7 +84,7 @@ void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
         const std::string out = folders.made + "/" + maker.source;
         const std::string inputs =
             Fingerprint(source) + Fingerprint(tool) + Fingerprint(folders.project + "/package-lock.json");
-        if (ReadFile(out + ".made") != inputs) {
+        if (engine::ReadFile(out + ".made") != inputs) {
             std::printf("Making what has changed in %s\n", source.c_str());
             std::fflush(stdout);
             const std::string mistakes =
@@ -136,7 +137,7 @@ Assets FindAssets(const Folders& folders, Problems& problems) {
 engine::Content::Reader ReaderOf(Assets assets) {
     return [assets = std::move(assets)](const std::string& path) -> std::optional<std::string> {
         const auto asset = assets.find(path);
-        return asset == assets.end() ? std::nullopt : ReadFile(asset->second);
+        return asset == assets.end() ? std::nullopt : engine::ReadFile(asset->second);
     };
 }
 

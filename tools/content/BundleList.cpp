@@ -1,5 +1,6 @@
 #include "tools/content/BundleList.h"
 
+#include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "tools/content/Files.h"
 
@@ -38,7 +39,8 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
                 bundles[name] = std::move(selected);
         };
     try {
-        const Json json = Json::parse(ReadFile(file).value_or("{}"), nullptr, true, /*ignore_comments=*/true);
+        const Json json =
+            Json::parse(engine::ReadFile(file).value_or("{}"), nullptr, true, /*ignore_comments=*/true);
         const Json machines = json.value("machines", Json::array());
         for (const std::string machine : machines)
             add(list.machines, machine, json.at("machineResources"));

@@ -2,6 +2,7 @@
 
 #include "config/Schema.h"
 #include "engine/animation/AnimationFile.h"
+#include "engine/core/Files.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "tools/content/BundleList.h"
@@ -16,10 +17,10 @@ namespace {
 using Problems = std::vector<std::string>;
 
 void CheckReferences(const Table& table, const Column& column) {
+    const std::string what = column.targetSheet + "." + column.targetColumn;
     const Sheet* target = table.Find(column.targetSheet);
-    if (!target)
-        return table.Report(
-            0, column.name, "refers to " + column.targetSheet + ", which is missing or has mistakes");
+    if (!target || !target->HasColumn(column.targetColumn))
+        return table.Report(0, column.name, "refers to " + what + ", which is missing or has mistakes");
     std::set<std::string> known;
     for (std::size_t row = 0; row < target->RowCount(); ++row) {
         for (const std::string& text : target->Texts(row, column.targetColumn))
@@ -28,10 +29,7 @@ void CheckReferences(const Table& table, const Column& column) {
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
         for (const std::string& text : table.sheet.Texts(row, column.name)) {
             if (!known.contains(text))
-                table.Report(
-                    row,
-                    column.name,
-                    "there is no \"" + text + "\" in " + column.targetSheet + "." + column.targetColumn);
+                table.Report(row, column.name, "there is no \"" + text + "\" in " + what);
         }
     }
 }
@@ -43,7 +41,7 @@ void CheckTables(const Assets& assets, engine::Content& content, Problems& probl
         if (!schema || !resource.ends_with(".tsv"))
             continue;
         const std::string name = resource.substr(resource.find('/') + 1);
-        if (auto sheet = Sheet::Read(resource, ReadFile(file).value_or(""), *schema, problems))
+        if (auto sheet = Sheet::Read(resource, engine::ReadFile(file).value_or(""), *schema, problems))
             tables.emplace(name.substr(0, name.rfind('.')), std::move(*sheet));
     }
     for (const auto& [name, sheet] : tables) {

@@ -1,10 +1,10 @@
 #include "tools/content/Files.h"
 
+#include "engine/core/Files.h"
+
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -36,22 +36,9 @@ std::string Fingerprint(const std::string& path) {
     return result;
 }
 
-std::optional<std::string> ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file)
-        return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
-}
-
 void WriteFile(const std::string& path, const std::string& data) {
-    fs::create_directories(fs::path(path).parent_path());
-    const std::string unfinished = path + ".new";
-    std::ofstream file(unfinished, std::ios::binary);
-    file.write(data.data(), static_cast<std::streamsize>(data.size()));
-    file.close();
-    if (!file)
-        throw std::runtime_error(unfinished + " cannot be written");
-    fs::rename(unfinished, path);
+    if (!engine::ReplaceFile(path, data))
+        throw std::runtime_error(path + " cannot be written");
 }
 
 std::string ToLower(std::string text) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,9 +10,7 @@ std::vector<std::string> ListFiles(const std::string& folder);
 // Changes with every edit of the file, or of any file below the folder. Looks at names, sizes and times only.
 std::string Fingerprint(const std::string& path);
 
-std::optional<std::string> ReadFile(const std::string& path);
-
-// The file changes all at once or, if the program is interrupted, not at all.
+// Makes missing folders, leaves no half file, and throws if the disk refuses.
 void WriteFile(const std::string& path, const std::string& data);
 
 std::string ToLower(std::string text);

@@ -1,6 +1,7 @@
 #include "tools/content/Packer.h"
 
 #include "engine/core/Bundle.h"
+#include "engine/core/Files.h"
 #include "tools/content/Files.h"
 #include "utility/EncryptUtility.h"
 
@@ -33,7 +34,7 @@ std::string Hash(const std::string& data) {
 
 Packer::Packer(std::string folder, std::string format)
     : _folder(std::move(folder)), _format(std::move(format)) {
-    std::istringstream lines(ReadFile(_folder + "/" + kMemory).value_or(""));
+    std::istringstream lines(engine::ReadFile(_folder + "/" + kMemory).value_or(""));
     std::string file;
     for (Packed packed; lines >> file >> packed.inputs >> packed.hash;)
         _packed[file] = packed;
@@ -51,7 +52,7 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
     if (packed.inputs != inputs || !fs::exists(path)) {
         std::map<std::string, std::string> contents;
         for (const auto& [resource, source] : assets) {
-            std::optional<std::string> data = ReadFile(source);
+            std::optional<std::string> data = engine::ReadFile(source);
             if (!data)
                 throw std::runtime_error(source + " cannot be read");
             contents[resource] = std::move(*data);
@@ -65,11 +66,10 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
     return packed.hash;
 }
 
-std::string Packer::Write(const std::string& file, const std::string& data) {
+void Packer::Write(const std::string& file, const std::string& data) {
     _wanted.insert(file);
-    if (ReadFile(_folder + "/" + file) != data)
+    if (engine::ReadFile(_folder + "/" + file) != data)
         WriteFile(_folder + "/" + file, data);
-    return Hash(data);
 }
 
 void Packer::Finish() {

@@ -14,9 +14,9 @@ public:
     // Whatever decides how bundles are packed belongs into the format.
     Packer(std::string folder, std::string format);
 
-    // Both answer the SHA-256 of the file.
+    // Answers the SHA-256 of the bundle.
     std::string Pack(const std::string& file, const Assets& assets, bool isEncrypted = false);
-    std::string Write(const std::string& file, const std::string& data);
+    void Write(const std::string& file, const std::string& data);
 
     void Finish();
 

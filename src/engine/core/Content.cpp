@@ -1,20 +1,13 @@
 #include "engine/core/Content.h"
 
 #include "engine/core/Bundle.h"
+#include "engine/core/Files.h"
 #include "engine/core/Log.h"
-
-#include <fstream>
-#include <iterator>
 
 namespace engine {
 
 Content::Reader Content::Folder(std::string folder) {
-    return [folder = std::move(folder)](const std::string& path) -> std::optional<std::string> {
-        std::ifstream file(folder + "/" + path, std::ios::binary);
-        if (!file)
-            return std::nullopt;
-        return std::string(std::istreambuf_iterator<char>(file), {});
-    };
+    return [folder = std::move(folder)](const std::string& path) { return ReadFile(folder + "/" + path); };
 }
 
 Content::Reader Content::From(std::shared_ptr<const Bundle> bundle) {
