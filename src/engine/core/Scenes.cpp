@@ -1,5 +1,7 @@
 #include "engine/core/Scenes.h"
 
+#include "engine/animation/AnimationFile.h"
+#include "engine/audio/AudioDevice.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Graphic.h"
@@ -10,12 +12,27 @@
 namespace engine {
 namespace {
 
-// Counted in bytes rather than measured, so that a script sees the same frames on every computer. Both
-// ways through a file together take about a millisecond.
+// Counted in bytes rather than measured, so that a script sees the same frames on every computer. Searched
+// and parsed, that much takes about a millisecond.
 constexpr std::size_t kBytesPerFrame = 32 * 1024;
+
+// Pictures take most of the time.
+constexpr float kShareOfFiles = 0.2f;
 
 std::string PathOf(const std::string& name) {
     return "Scenes/" + name + ".json";
+}
+
+std::vector<std::string> FindPictures(const Node& root) {
+    std::vector<Graphic*> graphics;
+    root.GetAllBelow(graphics);
+    std::set<std::string> names;
+    for (const Graphic* graphic : graphics) {
+        for (const std::string& name : graphic->Pictures())
+            names.insert(name);
+    }
+    names.erase("");
+    return {names.begin(), names.end()};
 }
 
 } // namespace
@@ -27,7 +44,9 @@ void Scenes::Open(const std::string& name) {
     _next = name;
     _files.clear();
     _searched = _parsed = 0;
-    _pictureShare.reset();
+    _nextPictures = nullptr;
+    _usesBefore = World::Current().content.Uses();
+    _progress = 0;
 }
 
 void Scenes::Load(const std::string& name) {
@@ -35,29 +54,38 @@ void Scenes::Load(const std::string& name) {
     _files.push_back({PathOf(name)});
 }
 
-float Scenes::Progress() const {
-    const float read = _files.empty() ? 0 : static_cast<float>(_searched + _parsed) / (2 * _files.size());
-    return World::Current().screen.IsOpen() ? (read + _pictureShare.value_or(0)) / 2 : read;
-}
-
 void Scenes::Update() {
     if (!IsLoading())
         return;
+    if (_parsed < _files.size())
+        return ReadFiles();
+    World& world = World::Current();
+    // Where nobody looks, pictures are loaded only for those who ask for them.
+    if (!_files.empty() && !_nextPictures && world.screen.IsOpen()) {
+        if (const auto scene = world.content.Load<Template>(PathOf(_next)))
+            _nextPictures = std::make_unique<PictureLoad>(FindPictures(scene->Root()));
+    }
+    const float pictures = _nextPictures ? _nextPictures->Progress() : 1;
+    _progress = kShareOfFiles + (1 - kShareOfFiles) * pictures;
+    if (pictures == 1)
+        Replace();
+}
+
+void Scenes::ReadFiles() {
     Content& content = World::Current().content;
-    for (std::size_t bytes = 0; bytes < kBytesPerFrame;) {
+    for (std::size_t bytes = 0; bytes < kBytesPerFrame && _parsed < _files.size();) {
         if (_searched < _files.size()) {
             Search(_searched);
             bytes += _files[_searched++].size;
-        } else if (_parsed < _files.size()) {
+        } else {
             const File& file = _files[_files.size() - ++_parsed];
             content.Load<Template>(file.path);
             bytes += file.size;
-        } else {
-            if (LoadPictures())
-                Replace();
-            return;
         }
     }
+    // More files may have been found, but nobody wants to see a bar go back.
+    const float done = static_cast<float>(_searched + _parsed) / static_cast<float>(2 * _files.size());
+    _progress = std::max(_progress, kShareOfFiles * done);
 }
 
 void Scenes::Search(std::size_t file) {
@@ -66,41 +94,27 @@ void Scenes::Search(std::size_t file) {
         return; // reported when it is loaded
     _files[file].size = text->size();
     for (const std::string& path : FindIncludes(*text)) {
-        if (std::none_of(_files.begin(), _files.end(), [&](const File& known) { return known.path == path; }))
+        if (std::ranges::find(_files, path, &File::path) == _files.end())
             _files.push_back({path});
     }
 }
 
-// Without a window nobody waits for pictures, and a script sees the same frames each time.
-bool Scenes::LoadPictures() {
-    World& world = World::Current();
-    const auto scene = world.content.Load<Template>(PathOf(_next));
-    if (_files.empty() || !scene || !world.screen.IsOpen())
-        return true;
-    if (!_pictureShare) {
-        std::vector<Graphic*> graphics;
-        scene->Root().GetAllBelow(graphics);
-        std::set<std::string> names;
-        for (const Graphic* graphic : graphics) {
-            for (const std::string& name : graphic->Pictures())
-                names.insert(name);
-        }
-        names.erase("");
-        _pictures = std::make_unique<PictureLoad>(std::vector(names.begin(), names.end()));
-    }
-    _pictureShare = _pictures->Progress();
-    return _pictureShare == 1;
-}
-
 void Scenes::Replace() {
-    const std::string name = std::exchange(_next, "");
     World& world = World::Current();
+    const std::uint64_t usesBefore = _usesBefore; // the new scene may ask for another at once
+    const std::string name = std::exchange(_next, "");
     const auto scene = world.content.Load<Template>(PathOf(name));
     if (!scene)
         return;
     world.ClearScene();
     _name = name;
+    _pictures = std::move(_nextPictures);
     scene->Root().Clone();
+
+    world.content.RemoveUnused<Template>(usesBefore);
+    world.content.RemoveUnused<AnimationFile>(usesBefore);
+    world.content.RemoveUnused<AudioFile>(usesBefore);
+    world.atlas.RemoveUnused();
 }
 
 } // namespace engine

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/Object.h"
 
+#include <cstdint>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,19 +12,20 @@ class PictureLoad;
 
 // The scene on screen and the way to the next. A scene is the template "Scenes/NAME.json". Between input
 // and the first starts of one frame the old scene ends, except for the roots that survive a change, and
-// the new one takes its place. A scene that cannot be read leaves the old one where it is.
+// the new one takes its place. Files that only the old one used are dropped. A scene that cannot be read
+// leaves the old one where it is.
+//
+// A request takes the place of one that is still under way.
 class Scenes : public Object {
 public:
     Scenes();
     ~Scenes() override;
     void Open(const std::string& name); // in the next frame, however long that frame takes
-    // Once its files are read, over as many frames as it takes; on screen its pictures come first too.
-    void Load(const std::string& name);
-    // A second request takes the place of one that is still under way.
+    void Load(const std::string& name); // once all is read, over as many frames as it takes
 
     const std::string& Name() const { return _name; } // empty before the first scene
     bool IsLoading() const { return !_next.empty(); }
-    float Progress() const; // of the load under way, 0 to 1
+    float Progress() const { return _progress; } // of the load under way, 0 to 1
 
     void Update(); // called by the world
 
@@ -33,16 +34,20 @@ private:
         std::string path;
         std::size_t size = 0; // in bytes, known once it has been searched
     };
+    void ReadFiles();
     void Search(std::size_t file);
-    bool LoadPictures();
     void Replace();
 
-    std::string _name, _next;
+    std::string _name;
+    std::unique_ptr<PictureLoad> _pictures; // hidden parts of the scene find theirs ready too
+
+    std::string _next;
     std::vector<File> _files;  // of the next scene; the last are parsed first, since others include them
     std::size_t _searched = 0; // how many were searched for the files that they include
     std::size_t _parsed = 0;
-    std::unique_ptr<PictureLoad> _pictures; // kept in the atlas until the next load
-    std::optional<float> _pictureShare;     // loaded, once the files are read
+    std::unique_ptr<PictureLoad> _nextPictures;
+    std::uint64_t _usesBefore = 0; // of content
+    float _progress = 0;
 };
 
 } // namespace engine
