@@ -67,6 +67,9 @@ void DemoMachine::OnCreate() {
     status.Add(this, "credits", [this] { return _credits->Value(); });
     status.Add(this, "bet", [this] { return _bet; });
     status.Add(this, "win", [this] { return _win->Value(); });
+    status.Add(this, "windows", [this] {
+        return _bonus->GetNode().IsActive() ? std::vector<std::string>{"Bonus"} : std::vector<std::string>();
+    });
     status.Add(this, "round", [this] { return _spinButton->interactable ? "ready" : "running"; });
 }
 

@@ -13,7 +13,7 @@ public:
     Event<> onQuit; // once, after the last frame: what is to be kept is saved now
 
     std::string dataFolder; // what this player keeps on this device
-    std::string serverUrl;  // "http://host:port", without a slash at the end
+    std::string serverUrl;  // ends with a slash; empty if there is none
     int frameRate = 60;     // frames a second at most
 
 private:

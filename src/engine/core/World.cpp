@@ -69,6 +69,12 @@ void World::Frame(double seconds, double realSeconds) {
     }
 }
 
+void World::Rest(double realSeconds) {
+    clock.Advance(0, realSeconds);
+    input.HandOut();
+    web.Update();
+}
+
 void World::StartNew() {
     for (std::size_t i = 0; i < _starting.size(); ++i) { // grows when a start makes others live
         Component* component = _starting[i];

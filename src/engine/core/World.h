@@ -35,6 +35,8 @@ public:
     // destruction.
     void Frame(double seconds) { Frame(seconds, seconds); }
     void Frame(double seconds, double realSeconds);
+    // In place of frames while the player is away: time passes, notices arrive, requests go on.
+    void Rest(double realSeconds);
 
     const std::vector<Node*>& Roots() const { return _roots; }
     void ClearScene(); // destroys all roots that do not survive a scene change, at once; for Scenes

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/Geometry.h"
+
+#include <span>
+#include <string>
+
+// What the command line says.
+struct Options {
+    bool isHeadless = false, isFast = false;
+    std::string dataFolder;
+    std::string script; // a file, "-" for standard input, empty for none
+    std::string serverUrl;
+    engine::Vec2 size{1920, 1080};
+    bool wantsHelp = false;
+};
+
+Options ReadOptions(std::span<char* const> arguments); // throws std::runtime_error
+
+extern const char* const kHelp;

@@ -1,0 +1,113 @@
+#include "shell/Program.h"
+
+#include "engine/core/Bundle.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <thread>
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kFirstScene = "Demo";
+
+constexpr double kFrame = 1 / 60.0; // of a headless game, in seconds
+
+// After a hitch the game goes on from where it was.
+constexpr double kLongestFrame = 0.1;
+
+using Timer = std::chrono::steady_clock;
+using Duration = std::chrono::duration<double>;
+
+void SleepUntil(Timer::time_point start, double seconds) {
+    std::this_thread::sleep_until(start + std::chrono::duration_cast<Timer::duration>(Duration(seconds)));
+}
+
+// Drawing has waited for the display once; this lets further pictures of the display pass if the game wants
+// fewer frames than it shows. Half a picture is left for the next frame to be made in.
+double PaceOf(int frameRate) {
+    SDL_DisplayMode mode;
+    const bool isKnown = SDL_GetDesktopDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0;
+    const double pictures = isKnown ? mode.refresh_rate : 60; // a second
+    return (std::max(1.0, std::round(pictures / frameRate)) - 0.5) / pictures;
+}
+
+} // namespace
+
+Program::Program(const Options& options) : _options(options), _wallClock(options.serverUrl) {
+    _world.application.dataFolder = options.dataFolder;
+    _world.application.serverUrl = options.serverUrl;
+    _world.preferences.Open(options.dataFolder + "/preferences.json");
+    const std::string folder = SDL_GetBasePath(); // of this program
+    _world.content.SetReader(Content::From(Bundle::Open(folder + "content/resources.bundle")));
+    _world.screen.SetSize(options.size);
+    _world.input.onPause.Add(this, &Program::OnPause);
+    _wallClock.Follow();
+    if (!options.script.empty()) {
+        const bool mayStandStill = options.isHeadless && options.isFast;
+        _script.emplace(
+            options.script, mayStandStill ? Script::Lines::WaitFor : Script::Lines::LookFor, _wallClock);
+    }
+    _world.scenes.Open(kFirstScene);
+}
+
+int Program::Run() {
+    if (_options.isHeadless)
+        PlayHeadless();
+    else
+        PlayInWindow();
+    _world.application.onQuit.Raise();
+    if (!_script || (_script->IsOver() && _script->Error().empty()))
+        return 0;
+    const std::string& error = _script->Error();
+    std::fprintf(stderr, "%s\n", error.empty() ? "the game has ended before its script" : error.c_str());
+    return 1;
+}
+
+void Program::PlayInWindow() {
+    _world.screen.Open("Zelvora Slots");
+    _world.audio.OpenDevice();
+    Timer::time_point start = Timer::now();
+    while (!_world.application.IsQuitting() && _world.screen.ReadInput()) {
+        const Timer::time_point last = std::exchange(start, Timer::now());
+        const double passed = Duration(start - last).count();
+        Step(std::min(passed, kLongestFrame), passed);
+        _wallClock.Follow();
+        if (_isAway) {
+            // Until something happens, or sooner if a request or a script has to go on.
+            SDL_WaitEventTimeout(nullptr, _script || _world.web.IsBusy() ? 16 : 1000);
+        } else {
+            _world.screen.Draw();
+            SleepUntil(start, PaceOf(_world.application.frameRate));
+        }
+    }
+}
+
+void Program::PlayHeadless() {
+    while (!_world.application.IsQuitting()) {
+        const Timer::time_point start = Timer::now();
+        const bool wasBusy = _world.web.IsBusy();
+        Step(kFrame, kFrame);
+        if (_script->IsOver())
+            _world.application.Quit();
+        // Servers answer in real time.
+        if (!_options.isFast || _world.web.IsBusy())
+            SleepUntil(start, kFrame);
+        // The first request leaves with the next frame.
+        if (_options.isFast && _world.web.IsBusy() && !wasBusy)
+            _wallClock.TellServer();
+    }
+}
+
+void Program::Step(double seconds, double realSeconds) {
+    if (_isAway)
+        _world.Rest(realSeconds);
+    else
+        _world.Frame(seconds, realSeconds);
+    if (_script)
+        _script->Update(seconds);
+}

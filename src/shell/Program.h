@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/World.h"
+#include "shell/Options.h"
+#include "shell/Script.h"
+#include "shell/WallClock.h"
+
+#include <optional>
+
+// The game as a program: its content, the player's data, and the loop that gives the world its frames, in a
+// window or without one.
+class Program : public engine::Object {
+public:
+    explicit Program(const Options& options); // throws std::runtime_error
+    int Run();                                // until the game quits; the exit status
+
+private:
+    void PlayInWindow();
+    void PlayHeadless();
+    void Step(double seconds, double realSeconds);
+    void OnPause(bool isAway) { _isAway = isAway; }
+
+    const Options _options;
+    engine::World _world;
+    WallClock _wallClock;
+    std::optional<Script> _script;
+    bool _isAway = false; // the player; the game stands still meanwhile
+};

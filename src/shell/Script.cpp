@@ -1,0 +1,265 @@
+#include "shell/Script.h"
+
+#include "engine/core/World.h"
+#include "shell/PressSpot.h"
+#include "shell/WallClock.h"
+
+#include <fcntl.h>
+#include <poll.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <iterator>
+#include <sstream>
+#include <stdexcept>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kFinger = 1000; // none that a person could have
+constexpr double kTapSeconds = 0.1;
+constexpr double kRestSeconds = 0.25; // at the end of a drag, so that nothing glides on
+
+// Sums of frame times are not exact.
+constexpr double kTolerance = 1e-6;
+
+double ReadNumber(const std::string& word) {
+    std::size_t end = 0;
+    try {
+        const double number = std::stod(word, &end);
+        if (end == word.size())
+            return number;
+    } catch (const std::exception&) {
+    }
+    throw std::runtime_error("not a number: " + word);
+}
+
+} // namespace
+
+// KEY is a word, SECONDS, X and Y are numbers, and any other argument may have several words.
+struct Script::Command {
+    std::string_view name, arguments;
+    bool (Script::*run)();
+};
+
+const Script::Command Script::kCommands[] = {
+    {"back", "", &Script::Back},
+    {"clock", "SECONDS", &Script::Clock},
+    {"drag", "NAME X Y SECONDS", &Script::Drag},
+    {"enter", "", &Script::Enter},
+    {"hold", "NAME SECONDS", &Script::Hold},
+    {"pause", "", &Script::Pause},
+    {"press", "NAME", &Script::Press},
+    {"quit", "", &Script::Quit},
+    {"resume", "", &Script::Resume},
+    {"shot", "FILE", &Script::Shot},
+    {"state", "", &Script::State},
+    {"type", "TEXT", &Script::Type},
+    {"until", "KEY VALUE SECONDS", &Script::Until},
+    {"wait", "SECONDS", &Script::Wait},
+};
+
+Script::Script(const std::string& file, Lines lines, WallClock& wallClock)
+    : _name(file == "-" ? "standard input" : file), _lines(lines), _wallClock(wallClock) {
+    if (file != "-")
+        _file = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (_file < 0)
+        throw std::runtime_error(file + " cannot be read");
+}
+
+Script::~Script() {
+    if (_file > 0)
+        close(_file);
+}
+
+void Script::Update(double seconds) {
+    _elapsed += seconds;
+    try {
+        while (!_isOver && (_command || ReadCommand())) {
+            const bool isDone = (this->*_command->run)();
+            _isFirstCall = false;
+            if (!isDone)
+                return;
+            _command = nullptr;
+        }
+    } catch (const std::runtime_error& error) {
+        _error = _name + ":" + std::to_string(_lineNumber) + ": " + error.what();
+        Quit();
+    }
+}
+
+bool Script::ReadLine(std::string& line) {
+    std::size_t end = _unread.find('\n');
+    while (end == _unread.npos && !_isFileAtEnd) {
+        pollfd request{_file, POLLIN, 0};
+        if (_lines == Lines::LookFor && poll(&request, 1, 0) == 0)
+            return false;
+        char buffer[4096];
+        const ssize_t count = read(_file, buffer, sizeof(buffer));
+        if (count > 0)
+            _unread.append(buffer, static_cast<std::size_t>(count));
+        else
+            _isFileAtEnd = true;
+        end = _unread.find('\n');
+    }
+    if (_unread.empty()) {
+        _isOver = true;
+        return false;
+    }
+    line = _unread.substr(0, end);
+    _unread.erase(0, end == _unread.npos ? end : end + 1);
+    ++_lineNumber;
+    return true;
+}
+
+bool Script::ReadCommand() {
+    for (std::string line; ReadLine(line);) {
+        std::istringstream stream(line);
+        std::vector<std::string> words;
+        for (std::string word; stream >> word && !word.starts_with('#');)
+            words.push_back(word);
+        if (words.empty())
+            continue;
+        const auto command = std::ranges::find(kCommands, words[0], &Command::name);
+        if (command == std::end(kCommands))
+            throw std::runtime_error("no such command: " + words[0]);
+        words.erase(words.begin());
+        ReadArguments(command->arguments, std::move(words));
+        _command = command;
+        _isFirstCall = true;
+        _elapsed = 0;
+        return true;
+    }
+    return false;
+}
+
+void Script::ReadArguments(std::string_view usage, std::vector<std::string> words) {
+    std::istringstream stream{std::string(usage)};
+    std::vector<std::string> names(std::istream_iterator<std::string>(stream), {});
+    const auto complain = [&] {
+        throw std::runtime_error("expected here: " + (usage.empty() ? "nothing more" : std::string(usage)));
+    };
+    if (words.size() < names.size())
+        complain();
+    _key = _text = "";
+    _numbers.clear();
+    for (; !names.empty() && (names.back() == "SECONDS" || names.back().size() == 1); names.pop_back()) {
+        _numbers.insert(_numbers.begin(), ReadNumber(words.back()));
+        words.pop_back();
+    }
+    if (!names.empty() && names.front() == "KEY") {
+        _key = words.front();
+        words.erase(words.begin());
+    } else if (names.empty() && !words.empty()) {
+        complain();
+    }
+    for (const std::string& word : words)
+        _text += (_text.empty() ? "" : " ") + word;
+}
+
+// --- what is pushed into the input is handed out in the frame that follows, so these are done after it
+
+bool Script::Back() {
+    if (_isFirstCall)
+        World::Current().input.Back();
+    return !_isFirstCall;
+}
+
+bool Script::Enter() {
+    if (_isFirstCall)
+        World::Current().input.Press(EditKey::Enter);
+    return !_isFirstCall;
+}
+
+bool Script::Pause() {
+    if (_isFirstCall)
+        World::Current().input.Pause();
+    return !_isFirstCall;
+}
+
+bool Script::Resume() {
+    if (_isFirstCall)
+        World::Current().input.Resume();
+    return !_isFirstCall;
+}
+
+bool Script::Type() {
+    Input& input = World::Current().input;
+    if (_isFirstCall && !input.WantsText())
+        throw std::runtime_error("nothing takes text now");
+    if (_isFirstCall)
+        input.Type(_text);
+    return !_isFirstCall;
+}
+
+bool Script::Press() {
+    return Touch(kTapSeconds, {});
+}
+
+bool Script::Hold() {
+    return Touch(_numbers[0], {});
+}
+
+bool Script::Drag() {
+    return Touch(_numbers[2], {static_cast<float>(_numbers[0]), static_cast<float>(_numbers[1])});
+}
+
+bool Script::Touch(double seconds, Vec2 way) {
+    Input& input = World::Current().input;
+    const bool isDrag = way != Vec2();
+    if (_isFirstCall) {
+        _spot = FindPressSpot(_text, isDrag ? PressKind::Drag : PressKind::Tap);
+        input.Press(_spot, kFinger);
+        _isDown = true;
+        return false;
+    }
+    if (!_isDown)
+        return true;
+    const double share = seconds > 0 ? std::min(_elapsed / seconds, 1.0) : 1;
+    const Vec2 spot = _spot + way * static_cast<float>(share);
+    if (isDrag)
+        input.Move(spot, kFinger);
+    if (_elapsed < seconds + (isDrag ? kRestSeconds : 0) - kTolerance)
+        return false;
+    input.Release(spot, kFinger);
+    _isDown = false;
+    return false;
+}
+
+// --- the others
+
+bool Script::Clock() {
+    _wallClock.Move(_numbers[0]);
+    return true;
+}
+
+bool Script::Quit() {
+    World::Current().application.Quit();
+    _isOver = true;
+    return true;
+}
+
+bool Script::Shot() {
+    SavePicture(_text, World::Current().screen.Capture());
+    return true;
+}
+
+bool Script::State() {
+    std::puts(World::Current().status.ToJson().c_str());
+    std::fflush(stdout); // whoever plays through a pipe reads it before the next command
+    return true;
+}
+
+bool Script::Until() {
+    const Status& status = World::Current().status;
+    if (status.Is(_key, _text))
+        return true;
+    if (_elapsed > _numbers[0] - kTolerance)
+        throw std::runtime_error(_key + " is not " + _text + " in time: " + status.ToJson());
+    return false;
+}
+
+bool Script::Wait() {
+    return _elapsed > _numbers[0] - kTolerance;
+}
