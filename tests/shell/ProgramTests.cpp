@@ -1,0 +1,112 @@
+#include "engine/core/Files.h"
+#include "engine/core/World.h"
+#include "engine/view/Picture.h"
+#include "server/DevelopmentServer.h"
+#include "shell/WallClock.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <set>
+#include <sstream>
+
+using engine::ReadFile;
+using server::Json;
+
+namespace {
+
+// The program as players and scripts start it.
+struct Programs : testing::Test {
+    Programs() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
+
+    int Play(const std::string& script) {
+        engine::ReplaceFile(folder + "script.txt", script);
+        const std::string command = "cd " + folder + " && " BUILD_FOLDER "/zelvora --headless --fast" +
+            " --data data --size 640x360 --script script.txt > said 2> errors";
+        return std::system(command.c_str());
+    }
+
+    std::vector<Json> States() {
+        std::istringstream lines(*ReadFile(folder + "said"));
+        std::vector<Json> states;
+        for (std::string line; std::getline(lines, line);)
+            states.push_back(Json::parse(line));
+        return states;
+    }
+
+    const std::string folder = testing::TempDir() + "program/";
+};
+
+TEST_F(Programs, PlayTheExampleOfTheManual) {
+    std::istringstream manual(*ReadFile(SOURCE_FOLDER "/docs/playing.md"));
+    std::string script;
+    bool isExample = false;
+    for (std::string line; std::getline(manual, line);) {
+        isExample = isExample ? !line.starts_with("One command") : line.starts_with("This one is");
+        if (isExample && line.starts_with("    "))
+            script += line + '\n';
+    }
+    ASSERT_EQ(Play(script), 0) << *ReadFile(folder + "errors");
+
+    const std::vector<Json> states = States();
+    ASSERT_EQ(states.size(), 2u);
+    const Json &before = states[0], &after = states[1];
+    EXPECT_EQ(before["scene"], "Demo");
+    EXPECT_EQ(before["round"], "ready");
+    EXPECT_EQ(
+        after["credits"], before["credits"].get<int>() - before["bet"].get<int>() + after["win"].get<int>());
+
+    const engine::Picture picture = engine::ReadPicture(*ReadFile(folder + "round.png"));
+    EXPECT_EQ(picture.width, 640);
+    std::set<int> colors;
+    for (const engine::Color& color : picture.pixels)
+        colors.insert(color.r << 16 | color.g << 8 | color.b);
+    EXPECT_GT(colors.size(), 1000u);
+}
+
+TEST_F(Programs, StandStillWhileThePlayerIsAway) {
+    ASSERT_EQ(Play("press Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\nuntil round ready 60"), 0);
+    const std::vector<Json> states = States();
+    EXPECT_EQ(states[0]["round"], "running");
+    EXPECT_EQ(states[0], states[1]);
+    EXPECT_EQ(states[2]["round"], "running") << "the round goes on from where it was";
+}
+
+TEST_F(Programs, TellWhatFailed) {
+    EXPECT_NE(Play("state\npress Nothing\nstate"), 0);
+    EXPECT_EQ(States().size(), 1u);
+    EXPECT_EQ(*ReadFile(folder + "errors"), "script.txt:2: there is no Nothing\n");
+}
+
+TEST(WallClock, MovesGameAndServerTogether) {
+    const std::string folder = testing::TempDir() + "wallclock/";
+    server::DevelopmentServer server({.settings = {}, .dataFolder = folder, .contentFolder = folder}, 0);
+    httplib::Client client(server.Address().substr(0, server.Address().size() - 1));
+    client.Post("/control", R"({"clock": -3600})", "application/json");
+    engine::World world;
+    const auto difference = [&] { // in hours
+        const auto reply = Json::parse(client.Get("/time")->body);
+        return static_cast<double>(world.clock.Utc() - reply["Timestamp"].get<std::int64_t>()) / 3'600'000;
+    };
+
+    WallClock clock(server.Address());
+    clock.Follow();
+    const std::int64_t start = world.clock.Utc();
+    EXPECT_NEAR(difference(), 1, 0.01);
+    clock.Move(86400);
+    clock.Follow();
+    EXPECT_NEAR(static_cast<double>(world.clock.Utc() - start), 86'400'000, 10'000);
+    EXPECT_NEAR(difference(), 1, 0.01) << "what they differed by before stays";
+
+    world.Frame(1 / 60.0, 7200); // a fast run is ahead of the computer
+    clock.TellServer();
+    EXPECT_NEAR(difference(), 1, 0.01);
+    EXPECT_THROW(WallClock("http://127.0.0.1:1/").Move(1), std::runtime_error);
+}
+
+} // namespace
