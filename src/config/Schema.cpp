@@ -5,6 +5,7 @@
 #include <fnmatch.h>
 
 #include <algorithm>
+#include <charconv>
 #include <sstream>
 #include <stdexcept>
 
@@ -21,6 +22,15 @@ constexpr struct {
     {"bool", ColumnType::Bool},
     {"string", ColumnType::String},
 };
+
+// One end of a range; empty stands for no limit.
+double ReadLimit(std::string_view text, double noLimit) {
+    double value = noLimit;
+    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (!text.empty() && (result.ec != std::errc() || result.ptr != text.data() + text.size()))
+        throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
+    return value;
+}
 
 bool TakeEnd(std::string& text, std::string_view end) {
     if (!text.ends_with(end))
@@ -43,7 +53,21 @@ Schema::Parse(const std::string& path, const std::string& text, engine::Content&
             content.Report(path + ":" + std::to_string(number) + ": " + error.what());
         }
     }
+    for (const auto& [sheet, columns] : schema->_sheets) {
+        for (const Column& column : columns) {
+            if (!schema->HasTarget(sheet, column)) {
+                content.Report(
+                    path + ": [" + sheet + "] " + column.name + ": there is no " + column.targetSheet + "." +
+                    column.targetColumn);
+            }
+        }
+    }
     return schema;
+}
+
+std::string Schema::NameOf(const std::string& sheet, const std::string& neighbour) {
+    const bool isFull = sheet.find('/') != sheet.npos;
+    return isFull ? sheet : neighbour.substr(0, neighbour.find('_') + 1) + sheet;
 }
 
 const std::vector<Column>* Schema::Find(std::string_view path) const {
@@ -62,18 +86,27 @@ void Schema::ReadLine(const std::string& line) {
     if (!(words >> first))
         return;
     if (first.starts_with('[')) {
-        if (!TakeEnd(first, "]"))
+        const bool isWhole = TakeEnd(first, "]");
+        const std::string sheet = first.substr(1);
+        const bool isNew = std::ranges::find(_sheets, sheet, &Columns::first) == _sheets.end();
+        _sheets.emplace_back(sheet, std::vector<Column>());
+        if (!isWhole)
             throw std::runtime_error("a sheet is written [Folder/Workbook_Sheet]");
-        _sheets.emplace_back(first.substr(1), std::vector<Column>());
+        if (!isNew)
+            throw std::runtime_error(sheet + " is there twice");
     } else if (first == "enum") {
         std::string name, equals, names;
         words >> name >> equals;
         std::getline(words, names);
-        _enums.emplace(name, names);
+        if (equals != "=" || !_enums.emplace(name, names).second)
+            throw std::runtime_error("an enumeration is written once: enum Name = First, Second");
     } else if (_sheets.empty()) {
         throw std::runtime_error("a column needs a sheet above it");
     } else {
-        _sheets.back().second.push_back(ReadColumn(first, words));
+        std::vector<Column>& columns = _sheets.back().second;
+        if (std::ranges::find(columns, first, &Column::name) != columns.end())
+            throw std::runtime_error(first + " is there twice");
+        columns.push_back(ReadColumn(first, words));
     }
 }
 
@@ -92,23 +125,30 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
         column.type = ColumnType::Enum;
         column.enumNames = &found->second;
     } else {
-        throw std::runtime_error("there is no type " + type);
+        throw std::runtime_error(name + ": there is no type \"" + type + "\"");
     }
 
     for (std::string word; words >> word;) {
         const std::size_t dots = word.find("..");
         if (word == "->" && words >> word) {
             const std::size_t dot = word.rfind('.');
+            if (dot == word.npos)
+                throw std::runtime_error(name + ": a reference is written -> Sheet.column");
             column.targetSheet = word.substr(0, dot);
             column.targetColumn = word.substr(dot + 1);
         } else if (dots != word.npos) {
-            if (dots > 0)
-                column.min = std::stod(word);
-            if (dots + 2 < word.size())
-                column.max = std::stod(word.substr(dots + 2));
+            column.min = ReadLimit(word.substr(0, dots), column.min);
+            column.max = ReadLimit(word.substr(dots + 2), column.max);
         } else {
             throw std::runtime_error("\"" + word + "\" is neither a reference nor a range");
         }
     }
     return column;
+}
+
+bool Schema::HasTarget(const std::string& sheet, const Column& column) const {
+    if (column.targetSheet.empty())
+        return true;
+    const std::vector<Column>* columns = Find("Excels/" + NameOf(column.targetSheet, sheet) + ".tsv");
+    return columns && std::ranges::find(*columns, column.targetColumn, &Column::name) != columns->end();
 }

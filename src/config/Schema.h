@@ -33,13 +33,19 @@ public:
     static std::shared_ptr<const Schema>
     Parse(const std::string& path, const std::string& text, engine::Content& content);
 
+    // A sheet in full: "Symbol" stands for "Machine/M1_Symbol" in all sheets of that workbook.
+    static std::string NameOf(const std::string& sheet, const std::string& neighbour);
+
     // The columns of a sheet by its resource path, such as "Excels/Machine/M1_Reel.tsv"; null if it has none.
     const std::vector<Column>* Find(std::string_view path) const;
 
 private:
+    using Columns = std::pair<std::string, std::vector<Column>>; // of a sheet
+
     void ReadLine(const std::string& line);
     Column ReadColumn(const std::string& name, std::istream& words) const;
+    bool HasTarget(const std::string& sheet, const Column& column) const;
 
     std::map<std::string, engine::EnumNames, std::less<>> _enums;
-    std::vector<std::pair<std::string, std::vector<Column>>> _sheets;
+    std::vector<Columns> _sheets;
 };

@@ -26,6 +26,20 @@ std::string_view Trim(std::string_view text) {
     return text;
 }
 
+// Spreadsheets write a cell that holds quotes in quotes, and double its own.
+std::string TakeCell(std::string_view& line) {
+    std::string_view text = Trim(TakePart(line, '\t'));
+    if (text.size() < 2 || !text.starts_with('"') || !text.ends_with('"'))
+        return std::string(text);
+    std::string cell;
+    for (text = text.substr(1, text.size() - 2); !text.empty(); text.remove_prefix(1)) {
+        if (text.starts_with("\"\""))
+            text.remove_prefix(1);
+        cell += text.front();
+    }
+    return cell;
+}
+
 [[noreturn]] void Refuse(std::string_view text, const std::string& why) {
     throw std::runtime_error("\"" + std::string(text) + "\" " + why);
 }
@@ -62,7 +76,6 @@ T ReadValue(std::string_view text, const Column& column) {
 
 template <class Cell, class T>
 Cell ReadCell(std::string_view text, const Column& column) {
-    text = Trim(text);
     if (!column.isList)
         return text.empty() ? T() : ReadValue<T>(text, column);
     std::vector<T> list;
@@ -145,19 +158,25 @@ std::optional<Sheet> Sheet::Read(
         return std::nullopt;
     }
 
+    if (text.find('\0') != text.npos) {
+        problems.push_back(path + ": this is not plain text in UTF-8");
+        return std::nullopt;
+    }
+    if (text.starts_with("\uFEFF")) // some editors mark UTF-8 so
+        text.remove_prefix(3);
     text = text.substr(0, text.find_last_not_of(" \t\r\n") + 1);
 
     // The table may have its columns in any order.
     std::vector<const Column*> order;
     std::string_view header = takeLine();
     while (!header.empty()) {
-        const std::string_view name = Trim(TakePart(header, '\t'));
+        const std::string name = TakeCell(header);
         const auto column =
             std::find_if(columns->begin(), columns->end(), [&](const Column& c) { return c.name == name; });
         if (column == columns->end())
-            report(std::string(name) + ": there is no such column");
+            report(name + ": there is no such column");
         else if (std::find(order.begin(), order.end(), &*column) != order.end())
-            report(std::string(name) + ": this column is there twice");
+            report(name + ": this column is there twice");
         order.push_back(column == columns->end() ? nullptr : &*column);
     }
     Sheet sheet;
@@ -176,7 +195,7 @@ std::optional<Sheet> Sheet::Read(
         std::vector<Cell>& row = sheet._rows.emplace_back(emptyRow);
         // Editors cut off the tabs of empty cells at the end of a line, so a row may be short.
         for (const Column* column : order) {
-            const std::string_view cell = TakePart(cells, '\t');
+            const std::string cell = TakeCell(cells);
             if (!column)
                 continue;
             try {

@@ -35,14 +35,14 @@ words   string[]?
 
 TEST_F(Tables, GiveTypedCells) {
     files["Excels/Game/Test_Prize.tsv"] =
-        "id\tname\tcredits\tshare\tisOpen\tmood\tmoods\tsteps\r\n"
-        "1\tA, B\t18446744073709551615\t0.1\tTRUE\tMerry\tMerry, Glum\t-5000000000,2\r\n"
+        "\uFEFFid\tname\tcredits\tshare\tisOpen\tmood\tmoods\tsteps\r\n"
+        "1\t\"A, \"\"B\"\"\"\t18446744073709551615\t0.1\tTRUE\tMerry\tMerry, Glum\t-5000000000,2\r\n"
         "2\r\n"
         "\t\t\r\n";
     const auto sheet = world.content.Load<Sheet>("Excels/Game/Test_Prize.tsv");
     ASSERT_TRUE(sheet) << world.content.Problems().front();
     ASSERT_EQ(sheet->RowCount(), 2u);
-    EXPECT_EQ(sheet->Get<std::string>(0, "name"), "A, B");
+    EXPECT_EQ(sheet->Get<std::string>(0, "name"), "A, \"B\"") << "as spreadsheets write it";
     EXPECT_EQ(sheet->Get<std::uint64_t>(0, "credits"), 18446744073709551615u);
     EXPECT_EQ(sheet->Get<float>(0, "share"), 0.1f);
     EXPECT_TRUE(sheet->Get<bool>(0, "isOpen"));
@@ -55,6 +55,27 @@ TEST_F(Tables, GiveTypedCells) {
     EXPECT_EQ(sheet->Get<float>(1, "share"), 0);
     EXPECT_TRUE(sheet->Get<std::vector<std::string>>(1, "words").empty())
         << "the table leaves this column out";
+}
+
+TEST_F(Tables, SayWhatIsWrongWithTheirSchema) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"[Game/Test_Prize", ":2: a sheet is written"},
+        {"[Game/Test_Shop]", ":2: Game/Test_Shop is there twice"},
+        {"id int\nid int", ":3: id is there twice"},
+        {"size integer", ":2: size: there is no type \"integer\""},
+        {"size int 1..x", ":2: \"x\" is not a number"},
+        {"size int 1-5", ":2: \"1-5\" is neither"},
+        {"size int -> Shop", ":2: size: a reference is written"},
+        {"size int -> Shop.width", ": [Game/Test_Shop] size: there is no Shop.width"},
+        {"enum Mood Glum, Merry", ":2: an enumeration is written"},
+    };
+    for (const auto& [line, problem] : cases) {
+        engine::Content content;
+        Schema::Parse("schema", "[Game/Test_Shop] \n" + std::string(line), content);
+        ASSERT_EQ(content.Problems().size(), 1u) << line;
+        EXPECT_TRUE(content.Problems()[0].starts_with("schema" + std::string(problem)))
+            << content.Problems()[0];
+    }
 }
 
 TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {

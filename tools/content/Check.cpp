@@ -16,29 +16,42 @@ namespace {
 
 using Problems = std::vector<std::string>;
 
+// Once, though several columns may refer to it.
+void ReportMissing(const Table& table, const std::string& other) {
+    const std::string problem = "Excels/" + table.name + ".tsv: refers to " + other + ", which is missing";
+    if (std::ranges::find(table.problems, problem) == table.problems.end())
+        table.problems.push_back(problem);
+}
+
 void CheckReferences(const Table& table, const Column& column) {
-    const std::string what = column.targetSheet + "." + column.targetColumn;
-    const Sheet* target = table.Find(column.targetSheet);
-    if (!target || !target->HasColumn(column.targetColumn))
-        return table.Report(0, column.name, "refers to " + what + ", which is missing or has mistakes");
+    const std::string name = Schema::NameOf(column.targetSheet, table.name);
+    const Sheet* target = table.Find(name);
+    if (!target && table.content.Read("Excels/" + name + ".tsv"))
+        return; // it has mistakes, which are told
     std::set<std::string> known;
-    for (std::size_t row = 0; row < target->RowCount(); ++row) {
+    for (std::size_t row = 0; target && row < target->RowCount(); ++row) {
         for (const std::string& text : target->Texts(row, column.targetColumn))
             known.insert(text);
     }
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
         for (const std::string& text : table.sheet.Texts(row, column.name)) {
-            if (!known.contains(text))
+            if (!target)
+                return ReportMissing(table, name);
+            if (!known.contains(text)) {
+                const std::string what = column.targetSheet + "." + column.targetColumn;
                 table.Report(row, column.name, "there is no \"" + text + "\" in " + what);
+            }
         }
     }
 }
 
 void CheckTables(const Assets& assets, engine::Content& content, Problems& problems) {
-    const auto schema = content.Load<Schema>(Schema::kPath);
+    const auto schema = assets.contains(Schema::kPath) ? content.Load<Schema>(Schema::kPath) : nullptr;
+    if (!schema || !content.Problems().empty())
+        return; // it would accuse tables of its own mistakes
     std::map<std::string, Sheet> tables;
     for (const auto& [resource, file] : assets) {
-        if (!schema || !resource.ends_with(".tsv"))
+        if (!resource.ends_with(".tsv"))
             continue;
         const std::string name = resource.substr(resource.find('/') + 1);
         if (auto sheet = Sheet::Read(resource, engine::ReadFile(file).value_or(""), *schema, problems))
@@ -65,8 +78,11 @@ void CheckViews(const Assets& assets, engine::Content& content) {
     engine::CheckTemplates(templates);
 }
 
-// The file that a resource comes from, for people who work in the project's folder.
-std::string NameFile(const std::string& problem, const Assets& assets, const std::string& project) {
+// Names the file that a resource comes from, for people who work in the project's folder.
+std::string Explain(std::string problem, const Assets& assets, const std::string& project) {
+    // The JSON library begins with "[json.exception.parse_error.101] ".
+    if (const std::size_t begin = problem.find("[json.exception."); begin != problem.npos)
+        problem.erase(begin, problem.find(' ', begin) + 1 - begin);
     const std::size_t colon = problem.find(':');
     const auto asset = assets.find(problem.substr(0, colon));
     const std::string text = asset == assets.end() ? problem : asset->second + problem.substr(colon);
@@ -86,7 +102,7 @@ std::vector<std::string> Check(const Folders& folders) {
     CheckViews(assets, world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());
     for (std::string& problem : problems)
-        problem = NameFile(problem, assets, folders.project);
+        problem = Explain(problem, assets, folders.project);
     return problems;
 }
 

@@ -1,10 +1,11 @@
 #include "tools/content/Table.h"
 
+#include "config/Schema.h"
+
 namespace content {
 
 const Sheet* Table::Find(const std::string& other) const {
-    const bool isNear = other.find('/') == other.npos;
-    const auto found = all.find(isNear ? name.substr(0, name.find('_') + 1) + other : other);
+    const auto found = all.find(Schema::NameOf(other, name));
     return found == all.end() ? nullptr : &found->second;
 }
 

@@ -9,11 +9,10 @@ namespace {
 
 void SymbolsHavePictures(const Table& table) {
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
-        const std::string picture = "Images/Symbols/" + table.sheet.Get<std::string>(row, "artAsset");
-        for (const std::string& path : {picture + ".png", picture + "_Blur.png"}) {
-            if (!table.content.Read(path))
-                table.Report(row, "artAsset", "there is no " + path);
-        }
+        const std::string& name = table.sheet.Get<std::string>(row, "artAsset");
+        const std::string path = "Images/Symbols/" + name + ".png"; // its blurred twin is made with it
+        if (!name.empty() && !table.content.Read(path))
+            table.Report(row, "artAsset", "there is no " + path);
     }
 }
 

@@ -29,6 +29,13 @@ public:
         return result;
     }
 
+    std::vector<Component*> Listed() const {
+        std::vector<Component*> result;
+        for (const auto& item : _pending)
+            result.push_back(item.first);
+        return result;
+    }
+
 private:
     void Report(const Node& node, const std::string& what, const std::string& problem) {
         _content.Report(_file + ": " + PathOf(node) + ": " + what + ": " + problem);
@@ -287,13 +294,17 @@ void AddIncludes(const Json& node, std::vector<std::string>& result) {
 
 } // namespace
 
-Template::Template(std::unique_ptr<Node> root) : _root(std::move(root)) {}
+Template::Template(std::unique_ptr<Node> root, std::vector<Component*> listed)
+    : _root(std::move(root)), _listed(std::move(listed)) {}
 Template::~Template() = default;
 
 std::shared_ptr<const Template>
 Template::Parse(const std::string& path, const std::string& text, Content& content) {
     try {
-        return std::make_shared<Template>(Builder(path, content).Build(Json::parse(text)));
+        const Json json = Json::parse(text);
+        Builder builder(path, content);
+        std::unique_ptr<Node> root = builder.Build(json);
+        return std::make_shared<Template>(std::move(root), builder.Listed());
     } catch (const std::exception& error) {
         content.Report(path + ": " + error.what());
         return nullptr;
@@ -319,11 +330,7 @@ std::vector<std::string> CheckTemplates(const std::vector<std::string>& paths) {
         const auto loaded = content.Load<Template>(path);
         if (!loaded)
             continue;
-        std::vector<Component*> components;
-        loaded->Root().GetAllBelow(components);
-        for (Component* component : components) {
-            if (component->GetNode().Name() == kStandIn)
-                continue;
+        for (Component* component : loaded->Listed()) {
             std::vector<std::string> problems;
             component->Check(problems);
             for (const std::string& problem : problems) {
