@@ -21,7 +21,14 @@ namespace {
 struct ContentTool : testing::Test {
     ContentTool() {
         fs::remove_all(folder);
-        Write("schema.txt", "[Game/*_Prize]\nname string\ncredits int\nnext string -> Prize.name\n");
+        Write("schema.txt", R"(
+            [Game/*_Prize]
+            name    string
+            credits int
+            next    string -> Prize.name
+            [Game/*_Shop]
+            prize   string -> Prize.name
+            second  string -> Prize.name)");
         Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\nCar\t5\tShip\nShip\t7\n");
         Write("views/Start.json", R"({ "name": "Start", "children": [ { "name": "Frame" } ] })");
     }
@@ -55,17 +62,25 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
         "ScrollView": { "content": "Frmae" },
         "Buton": {} },
         "children": [ { "name": "Frame" } ] })");
+    Write("views/Outer.json", R"({ "children": [ { "name": "Start", "template": "Start.json" } ] })");
     Write("views/notes.md", "");
+    Write("views/.Start.json.swp", "an open editor");
     Write("clips/Start.anim.json", "{");
     Write("clips/start.anim.json", R"({ "clips": {} })");
     Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\nCar\t5\tShip\nPlane\t7\tBoat\n");
     Write("workbooks/Game/Bad_Prize.tsv", "credits\tnext\nx5\n");
+    Write("workbooks/Game/Bad_Shop.tsv", "prize\tsecond\nCar\tCar\n");
+    Write("workbooks/Game/Lost_Shop.tsv", "prize\tsecond\nCar\tCar\n");
     Write("workbooks/Game/Test_Other.tsv", "name\n");
-    Write("bundles.json", R"({ "events": { "easter": ["Events/Easter/*"] } })");
+    Write("bundles.json", R"({ "events": { "easter": ["Events/Easter/*"], "egg hunt": ["*"] }, "builtin": [],
+        "updates": { "tables": ["Excels/*"] }, "updateVersion": "3.44.1" })");
     const char* expected[] = {
         "Audio/index.json: there is no such file",
-        "bundles.json: easter: ",
-        "clips/Start.anim.json: [json",
+        "bundles.json: \"egg hunt\": names have only",
+        "bundles.json: easter: no other resource fits Events/Easter/*",
+        "bundles.json: there is no such key: builtin",
+        "bundles.json: updateVersion: \"3.44.1\" is no update",
+        "clips/Start.anim.json: parse error at line 1",
         "clips/start.anim.json: ",
         "views/Start.json: Start: AudioSource: there is no sound \"Audio/Sound/Clack\"",
         "views/Start.json: Start: Buton: no such component class",
@@ -74,6 +89,7 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
         "views/notes.md: this folder is for .json files",
         "workbooks/Game/Bad_Prize.tsv:1: name: this column is missing",
         "workbooks/Game/Bad_Prize.tsv:2: credits: \"x5\" is not a whole number",
+        "workbooks/Game/Lost_Shop.tsv: refers to Game/Lost_Prize, which is missing",
         "workbooks/Game/Test_Other.tsv: the schema has no such sheet",
         "workbooks/Game/Test_Prize.tsv:2: next: there is no \"Ship\" in Prize.name",
         "workbooks/Game/Test_Prize.tsv:3: next: there is no \"Boat\" in Prize.name",
@@ -114,6 +130,19 @@ TEST_F(ContentTool, PacksWhatHasChanged) {
     EXPECT_EQ(fs::last_write_time(workbook), time) << "nothing in it has changed";
 
     Write("texts/versionCode.txt", "12");
+    Build();
+    EXPECT_EQ(Read("resources.bundle"), bytes);
+
+    // A build that breaks off after its first bundle, and a designer who takes the change back.
+    const std::string table = folders.content + "/workbooks/Game/Test_Prize.tsv";
+    const std::string text = engine::ReadFile(table).value();
+    const auto written = fs::last_write_time(table);
+    Write("workbooks/Game/Test_Prize.tsv", "name\tcredits\tnext\n");
+    fs::create_directory(workbook + ".new");
+    EXPECT_THROW(Build(), std::runtime_error);
+    fs::remove(workbook + ".new");
+    Write("workbooks/Game/Test_Prize.tsv", text);
+    fs::last_write_time(table, written);
     Build();
     EXPECT_EQ(Read("resources.bundle"), bytes);
 

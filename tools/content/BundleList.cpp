@@ -1,28 +1,34 @@
 #include "tools/content/BundleList.h"
 
+#include "BuildSettings.h"
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
-#include "tools/content/Files.h"
 
 #include <fnmatch.h>
+
+#include <cctype>
+#include <cstdlib>
+#include <set>
 
 using engine::Json;
 
 namespace content {
 namespace {
 
-// The resources that fit one of the patterns, in which @ stands for the name.
-Assets Select(const Assets& assets, const Json& patterns, const std::string& name = "") {
-    Assets selected;
-    for (std::string pattern : patterns) {
-        for (std::size_t at = 0; (at = pattern.find('@')) != pattern.npos;)
-            pattern.replace(at, 1, name);
-        for (const auto& asset : assets) {
-            if (fnmatch(pattern.c_str(), asset.first.c_str(), 0) == 0)
-                selected.insert(asset);
-        }
-    }
-    return selected;
+const std::set<std::string> kKeys = {
+    "machineResources", "machines", "events", "updates", "updateVersion", "builtIn"};
+
+// They stand in addresses and in lists with commas.
+bool IsName(const std::string& name) {
+    return std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
+// Players take an update only if it differs from their application in the last number, and is newer.
+bool IsUpdate(const std::string& version) {
+    const std::string built = BuildSettings::kVersion;
+    const std::size_t last = built.rfind('.') + 1;
+    return version.starts_with(built.substr(0, last)) &&
+        std::atoi(version.c_str() + last) > std::atoi(built.c_str() + last);
 }
 
 } // namespace
@@ -30,38 +36,66 @@ Assets Select(const Assets& assets, const Json& patterns, const std::string& nam
 BundleList ReadBundleList(const std::string& file, const Assets& assets, std::vector<std::string>& problems) {
     BundleList list;
     list.builtIn = assets;
-    const auto add =
-        [&](std::map<std::string, Assets>& bundles, const std::string& name, const Json& patterns) {
-            Assets selected = Select(assets, patterns, name);
-            if (selected.empty())
-                problems.push_back(file + ": " + name + ": no resource is called so");
-            else
-                bundles[name] = std::move(selected);
-        };
+    const auto report = [&](const std::string& problem) { problems.push_back(file + ": " + problem); };
+
+    const auto select = [&](const std::string& name, const Json& patterns) {
+        Assets selected;
+        for (const std::string pattern : patterns) {
+            std::string named = pattern;
+            for (std::size_t at = 0; (at = named.find('@')) != named.npos;)
+                named.replace(at, 1, name);
+            const std::size_t before = selected.size();
+            for (const auto& asset : assets) {
+                if (fnmatch(named.c_str(), asset.first.c_str(), 0) == 0)
+                    selected.insert(asset);
+            }
+            // A machine need not have resources of every kind.
+            if (selected.size() == before && named == pattern)
+                report(name + ": no other resource fits " + pattern);
+        }
+        return selected;
+    };
+
     try {
         const Json json =
             Json::parse(engine::ReadFile(file).value_or("{}"), nullptr, true, /*ignore_comments=*/true);
+        for (const auto& [key, value] : json.items()) {
+            if (!kKeys.contains(key))
+                report("there is no such key: " + key);
+        }
         const Json machines = json.value("machines", Json::array());
-        for (const std::string machine : machines)
-            add(list.machines, machine, json.at("machineResources"));
+        for (const std::string machine : machines) {
+            list.machines[machine] = select(machine, json.at("machineResources"));
+            if (list.machines[machine].empty())
+                report(machine + ": there are no resources for this machine");
+        }
         const Json events = json.value("events", Json::object());
         for (const auto& [name, patterns] : events.items())
-            add(list.events, name, patterns);
+            list.events[name] = select(name, patterns);
         const Json updates = json.value("updates", Json::object());
         for (const auto& [name, patterns] : updates.items())
-            add(list.updates, name, patterns);
-        if (!list.updates.empty())
-            list.updateVersion = json.at("updateVersion");
+            list.updates[name] = select(name, patterns);
+        list.updateVersion = json.value("updateVersion", "");
+        if (!list.updates.empty() && !IsUpdate(list.updateVersion))
+            report(
+                "updateVersion: \"" + list.updateVersion + "\" is no update of " + BuildSettings::kVersion);
 
+        for (auto* bundles : {&list.machines, &list.events, &list.updates}) {
+            std::erase_if(*bundles, [&](const auto& bundle) {
+                if (!IsName(bundle.first))
+                    report("\"" + bundle.first + "\": names have only letters, digits, _ and -");
+                return !IsName(bundle.first) || bundle.second.empty();
+            });
+        }
         for (const auto* bundles : {&list.machines, &list.events}) {
             for (const auto& [name, downloaded] : *bundles) {
                 for (const auto& asset : downloaded)
                     list.builtIn.erase(asset.first);
             }
         }
-        list.builtIn.merge(Select(assets, json.value("builtIn", Json::array())));
+        list.builtIn.merge(select("builtIn", json.value("builtIn", Json::array())));
     } catch (const std::exception& error) {
-        problems.push_back(file + ": " + error.what());
+        report(error.what());
     }
     return list;
 }

@@ -16,7 +16,8 @@ std::vector<std::string> ListFiles(const std::string& folder) {
     if (!fs::is_directory(folder))
         return result;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder)) {
-        if (entry.is_regular_file())
+        const std::string name = entry.path().filename();
+        if (entry.is_regular_file() && !name.starts_with('.') && !name.ends_with('~'))
             result.push_back(entry.path().lexically_relative(folder).generic_string());
     }
     std::sort(result.begin(), result.end());

@@ -4,7 +4,8 @@
 
 namespace content {
 
-// Paths of all files below a folder, in alphabetical order; none if there is no such folder.
+// Paths of all files below a folder, in alphabetical order, without what editors keep beside open files. None
+// if there is no such folder.
 std::vector<std::string> ListFiles(const std::string& folder);
 
 // Changes with every edit of the file, or of any file below the folder. Looks at names, sizes and times only.
