@@ -80,6 +80,12 @@ TEST_F(Art, KeepsTheFolderAsDescribed) {
     EXPECT_NE(Read(images / "Symbols/M7/King.png"), king);
     EXPECT_FALSE(fs::exists(images / "UI/button_ruby.png"));
     EXPECT_FALSE(fs::exists(images / "UI/glow.png"));
+
+    Write("Symbols/M7.json", R"({ "Ace": { "letter": "A" } })");
+    Write("UI.json", "{");
+    EXPECT_NE(Run(out), "");
+    EXPECT_TRUE(fs::exists(images / "Symbols/M7/Ace.png")) << "one mistake costs no other picture";
+    EXPECT_TRUE(fs::exists(images / "UI/button_go.png"));
 }
 
 } // namespace

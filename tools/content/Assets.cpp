@@ -4,8 +4,6 @@
 #include "engine/core/Files.h"
 #include "tools/content/Files.h"
 
-#include <sys/file.h>
-
 #include <cstdio>
 #include <filesystem>
 #include <sstream>
@@ -70,12 +68,6 @@ std::string Run(const std::string& command) {
 }
 
 void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
-    fs::create_directories(folders.made);
-    // Builds of several kinds may run at the same time.
-    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lock(
-        std::fopen((folders.made + "/lock").c_str(), "w"), std::fclose);
-    flock(fileno(lock.get()), LOCK_EX);
-
     for (const auto& maker : kMakers) {
         const std::string source = folders.content + "/" + maker.source;
         if (!fs::exists(source))
@@ -87,6 +79,7 @@ void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
         if (engine::ReadFile(out + ".made") != inputs) {
             std::printf("Making what has changed in %s\n", source.c_str());
             std::fflush(stdout);
+            fs::remove(out + ".made"); // a program that is broken off leaves a mixture
             const std::string mistakes =
                 Run(maker.variable + ("='" + source) + "' python3 -B '" + tool + "/" + maker.program + "' '" +
                     out + "'");

@@ -2,6 +2,9 @@
 #include "tools/content/Build.h"
 #include "tools/content/Check.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -35,6 +38,9 @@ int main(int argumentCount, char** arguments) {
     engine::SetLogSink([](engine::LogLevel, const std::string&) {});
     std::vector<std::string> problems;
     try {
+        // Builds of several kinds and checks share what is made. The end of the program opens the lock.
+        fs::create_directories(folders.made);
+        flock(open((folders.made + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666), LOCK_EX);
         if (command == "check")
             problems = content::Check(folders);
         else

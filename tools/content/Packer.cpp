@@ -60,6 +60,7 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
         std::string bytes = engine::Bundle::Pack(contents);
         if (isEncrypted)
             bytes = EncryptUtility::AES_Encrypt(bytes);
+        fs::remove(_folder + "/" + kMemory); // wrong from here on, should the build be broken off
         WriteFile(path, bytes);
         packed = {inputs, Hash(bytes)};
     }
