@@ -2,7 +2,7 @@
 """Draws the game's pictures from what content/art describes.
 
   art.py OUT            renders all into OUT/Images; what has not changed comes from the cache
-  art.py --check        only names mistakes, as OUT does: all of them, one a line, exit status 1
+  art.py --check        only names mistakes, as OUT does after all else: each in a line, exit status 1
   art.py --sheet FILE.png [FOLDER ...]
                         one picture that shows all others, or those of content/art/FOLDER, to look at
 
@@ -187,7 +187,7 @@ def render(pictures):
     return files
 
 
-def write(pictures, out):
+def write(pictures, out, is_whole):
     written = set()
 
     def write_file(path, data):
@@ -209,6 +209,8 @@ def write(pictures, out):
         lines = ',\n'.join(f'  {json.dumps(name)}: {json.dumps(edges)}' for name, edges in table.items())
         write_file(out / folder / 'slices.json', f'{{\n{lines}\n}}\n'.encode())
 
+    if not is_whole:  # what has mistakes keeps its last picture
+        return
     for path in sorted(out.rglob('*'), reverse=True):
         if path.is_dir():
             if not any(path.iterdir()):
@@ -241,12 +243,12 @@ def main():
         parser.error('tell where to: OUT, --check or --sheet')
 
     pictures, mistakes = read_pictures(options.sheet[1:] if options.sheet else ())
-    if mistakes:
-        sys.exit('\n'.join(mistakes))
     if options.sheet:
         draw_sheet(pictures, Path(options.sheet[0]))
     elif options.out:
-        write(pictures, options.out / 'Images')
+        write(pictures, options.out / 'Images', is_whole=not mistakes)
+    if mistakes:
+        sys.exit('\n'.join(mistakes))
 
 
 if __name__ == '__main__':
