@@ -1,12 +1,14 @@
 #include "shell/Program.h"
 
 #include "engine/core/Bundle.h"
+#include "engine/core/Log.h"
 
 #include <SDL.h>
 
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <thread>
 
 using namespace engine;
@@ -42,8 +44,11 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     _world.application.dataFolder = options.dataFolder;
     _world.application.serverUrl = options.serverUrl;
     _world.preferences.Open(options.dataFolder + "/preferences.json");
-    const std::string folder = SDL_GetBasePath(); // of this program
-    _world.content.SetReader(Content::From(Bundle::Open(folder + "content/resources.bundle")));
+    const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
+    const auto resources = Bundle::Open(folder / "content/resources.bundle");
+    if (!resources)
+        throw std::runtime_error("the game cannot start without its content");
+    _world.content.SetReader(Content::From(resources));
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
     _wallClock.Follow();
@@ -78,8 +83,9 @@ void Program::PlayInWindow() {
         Step(std::min(passed, kLongestFrame), passed);
         _wallClock.Follow();
         if (_isAway) {
-            // Until something happens, or sooner if a request or a script has to go on.
-            SDL_WaitEventTimeout(nullptr, _script || _world.web.IsBusy() ? 16 : 1000);
+            // Until something happens.
+            const bool mustGoOn = _world.web.IsBusy() || (_script && !_script->IsOver());
+            SDL_WaitEventTimeout(nullptr, mustGoOn ? 16 : 1000);
         } else {
             _world.screen.Draw();
             SleepUntil(start, PaceOf(_world.application.frameRate));
@@ -97,9 +103,17 @@ void Program::PlayHeadless() {
         // Servers answer in real time.
         if (!_options.isFast || _world.web.IsBusy())
             SleepUntil(start, kFrame);
-        // The first request leaves with the next frame.
         if (_options.isFast && _world.web.IsBusy() && !wasBusy)
-            _wallClock.TellServer();
+            AgreeOnTime();
+    }
+}
+
+// Before the first request leaves, which it does with the next frame.
+void Program::AgreeOnTime() {
+    try {
+        _wallClock.TellServer();
+    } catch (const std::runtime_error& error) { // the game lives without a server
+        LogWarning(error.what());
     }
 }
 

@@ -16,6 +16,7 @@ public:
 private:
     void PlayInWindow();
     void PlayHeadless();
+    void AgreeOnTime();
     void Step(double seconds, double realSeconds);
     void OnPause(bool isAway) { _isAway = isAway; }
 

@@ -158,40 +158,40 @@ void Script::ReadArguments(std::string_view usage, std::vector<std::string> word
         _text += (_text.empty() ? "" : " ") + word;
 }
 
-// --- what is pushed into the input is handed out in the frame that follows, so these are done after it
+// --- messages to the input
+
+// The input hands it out in the frame that follows; then it is done.
+bool Script::Tell(const std::function<void(Input&)>& message) {
+    if (_isFirstCall)
+        message(World::Current().input);
+    return !_isFirstCall;
+}
 
 bool Script::Back() {
-    if (_isFirstCall)
-        World::Current().input.Back();
-    return !_isFirstCall;
+    return Tell(&Input::Back);
 }
 
 bool Script::Enter() {
-    if (_isFirstCall)
-        World::Current().input.Press(EditKey::Enter);
-    return !_isFirstCall;
+    return Tell([](Input& input) { input.Press(EditKey::Enter); });
 }
 
 bool Script::Pause() {
-    if (_isFirstCall)
-        World::Current().input.Pause();
-    return !_isFirstCall;
+    return Tell(&Input::Pause);
 }
 
 bool Script::Resume() {
-    if (_isFirstCall)
-        World::Current().input.Resume();
-    return !_isFirstCall;
+    return Tell(&Input::Resume);
 }
 
 bool Script::Type() {
-    Input& input = World::Current().input;
-    if (_isFirstCall && !input.WantsText())
-        throw std::runtime_error("nothing takes text now");
-    if (_isFirstCall)
+    return Tell([this](Input& input) {
+        if (!input.WantsText())
+            throw std::runtime_error("nothing takes text now");
         input.Type(_text);
-    return !_isFirstCall;
+    });
 }
+
+// --- touches
 
 bool Script::Press() {
     return Touch(kTapSeconds, {});

@@ -1,11 +1,15 @@
 #pragma once
 #include "engine/core/Geometry.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class WallClock;
+namespace engine {
+class Input;
+}
 
 // Plays the game as a list of commands says, one a line; docs/playing.md describes them. It does only what a
 // player could do, and ends the game at the first command that fails.
@@ -47,6 +51,7 @@ private:
     bool Type();
     bool Until();
     bool Wait();
+    bool Tell(const std::function<void(engine::Input&)>& message);
     bool Touch(double seconds, engine::Vec2 way);
 
     std::string _name;

@@ -1,4 +1,5 @@
 #include "engine/core/Node.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 
 #include <gtest/gtest.h>
@@ -23,12 +24,14 @@ COMPONENT_TYPE(Guest)
 struct ScenesTest : testing::Test {
     ScenesTest() {
         world.content.SetReader([this](const std::string& path) -> std::optional<std::string> {
+            read.push_back(path);
             const auto found = files.find(path);
             return found == files.end() ? std::nullopt : std::optional(found->second);
         });
         story.clear();
     }
     World world;
+    std::vector<std::string> read;
     std::map<std::string, std::string> files{
         {"Scenes/Lobby.json", R"({"name": "Lobby", "components": {"Guest": {}}})"}};
 };
@@ -53,6 +56,22 @@ TEST_F(ScenesTest, ChangeWithinOneFrame) {
         world.Frame(0.1);
     EXPECT_EQ(world.scenes.Name(), "Game") << "a scene that cannot be read leaves the old one";
     EXPECT_EQ(world.Roots().size(), 2u);
+}
+
+TEST_F(ScenesTest, DropWhatOnlyTheOldOneUsed) {
+    files["Lamp.json"] = files["Shared.json"] = "{}";
+    files["Scenes/Lobby.json"] =
+        R"({"children": [{"name": "a", "template": "Lamp.json"}, {"name": "b", "template": "Shared.json"}]})";
+    files["Scenes/Game.json"] = R"({"children": [{"name": "a", "template": "Shared.json"}]})";
+    for (const char* scene : {"Lobby", "Game"}) {
+        world.scenes.Load(scene);
+        while (world.scenes.IsLoading())
+            world.Frame(0.1);
+    }
+    read.clear();
+    Instantiate("Shared.json");
+    Instantiate("Lamp.json");
+    EXPECT_EQ(read, std::vector<std::string>{"Lamp.json"});
 }
 
 TEST_F(ScenesTest, LoadOverSeveralFrames) {

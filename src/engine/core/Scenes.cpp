@@ -14,7 +14,7 @@ namespace {
 
 // Counted in bytes rather than measured, so that a script sees the same frames on every computer. Searched
 // and parsed, that much takes about a millisecond.
-constexpr std::size_t kBytesPerFrame = 32 * 1024;
+constexpr std::size_t kBytesPerFrame = 32'000;
 
 // Pictures take most of the time.
 constexpr float kShareOfFiles = 0.2f;
@@ -101,14 +101,16 @@ void Scenes::Search(std::size_t file) {
 
 void Scenes::Replace() {
     World& world = World::Current();
-    const std::uint64_t usesBefore = _usesBefore; // the new scene may ask for another at once
+    // Either scene may ask for another while it goes or comes.
     const std::string name = std::exchange(_next, "");
+    const std::uint64_t usesBefore = _usesBefore;
+    std::unique_ptr<PictureLoad> pictures = std::move(_nextPictures);
     const auto scene = world.content.Load<Template>(PathOf(name));
     if (!scene)
         return;
     world.ClearScene();
     _name = name;
-    _pictures = std::move(_nextPictures);
+    _pictures = std::move(pictures);
     scene->Root().Clone();
 
     world.content.RemoveUnused<Template>(usesBefore);
