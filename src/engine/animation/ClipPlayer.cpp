@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -18,6 +19,19 @@ Vec3 ToVec3(const Numbers& n) {
 std::uint8_t ToByte(float value) {
     return static_cast<std::uint8_t>(std::lround(std::clamp(value, 0.0f, 255.0f)));
 }
+
+// Sets a flag for as long as a call lasts, also if a handler throws.
+class Flagged {
+public:
+    explicit Flagged(bool& flag) : _flag(flag), _before(std::exchange(flag, true)) {}
+    ~Flagged() { _flag = _before; }
+    Flagged(const Flagged&) = delete;
+    Flagged& operator=(const Flagged&) = delete;
+
+private:
+    bool& _flag;
+    bool _before;
+};
 
 } // namespace
 
@@ -125,10 +139,13 @@ void ClipPlayer::Advance(double seconds) {
         return;
     const std::shared_ptr<const AnimationFile> inUse = _loaded; // a handler may replace it
     Follow();
+    if (_isTelling)
+        return; // a handler calls; what is due comes in its turn
+    const Flagged telling(_isTelling);
     while (_clip && !_ended) {
         const bool isEvent = _nextEvent < _events->size();
         const double due = isEvent ? std::min((*_events)[_nextEvent].time, _clip->length) : _clip->length;
-        const double reached = _time + seconds * speed;
+        const double reached = _time + seconds * std::max(speed, 0.0f);
         if (speed <= 0 || reached < due) {
             _time = reached;
             Apply();
@@ -262,6 +279,7 @@ void ClipPlayer::PlayClip(std::string name, bool loop) {
     for (const Track& track : _clip->tracks)
         _targets.push_back(Bind(track));
     const int playing = ++_playCount;
+    const Flagged telling(_isTelling);
     Apply();
 
     if (isChange && playing == _playCount)
