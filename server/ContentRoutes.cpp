@@ -14,7 +14,7 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
     // Appended as text: joined as a path, an absolute name would take the folder's place.
     const std::filesystem::path file = state.contentFolder + '/' + name.string();
     const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
-    if (leavesFolder || !std::filesystem::is_regular_file(file)) {
+    if (state.contentFolder.empty() || leavesFolder || !std::filesystem::is_regular_file(file)) {
         response.status = 404;
         return;
     }

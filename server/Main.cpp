@@ -45,7 +45,8 @@ std::string ReadFile(const std::string& name) {
 
 int ReadPort(std::string_view text) {
     std::uint16_t port = 0;
-    if (std::from_chars(text.begin(), text.end(), port).ptr != text.end())
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), port);
+    if (error != std::errc() || end != text.end())
         throw std::runtime_error(std::string(text) + " is no port");
     return port;
 }

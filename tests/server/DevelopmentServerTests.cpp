@@ -47,6 +47,10 @@ TEST_F(DevelopmentServers, OfferTheContentFolderAndNothingElse) {
     for (const std::string path :
          {"Android", "", "M87", "../secret", "%2e%2e/secret", "Android/..%2f../secret", "/etc/passwd"})
         EXPECT_EQ(Get("/content/" + path), "404 ") << path;
+
+    const DevelopmentServer without({.settings = {}, .dataFolder = folder, .contentFolder = ""}, 0);
+    httplib::Client other(without.Address().substr(0, without.Address().size() - 1));
+    EXPECT_EQ(other.Get("/content/etc/passwd")->status, 404) << "no folder is not the whole disk";
 }
 
 TEST_F(DevelopmentServers, HaveAClockThatCanBeMoved) {
