@@ -50,6 +50,20 @@ float InBounce(float t) {
 constexpr float (*kInForms[])(float) = {InSine, InQuad, InCubic, InExpo, InBack, InElastic, InBounce};
 
 template <class Point>
+bool IsInOrder(const std::vector<Point>& points) {
+    return std::is_sorted(
+        points.begin(), points.end(), [](const Point& a, const Point& b) { return a.time < b.time; });
+}
+
+template <class Point>
+void CheckPoints(const std::vector<Point>& points) {
+    if (points.empty())
+        throw std::runtime_error("there have to be points");
+    if (!IsInOrder(points))
+        throw std::runtime_error("the points must be in the order of their times");
+}
+
+template <class Point>
 auto FindAfter(const std::vector<Point>& points, float time) {
     return std::find_if(
         points.begin(), points.end(), [time](const Point& point) { return point.time > time; });
@@ -75,8 +89,7 @@ float At(Ease ease, float t) {
 }
 
 Curve::Curve(std::vector<Point> points) : _points(std::move(points)) {
-    assert(std::is_sorted(
-        _points.begin(), _points.end(), [](const Point& a, const Point& b) { return a.time < b.time; }));
+    assert(IsInOrder(_points));
     for (std::size_t i = 1; i < _points.size(); ++i) {
         Point &from = _points[i - 1], &to = _points[i];
         const float time = to.time - from.time;
@@ -105,7 +118,7 @@ float Curve::At(float time) const {
 }
 
 Gradient::Gradient(std::vector<Point> points) : _points(std::move(points)) {
-    assert(!_points.empty());
+    assert(!_points.empty() && IsInOrder(_points));
 }
 
 Color Gradient::At(float time) const {
@@ -144,11 +157,8 @@ Curve ReadCurve(const Json& json) {
             point.slopeBefore = point.slopeAfter = entry[2];
         if (entry.size() > 3)
             point.slopeAfter = entry[3];
-        if (points.size() > 1 && point.time < points[points.size() - 2].time)
-            throw std::runtime_error("the points of a curve must be in the order of their times");
     }
-    if (points.empty())
-        throw std::runtime_error("a curve needs points");
+    CheckPoints(points);
     return Curve(std::move(points));
 }
 
@@ -164,8 +174,7 @@ Gradient ReadGradient(const Json& json) {
             points.push_back({static_cast<float>(points.size()) / last, ReadColor(entry)});
         }
     }
-    if (points.empty())
-        throw std::runtime_error("a gradient needs colours");
+    CheckPoints(points);
     return Gradient(std::move(points));
 }
 

@@ -55,7 +55,6 @@ Matrix Inverse(const Matrix& matrix) {
 } // namespace
 
 void ParticleSystem::Play() {
-
     _cycle = _emitted = _time;
     _owed = 0;
     _burst = 0;
@@ -140,7 +139,8 @@ void ParticleSystem::Add(double born) {
         particle.velocity = place.Apply(particle.velocity) - place.origin;
         particle.size *= std::hypot(place.x.x, place.x.y);
     }
-    _particles.push_back(particle);
+    if (born + particle.life > _time) // or a long frame would keep many that nobody sees
+        _particles.push_back(particle);
 }
 
 std::uint32_t ParticleSystem::Random() {
