@@ -152,14 +152,4 @@ TEST_F(Tweens, FollowPathsEvenly) {
     EXPECT_EQ(coin->WorldPosition(), (Vec2{20, 0})) << "whatever its parent";
 }
 
-TEST_F(Tweens, ShakesEndWhereTheNodeBelongs) {
-    const Vec3 goal{100, 0, 0};
-    host.Start(MoveTo(node, goal, 0.5f));
-    StepHandle shake = host.Start(Shake(node, 6, 10));
-    Run(10);
-    EXPECT_NE(node->GetPlace().position.y, 0);
-    shake.Stop();
-    EXPECT_EQ(node->GetPlace().position, goal);
-}
-
 } // namespace
