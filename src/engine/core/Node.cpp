@@ -83,6 +83,8 @@ int Node::SiblingIndex() const {
 }
 
 void Node::SetSiblingIndex(int index) {
+    if (!_parent && !_isRoot)
+        return; // as in SetParent
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
@@ -103,14 +105,15 @@ void Node::UpdateActive() {
             component->Create();
     }
     for (const auto& component : changed) {
-        if (component && component->_created)
+        if (component)
             component->UpdateLive();
     }
 }
 
 // Stops where nothing changes: children of a hidden node are not even looked at.
 void Node::SpreadActive(std::vector<Ref<Component>>& changed) {
-    const bool now = _activeSelf && (_parent ? _parent->_activeInTree : _isRoot);
+    const bool now =
+        _activeSelf && (_parent ? _parent->_activeInTree : _isRoot && !World::Current()._isEnding);
     if (now == _activeInTree)
         return;
     _activeInTree = now;
@@ -135,13 +138,11 @@ Node* Node::Find(std::string_view path) {
     return nullptr;
 }
 
-Node* Node::FindDeep(std::string_view wanted) {
+Node* Node::FindDeep(std::string_view path) {
+    if (Node* found = Find(path))
+        return found;
     for (Node* child : _children) {
-        if (child->_name == wanted)
-            return child;
-    }
-    for (Node* child : _children) {
-        if (Node* found = child->FindDeep(wanted))
+        if (Node* found = child->FindDeep(path))
             return found;
     }
     return nullptr;
@@ -160,8 +161,7 @@ Component* Node::Append(const TypeInfo& type) {
 Component* Node::Add(const TypeInfo& type) {
     Component* component = Append(type);
     component->Create();
-    if (component->_created)
-        component->UpdateLive();
+    component->UpdateLive();
     return component;
 }
 

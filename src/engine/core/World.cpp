@@ -125,10 +125,12 @@ void World::ClearScene() {
 }
 
 void World::Clear() {
+    _isEnding = true;
     while (!_roots.empty()) {
         _roots.back()->Destroy();
         DestroyQueued();
     }
+    _isEnding = false;
 }
 
 // Both lists may grow while their objects are told.

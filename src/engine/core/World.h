@@ -76,6 +76,9 @@ private:
     // component that leaves becomes a gap, since the list may be in use.
     std::vector<Component*> _framed, _lateFramed;
     bool _hasGaps = false;
+    // While everything is destroyed nothing new comes to life: those that make each other anew would go on
+    // for ever.
+    bool _isEnding = false;
     std::vector<Ref<Node>> _destroyedNodes;
     std::vector<Ref<Component>> _destroyedComponents;
     World* _previous;
