@@ -70,7 +70,7 @@ private:
                 else if (key == "clip")
                     node.clipsChildren = value;
                 else if (key == "layer")
-                    node.hasLayer = true, node.layer = value;
+                    node.layer = ReadWhole<int>(value), node.hasLayer = true;
                 else if (key == "components")
                     ReadComponents(value, node);
                 else if (key == "children")
@@ -187,10 +187,10 @@ private:
             *static_cast<bool*>(to) = json;
             return;
         case FieldKind::Int:
-            *static_cast<int*>(to) = json;
+            *static_cast<int*>(to) = ReadWhole<int>(json);
             return;
         case FieldKind::Long:
-            *static_cast<std::int64_t*>(to) = json;
+            *static_cast<std::int64_t*>(to) = ReadWhole<std::int64_t>(json);
             return;
         case FieldKind::Float:
             *static_cast<float*>(to) = json;
@@ -223,6 +223,15 @@ private:
             *static_cast<Call*>(to) = ReadCall(json);
             return;
         }
+    }
+
+    // A plain conversion makes another number of a fraction, or of one that is too large.
+    template <class Number>
+    static Number ReadWhole(const Json& json) {
+        const Number value = json;
+        if (Json(value) != json)
+            throw std::runtime_error(json.dump() + " is no whole number, or too large");
+        return value;
     }
 
     static int ReadEnum(const EnumNames& names, const std::string& name) {
