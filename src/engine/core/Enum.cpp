@@ -27,8 +27,9 @@ EnumNames::EnumNames(std::string_view declaration) {
         const std::size_t equals = item.find('=');
         if (equals != item.npos) {
             const std::string_view text = Trim(item.substr(equals + 1));
-            const auto result = std::from_chars(text.data(), text.data() + text.size(), next);
-            if (result.ec != std::errc()) { // the value of an earlier enumerator
+            const char* const end = text.data() + text.size();
+            const auto result = std::from_chars(text.data(), end, next);
+            if (result.ec != std::errc() || result.ptr != end) { // the value of an earlier enumerator
                 const std::optional<int> earlier = Find(text);
                 assert(earlier && "an enumerator's value must be a decimal number or an earlier name");
                 next = earlier.value_or(next);

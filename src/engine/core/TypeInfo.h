@@ -199,8 +199,12 @@ Field MakeField(std::string_view name, T Class::*) {
         *static_cast<Item*>(to) = *static_cast<const Item*>(from);
     };
     if constexpr (std::is_base_of_v<Handle, Item>) {
-        if constexpr (!std::is_same_v<typename Item::Type, Node>)
-            field.referenced = &Item::Type::StaticType;
+        using Target = typename Item::Type;
+        if constexpr (!std::is_same_v<Target, Node>) {
+            static_assert(
+                std::is_same_v<typename Target::Self, Target>, "the class lacks its COMPONENT line");
+            field.referenced = &Target::StaticType;
+        }
     }
     if constexpr (std::is_enum_v<Item>) {
         static_assert(sizeof(Item) == sizeof(int), "declare the enumeration with ENUM");
