@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <mutex>
+#include <cstdlib>
+#include <filesystem>
 #include <string>
 
 namespace {
@@ -11,10 +12,8 @@ namespace {
 // Many tests provoke faults on purpose, so what the game logs is shown only where a test fails.
 class LogOfFailedTests : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
-        engine::SetLogSink([this](engine::LogLevel, const std::string& line) {
-            const std::lock_guard lock(_mutex);
-            _lines += "    log: " + line + '\n';
-        });
+        engine::SetLogSink(
+            [this](engine::LogLevel, const std::string& line) { _lines += "    log: " + line + '\n'; });
     }
 
     void OnTestEnd(const testing::TestInfo& test) override {
@@ -24,13 +23,16 @@ class LogOfFailedTests : public testing::EmptyTestEventListener {
         _lines.clear();
     }
 
-    std::mutex _mutex;
     std::string _lines;
 };
 
 } // namespace
 
 int main(int argumentCount, char** arguments) {
+    // Several copies of the project may run their tests at once.
+    std::filesystem::create_directories(BUILD_FOLDER "/test-files");
+    setenv("TEST_TMPDIR", BUILD_FOLDER "/test-files", 1);
+
     testing::InitGoogleTest(&argumentCount, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailedTests);
     return RUN_ALL_TESTS();

@@ -18,7 +18,7 @@ inline void AppendLogPart(std::string& line, std::string_view text) {
     line += text;
 }
 template <class Number>
-    requires std::integral<Number> || std::floating_point<Number>
+requires std::integral<Number> || std::floating_point<Number>
 void AppendLogPart(std::string& line, Number value) {
     if constexpr (std::same_as<Number, bool>)
         line += value ? "true" : "false";
@@ -49,8 +49,8 @@ void LogError(const Parts&... parts) {
     detail::Log(LogLevel::Error, parts...);
 }
 
-// Where lines go instead of standard error; an empty sink brings standard error back. May be called
-// from any thread.
+// Where lines go instead of standard error, one at a time and from any thread; an empty sink brings standard
+// error back. A sink must not log.
 using LogSink = std::function<void(LogLevel, const std::string& line)>;
 void SetLogSink(LogSink sink);
 
