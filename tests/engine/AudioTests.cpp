@@ -15,12 +15,26 @@ using namespace engine;
 
 namespace {
 
+// As much of a file as tells its length, in sixteenths of a second.
+std::string SilentOgg(char length) {
+    std::string file(44, '\0');
+    file.replace(0, 4, "OggS");
+    file.replace(28, 7, "\1vorbis");
+    file[6] = length;
+    file[40] = 16; // samples a second
+    return file;
+}
+
 struct AudioSources : testing::Test {
     AudioSources() {
         world.content.SetReader([](const std::string& path) -> std::optional<std::string> {
-            if (path != "Audio/index.json")
-                return std::nullopt;
-            return R"({"Audio/Sound/Click": 0.125, "Audio/Music/LobbyBGM": 2})";
+            if (path == "Audio/Sound/Click.ogg")
+                return SilentOgg(2);
+            if (path == "Audio/Music/LobbyBGM.ogg")
+                return SilentOgg(32);
+            if (path == "Audio/Sound/Damaged.ogg")
+                return SilentOgg(2).substr(0, 40);
+            return std::nullopt;
         });
         source->clip = "Audio/Sound/Click";
     }
@@ -71,12 +85,14 @@ TEST_F(AudioSources, PlayOnlyOnALiveNode) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
-TEST_F(AudioSources, ReportAMissingClip) {
-    source->clip = "Audio/Sound/Clack";
-    source->Play();
-    source->Play();
-    EXPECT_FALSE(source->IsPlaying());
-    EXPECT_EQ(world.content.Problems().size(), 1u);
+TEST_F(AudioSources, ReportAMissingOrDamagedClip) {
+    for (const char* clip : {"Audio/Sound/Clack", "Audio/Sound/Damaged"}) {
+        source->clip = clip;
+        source->Play();
+        source->Play();
+        EXPECT_FALSE(source->IsPlaying());
+    }
+    EXPECT_EQ(world.content.Problems().size(), 2u) << "once each";
     std::vector<std::string> problems;
     source->Check(problems);
     EXPECT_EQ(problems.size(), 1u);

@@ -1,4 +1,5 @@
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -134,10 +135,7 @@ TEST_F(Controls, ButtonsGiveWayAndComeBack) {
 }
 
 TEST_F(Controls, ClicksSoundOnAfterTheirWindowHasClosed) {
-    world.content.SetReader([](const std::string& path) {
-        return path == "Audio/index.json" ? std::optional<std::string>(R"({"Audio/Sound/Click": 0.125})")
-                                          : std::nullopt;
-    });
+    world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
     Node* node = Node::Create("close");
     node->SetSize({100, 100});
     node->Add<Image>();

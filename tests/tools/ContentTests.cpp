@@ -75,7 +75,7 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
     Write("bundles.json", R"({ "events": { "easter": ["Events/Easter/*"], "egg hunt": ["*"] }, "builtin": [],
         "updates": { "tables": ["Excels/*"] }, "updateVersion": "3.44.1" })");
     const char* expected[] = {
-        "Audio/index.json: there is no such file",
+        "Audio/Sound/Clack.ogg: there is no such file",
         "bundles.json: \"egg hunt\": names have only",
         "bundles.json: easter: no other resource fits Events/Easter/*",
         "bundles.json: there is no such key: builtin",

@@ -1,4 +1,7 @@
 // The build of sounds and music, run as the content build runs it.
+#include "engine/audio/Audio.h"
+#include "engine/core/Content.h"
+
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -78,8 +81,9 @@ TEST_F(Sounds, KeepTheFolderAsDescribed) {
         "[Wind]\nclass = music\nloop = 0.5\nmake noise\n");
     const fs::path out = folder / "out", audio = out / "Audio";
     ASSERT_EQ(Run(out), "");
-    EXPECT_EQ(Read(audio / "Music/Wind.ogg").substr(0, 4), "OggS");
-    EXPECT_NE(Read(audio / "index.json").find("\"Audio/Music/Wind\": 0.5"), std::string::npos);
+    engine::Content content;
+    const auto wind = engine::AudioClip::Parse("Wind", Read(audio / "Music/Wind.ogg"), content);
+    EXPECT_EQ(wind ? wind->seconds : 0, 0.5);
 
     const auto time = fs::last_write_time(audio / "Sound/Click.ogg");
     const std::string tick = Read(audio / "Sound/Tick1.ogg");

@@ -8,8 +8,8 @@
   sounds.py --pictures FOLDER [NAME ...]
                               spectrograms, to see what cannot be heard
 
-OUT/Audio belongs to this program: it deletes there what is no longer described. Audio/index.json has the
-length of each clip in seconds. The same recipes always give the same bytes.
+OUT/Audio belongs to this program: it deletes there what is no longer described. The same recipes always give
+the same bytes.
 
 SOUND_SOURCE  folder with the recipes, by default content/sound
 SOUND_CACHE   folder that may be thrown away, by default build/sound-cache
@@ -85,20 +85,13 @@ def facts_of(sound):
 
 
 def write(sounds, out):
-    written = set()
-
-    def write_file(path, data):
-        written.add(path)
+    files = {out / f'{sound.path}.ogg': cached(sound).read_bytes() for sound in sounds}
+    for path, data in files.items():
         if not path.exists() or path.read_bytes() != data:
             path.parent.mkdir(parents=True, exist_ok=True)
             path.write_bytes(data)
-
-    for sound in sounds:
-        write_file(out / f'{sound.path}.ogg', cached(sound).read_bytes())
-    index = {f'Audio/{sound.path}': facts_of(sound)['seconds'] for sound in sounds}
-    write_file(out / 'index.json', json.dumps(index, indent=1, sort_keys=True).encode())
     for path in out.rglob('*'):
-        if path.is_file() and path not in written:
+        if path.is_file() and path not in files:
             path.unlink()
 
 

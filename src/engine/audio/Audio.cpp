@@ -1,33 +1,30 @@
 #include "engine/audio/Audio.h"
 
 #include "engine/audio/AudioDevice.h"
-#include "engine/core/Json.h"
 #include "engine/core/World.h"
 
+#include <cstring>
+
 namespace engine {
-namespace {
 
-constexpr const char* kIndexPath = "Audio/index.json";
-
-// The length of every clip by its path: { "Audio/Sound/Click": 0.07, ... }. So no file is opened to know
-// when a sound ends.
-struct AudioIndex {
-    static std::shared_ptr<const AudioIndex>
-    Parse(const std::string& path, const std::string& text, Content& content) {
-        auto index = std::make_shared<AudioIndex>();
-        try {
-            for (const auto& [clip, seconds] : Json::parse(text).get<std::map<std::string, double>>())
-                index->clips[clip] = {seconds};
-        } catch (const std::exception& error) {
-            content.Report(path + ": " + error.what());
-        }
-        return index;
+// The first page of the file tells the rate, the last one the number of its last sample.
+std::shared_ptr<const AudioClip>
+AudioClip::Parse(const std::string& path, const std::string& text, Content& content) {
+    constexpr std::size_t kCodec = 28, kRate = 40, kLastSample = 6; // places in a page
+    std::uint32_t rate = 0;
+    std::int64_t samples = 0;
+    const std::size_t lastPage = text.rfind("OggS");
+    if (text.size() >= kRate + sizeof(rate) && text.compare(kCodec, 7, "\1vorbis") == 0 &&
+        lastPage != text.npos && text.size() >= lastPage + kLastSample + sizeof(samples)) {
+        std::memcpy(&rate, &text[kRate], sizeof(rate));
+        std::memcpy(&samples, &text[lastPage + kLastSample], sizeof(samples));
     }
-
-    std::map<std::string, AudioClip> clips;
-};
-
-} // namespace
+    if (rate == 0 || samples <= 0) {
+        content.Report(path + ": damaged, or no Ogg Vorbis file");
+        return nullptr;
+    }
+    return std::make_shared<AudioClip>(AudioClip{path, text, static_cast<double>(samples) / rate});
+}
 
 Audio::Audio() = default;
 Audio::~Audio() = default;
@@ -36,12 +33,8 @@ void Audio::OpenDevice() {
     _device = AudioDevice::Open();
 }
 
-const AudioClip* Audio::Find(const std::string& clip) const {
-    const auto index = World::Current().content.Load<AudioIndex>(kIndexPath);
-    if (!index)
-        return nullptr;
-    const auto found = index->clips.find(clip);
-    return found == index->clips.end() ? nullptr : &found->second;
+std::shared_ptr<const AudioClip> Audio::Find(const std::string& clip) const {
+    return World::Current().content.Load<AudioClip>(clip + ".ogg");
 }
 
 void Audio::SetPaused(bool value) {
@@ -59,11 +52,8 @@ double Audio::Time() const {
     return (_pausedAt >= 0 ? _pausedAt : World::Current().clock.RealTime()) - _pausedSeconds;
 }
 
-int Audio::StartVoice(const std::string& clip, bool loop, float volume) {
-    if (!_device)
-        return 0;
-    const auto file = World::Current().content.Load<AudioFile>(clip + ".ogg");
-    return file ? _device->Play(file, loop, volume) : 0;
+int Audio::StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume) {
+    return _device ? _device->Play(std::move(clip), loop, volume) : 0;
 }
 
 void Audio::SetVolume(int voice, float volume) {
@@ -74,11 +64,6 @@ void Audio::SetVolume(int voice, float volume) {
 void Audio::StopVoice(int voice) {
     if (voice)
         _device->Stop(voice);
-}
-
-void Audio::ReportMissing(const std::string& clip) {
-    if (_missing.insert(clip).second)
-        World::Current().content.Report(clip + ": there is no such sound");
 }
 
 } // namespace engine

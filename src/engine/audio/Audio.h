@@ -2,15 +2,19 @@
 #include "engine/core/Object.h"
 
 #include <memory>
-#include <set>
 #include <string>
 
 namespace engine {
 
 class AudioDevice;
+class Content;
 
-// A sound or a piece of music.
+// A sound or a piece of music: an Ogg Vorbis file.
 struct AudioClip {
+    static std::shared_ptr<const AudioClip>
+    Parse(const std::string& path, const std::string& text, Content& content);
+
+    std::string path, bytes;
     double seconds = 0;
 };
 
@@ -22,9 +26,8 @@ public:
     ~Audio() override;
     void OpenDevice(); // before the first scene; what played earlier stays silent
 
-    // By resource path without extension, such as "Audio/Sound/Click"; null if there is none. The clip is
-    // there until the content changes.
-    const AudioClip* Find(const std::string& clip) const;
+    // By resource path without extension, such as "Audio/Sound/Click"; null if there is none.
+    std::shared_ptr<const AudioClip> Find(const std::string& clip) const;
 
     void SetPaused(bool value); // the world does it while the player is away
     double Time() const;        // in seconds; stands still while paused
@@ -32,16 +35,14 @@ public:
 private:
     friend class AudioSource;
 
-    // The voice is 0 without a device or a file; the time of the source goes on all the same.
-    int StartVoice(const std::string& clip, bool loop, float volume);
+    // The voice is 0 without a device; the time of the source goes on all the same.
+    int StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume);
     void SetVolume(int voice, float volume);
     void StopVoice(int voice);
-    void ReportMissing(const std::string& clip);
 
     std::unique_ptr<AudioDevice> _device;
-    std::set<std::string> _missing; // reported once each
-    double _pausedAt = -1;          // real time; below 0 while not paused
-    double _pausedSeconds = 0;      // all earlier pauses
+    double _pausedAt = -1;     // real time; below 0 while not paused
+    double _pausedSeconds = 0; // all earlier pauses
 };
 
 } // namespace engine

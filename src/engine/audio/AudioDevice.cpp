@@ -1,5 +1,6 @@
 #include "engine/audio/AudioDevice.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
@@ -15,8 +16,8 @@ constexpr int kBufferSize = 1024; // 23 ms
 constexpr int kMaxVoices = 32;
 // Sounds are made to be played at volume 0.5.
 constexpr float kFullVolume = 2;
-// Sounds that are kept decoded, measured as files; decoded they are ten times as large.
-constexpr std::size_t kMaxDecoded = 6'000'000;
+// Of sounds that are kept decoded; each takes 176 kB.
+constexpr double kMaxDecodedSeconds = 340;
 
 // Above this, sums are rounded off softly where the device would cut them.
 constexpr float kKnee = 0.8f;
@@ -56,8 +57,8 @@ AudioDevice::~AudioDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-int AudioDevice::Play(std::shared_ptr<const AudioFile> file, bool loop, float volume) {
-    std::shared_future<Samples> samples = Decode(std::move(file));
+int AudioDevice::Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume) {
+    std::shared_future<Samples> samples = Decode(std::move(clip));
     const std::lock_guard lock(_mutex);
     std::erase_if(_voices, [](const Voice& voice) { return voice.isOver; });
     const auto isSounding = [](const Voice& voice) { return !voice.isStopping; };
@@ -89,17 +90,17 @@ void AudioDevice::SetPaused(bool value) {
     _isPaused = value;
 }
 
-std::shared_future<AudioDevice::Samples> AudioDevice::Decode(std::shared_ptr<const AudioFile> file) {
-    const auto found = std::ranges::find(_decoded, file, &Decoded::file);
+std::shared_future<AudioDevice::Samples> AudioDevice::Decode(std::shared_ptr<const AudioClip> clip) {
+    const auto found = std::ranges::find(_decoded, clip, &Decoded::clip);
     if (found != _decoded.end()) {
         std::rotate(found, found + 1, _decoded.end());
         return _decoded.back().samples;
     }
-    const auto decode = [file]() -> Samples {
-        SDL_RWops* source = SDL_RWFromConstMem(file->bytes.data(), static_cast<int>(file->bytes.size()));
+    const auto decode = [clip]() -> Samples {
+        SDL_RWops* source = SDL_RWFromConstMem(clip->bytes.data(), static_cast<int>(clip->bytes.size()));
         Mix_Chunk* chunk = Mix_LoadWAV_RW(source, 1);
         if (!chunk) {
-            LogWarning(file->path, ": ", Mix_GetError());
+            LogWarning(clip->path, ": ", Mix_GetError());
             return {};
         }
         const auto* const first = reinterpret_cast<const std::int16_t*>(chunk->abuf);
@@ -107,12 +108,12 @@ std::shared_future<AudioDevice::Samples> AudioDevice::Decode(std::shared_ptr<con
         Mix_FreeChunk(chunk);
         return samples;
     };
-    _decoded.push_back({file, std::async(std::launch::async, decode)});
-    std::size_t size = 0;
+    _decoded.push_back({clip, std::async(std::launch::async, decode)});
+    double seconds = 0;
     for (const Decoded& decoded : _decoded)
-        size += decoded.file->bytes.size();
-    while (size > kMaxDecoded && _decoded.size() > 1) {
-        size -= _decoded.front().file->bytes.size();
+        seconds += decoded.clip->seconds;
+    while (seconds > kMaxDecodedSeconds && _decoded.size() > 1) {
+        seconds -= _decoded.front().clip->seconds;
         _decoded.erase(_decoded.begin());
     }
     return _decoded.back().samples;

@@ -3,21 +3,11 @@
 #include <future>
 #include <memory>
 #include <mutex>
-#include <string>
 #include <vector>
 
 namespace engine {
 
-class Content;
-
-// An Ogg Vorbis file, as the content has it.
-struct AudioFile {
-    static std::shared_ptr<const AudioFile>
-    Parse(const std::string& path, const std::string& text, Content&) {
-        return std::make_shared<const AudioFile>(AudioFile{path, text});
-    }
-    std::string path, bytes;
-};
+struct AudioClip;
 
 // Makes audible what the sources play, and decides nothing: when a sound ends is up to the clock.
 //
@@ -32,7 +22,7 @@ public:
 
     // The number of a new voice. It is decoded in the background first if it was not heard lately. When too
     // many sound at once, the oldest that does not loop ends.
-    int Play(std::shared_ptr<const AudioFile> file, bool loop, float volume);
+    int Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume);
     void SetVolume(int voice, float volume);
     void Stop(int voice);
     void SetPaused(bool value);
@@ -40,7 +30,7 @@ public:
 private:
     using Samples = std::vector<std::int16_t>; // left and right in turn; none for a damaged file
     struct Decoded {
-        std::shared_ptr<const AudioFile> file;
+        std::shared_ptr<const AudioClip> clip;
         std::shared_future<Samples> samples;
     };
     struct Voice {
@@ -54,7 +44,7 @@ private:
     };
 
     AudioDevice();
-    std::shared_future<Samples> Decode(std::shared_ptr<const AudioFile> file);
+    std::shared_future<Samples> Decode(std::shared_ptr<const AudioClip> clip);
     Voice* Find(int voice);
     static void End(Voice& voice);
     void Mix(std::int16_t* out, std::size_t count); // on the thread of the device

@@ -20,15 +20,13 @@ void AudioSource::Play() {
     if (!IsLive() || clip.empty())
         return;
     Audio& audio = World::Current().audio;
-    const AudioClip* found = audio.Find(clip);
-    if (!found) {
-        audio.ReportMissing(clip);
+    std::shared_ptr<const AudioClip> found = audio.Find(clip);
+    if (!found)
         return;
-    }
     _start = audio.Time();
     _length = found->seconds;
     _isLooping = loop;
-    _voice = audio.StartVoice(clip, loop, volume);
+    _voice = audio.StartVoice(std::move(found), loop, volume);
 }
 
 void AudioSource::Stop() {

@@ -1,7 +1,6 @@
 #include "engine/core/Scenes.h"
 
 #include "engine/animation/AnimationFile.h"
-#include "engine/audio/AudioDevice.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Graphic.h"
@@ -115,7 +114,7 @@ void Scenes::Replace() {
 
     world.content.RemoveUnused<Template>(usesBefore);
     world.content.RemoveUnused<AnimationFile>(usesBefore);
-    world.content.RemoveUnused<AudioFile>(usesBefore);
+    world.content.RemoveUnused<AudioClip>(usesBefore);
     world.atlas.RemoveUnused();
 }
 
