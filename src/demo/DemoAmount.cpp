@@ -19,5 +19,6 @@ void DemoAmount::Show(std::int64_t value) {
     std::string digits = std::to_string(value);
     for (int place = static_cast<int>(digits.size()) - 3; place > 0; place -= 3)
         digits.insert(place, 1, ',');
-    GetNode().Get<Text>()->text = digits;
+    if (Text* text = GetNode().Get<Text>()) // it comes with a template, which can be missing
+        text->text = digits;
 }

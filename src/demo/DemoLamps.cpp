@@ -20,9 +20,12 @@ void DemoLamps::OnCreate() {
         const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / _distance / 2);
         for (int i = 0; i < count; ++i) {
             Node* lamp = Instantiate("Demo/Lamp.json", &GetNode());
+            Image* picture = lamp ? lamp->Get<Image>() : nullptr;
+            if (!picture)
+                return; // a mistake in the template, which the log has named
             const Vec2 place = from + way * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count));
             lamp->SetPosition({place.x, place.y, 0});
-            _lamps.emplace_back(lamp->Get<Image>());
+            _lamps.emplace_back(picture);
         }
     }
 }

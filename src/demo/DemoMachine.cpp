@@ -21,6 +21,7 @@ COMPONENT_TYPE(
     FIELD(_reels),
     FIELD(_lines),
     FIELD(_spinButton),
+    FIELD(_spinAnimator),
     FIELD(_credits),
     FIELD(_win),
     FIELD(_purse),
@@ -133,12 +134,14 @@ Step DemoMachine::Pay(int credits, Ref<Node> from) {
     StepHandle lastCoin;
     for (int i = 0; i < kCoins; ++i) {
         Node* coin = Instantiate("Demo/Coin.json", &GetNode());
+        if (!coin)
+            break;
         coin->SetWorldPosition(from->WorldPosition() + Vec2{static_cast<float>(i % 5 - 2) * 40, 0});
-        lastCoin = Start(FlyCoin(coin, _purse->WorldPosition()));
+        lastCoin = Start(FlyCoin(coin, _purse->GetNode().WorldPosition()));
         co_await Seconds(0.03);
     }
     co_await Seconds(kCoinSeconds - kCoins * 0.03); // until the first one lands
-    _purse->Get<AudioSource>()->Play();
+    _purse->Play();
     const StepHandle count = _credits->CountTo(_credits->Value() + credits, 0.5f);
     co_await Until([&] { return !lastCoin.IsRunning() && !count.IsRunning(); });
 }
@@ -148,8 +151,8 @@ Step DemoMachine::FlyCoin(Ref<Node> coin, Vec2 to) {
     const Path arc = Path::Bezier({from, {from.x, from.y + 300}, to});
     co_await MoveAlong(coin, arc, kCoinSeconds, Ease::InQuad);
     coin->Destroy();
-    co_await ScaleTo(_purse, {1.15f, 1.15f, 1}, 0.04f);
-    co_await ScaleTo(_purse, {1, 1, 1}, 0.1f);
+    co_await ScaleTo(&_purse->GetNode(), {1.15f, 1.15f, 1}, 0.04f);
+    co_await ScaleTo(&_purse->GetNode(), {1, 1, 1}, 0.1f);
 }
 
 int DemoMachine::ShowWins() {
@@ -185,7 +188,7 @@ void DemoMachine::EndWins() {
 
 void DemoMachine::SetReady(bool value) {
     _spinButton->interactable = value;
-    _spinButton->GetNode().Get<Animator>()->SetBool("breathes", value);
+    _spinAnimator->SetBool("breathes", value);
 }
 
 int DemoMachine::PayOf(const Line& line) const {
@@ -205,7 +208,11 @@ int DemoMachine::PayOf(const Line& line) const {
 void DemoMachine::ShowPayTable() {
     for (std::size_t i = 0; i < _symbols.size(); ++i) {
         const Node* row = Instantiate("Demo/PayRow.json", &*_payTable); // its layout gives it its place
-        row->GetBelow<Image>()->sprite = "Images/Symbols/M1/" + _symbols[i];
-        row->GetBelow<DemoAmount>()->CountTo(std::int64_t{_pays[i]} * _bet, 0);
+        Image* picture = row ? row->GetBelow<Image>() : nullptr;
+        DemoAmount* pays = row ? row->GetBelow<DemoAmount>() : nullptr;
+        if (!picture || !pays)
+            return; // a mistake in the template, which the log has named
+        picture->sprite = "Images/Symbols/M1/" + _symbols[i];
+        pays->CountTo(std::int64_t{_pays[i]} * _bet, 0);
     }
 }

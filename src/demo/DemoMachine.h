@@ -12,6 +12,7 @@ class DemoLamps;
 class DemoReel;
 
 namespace engine {
+class Animator;
 class AudioSource;
 class Button;
 class Toggle;
@@ -49,8 +50,9 @@ private:
     std::vector<engine::Ref<DemoReel>> _reels;
     std::vector<engine::Ref<engine::Node>> _lines;
     engine::Ref<engine::Button> _spinButton;
+    engine::Ref<engine::Animator> _spinAnimator;
     engine::Ref<DemoAmount> _credits, _win;
-    engine::Ref<engine::Node> _purse; // where coins fly to
+    engine::Ref<engine::AudioSource> _purse; // where coins fly to, with the sound of their arrival
     engine::Ref<DemoLamps> _lamps;
     engine::Ref<engine::Toggle> _auto;
     engine::Ref<engine::AudioSource> _music, _reelSound, _winSound;

@@ -18,6 +18,7 @@ COMPONENT_TYPE(
     FIELD(_pictures),
     FIELD(_cells),
     FIELD(_lights),
+    FIELD(_stopSound),
     FIELD(_rowHeight))
 
 namespace {
@@ -61,7 +62,7 @@ Step DemoReel::Roll(int stop, float seconds) {
     };
     co_await slide(-kApproach, 0, kApproach / kSpeed, Ease::Linear);
     _isBlurred = false;
-    GetNode().Get<AudioSource>()->Play();
+    _stopSound->Play();
     co_await slide(0, 0.2f, 0.07f, Ease::OutQuad); // past the stop, back too far, and there
     co_await slide(0.2f, -0.07f, 0.12f, Ease::InOutSine);
     co_await slide(-0.07f, 0, 0.08f, Ease::InOutSine);
@@ -77,6 +78,8 @@ void DemoReel::Dim() {
 }
 
 void DemoReel::Light(int row) {
+    if (_lights.empty())
+        return; // its template is missing
     const Ref<Node>& light = _lights[row + kVisibleRows / 2];
     if (light->IsActive())
         return; // two lines can meet here
@@ -102,9 +105,9 @@ void DemoReel::SetOffset(float value) {
     const auto length = static_cast<float>(StopCount());
     _offset = std::fmod(value + length, length);
     const int middle = static_cast<int>(std::lround(_offset));
-    const int reach = static_cast<int>(_cells.size()) / 2;
-    for (int row = -reach; row <= reach; ++row) {
-        Image& cell = *_cells[row + reach];
+    for (std::size_t i = 0; i < _cells.size(); ++i) {
+        const int row = static_cast<int>(i) - static_cast<int>(_cells.size()) / 2;
+        Image& cell = *_cells[i];
         cell.sprite = _pictures + Symbol(row) + (_isBlurred ? "_Blur" : "");
         const float height = static_cast<float>(middle + row) - _offset;
         cell.GetNode().SetPosition({0, height * _rowHeight, 0});

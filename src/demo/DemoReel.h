@@ -5,6 +5,7 @@
 #include <vector>
 
 namespace engine {
+class AudioSource;
 class Image;
 } // namespace engine
 
@@ -35,6 +36,7 @@ private:
     std::string _pictures;                          // the folder of its symbols
     std::vector<engine::Ref<engine::Image>> _cells; // from the bottom; the window shows all but the ends
     std::vector<engine::Ref<engine::Node>> _lights; // behind the visible cells
+    engine::Ref<engine::AudioSource> _stopSound;
     float _rowHeight = 208;
 
     std::vector<std::string> _strip; // from the bottom

@@ -6,6 +6,8 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 
+#include <set>
+
 namespace engine {
 namespace {
 
@@ -91,16 +93,13 @@ private:
 
     void ReadChild(const Json& json, Node& parent) {
         const std::string name = json.at("name");
-        Node* child = nullptr;
-        if (json.contains("template")) {
-            const auto inner = _content.Load<Template>(json["template"]);
-            if (inner)
-                child = inner->Root().Clone(&parent);
-            if (!inner)
-                Report(parent, name, "its template cannot be loaded");
+        const bool isCopy = json.contains("template");
+        const auto inner = isCopy ? _content.Load<Template>(json["template"]) : nullptr;
+        Node* child = inner ? inner->Root().Clone(&parent) : Node::Create(name, &parent);
+        if (isCopy && !inner) {
+            Report(parent, name, "its template cannot be loaded");
+            _hollow.insert(child);
         }
-        if (!child)
-            child = Node::Create(name, &parent);
         child->SetName(name);
         ReadNode(json, *child);
     }
@@ -119,7 +118,7 @@ private:
     }
 
     void ReadFields(Component& component, const Json& json) {
-        bool isGood = true;
+        bool isGood = !_hollow.contains(&component.GetNode());
         for (const auto& [name, value] : json.items()) {
             const std::string what = std::string(component.Type().name) + "." + name;
             try {
@@ -287,6 +286,7 @@ private:
     const std::string& _file;
     Content& _content;
     Node* _root = nullptr;
+    std::set<const Node*> _hollow; // their template is missing, and with it what fills their slots
     std::vector<std::pair<Component*, const Json*>> _pending;
 };
 
