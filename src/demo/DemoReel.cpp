@@ -25,8 +25,8 @@ namespace {
 
 constexpr float kSpeed = 24; // rows a second
 constexpr float kAcceleration = 80;
-constexpr float kHeldBack =
-    0.1f;                      // seconds for which the reel is blurred but still, like a spring being pulled
+// Seconds for which the reel is blurred but still, like a spring being pulled.
+constexpr float kHeldBack = 0.1f;
 constexpr float kApproach = 3; // rows before the stop at which the strip jumps there, too fast to be seen
 
 constexpr Color kDark{120, 125, 165, 255};
