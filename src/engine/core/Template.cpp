@@ -43,6 +43,10 @@ private:
         _content.Report(_file + ": " + PathOf(node) + ": " + what + ": " + problem);
     }
 
+    void ReportField(const Component& component, std::string_view field, const std::string& problem) {
+        Report(component.GetNode(), std::string(component.Type().name) + "." + std::string(field), problem);
+    }
+
     void ReadNode(const Json& json, Node& node) {
         Node::Place place = node.GetPlace();
         for (const auto& [key, value] : json.items()) {
@@ -118,39 +122,43 @@ private:
     }
 
     void ReadFields(Component& component, const Json& json) {
-        bool isGood = !_hollow.contains(&component.GetNode());
+        bool isFaulty = _hollow.contains(&component.GetNode());
         for (const auto& [name, value] : json.items()) {
-            const std::string what = std::string(component.Type().name) + "." + name;
             try {
                 const Field* field = component.Type().FindField(name);
                 if (!field)
                     throw std::runtime_error("no such field");
                 ReadField(*field, field->address(component), value);
             } catch (const std::exception& error) {
-                Report(component.GetNode(), what, error.what());
-                isGood = false;
+                ReportField(component, name, error.what());
+                isFaulty = true;
             }
         }
-        if (!isGood)
-            FillSlots(component);
+        component.Type().VisitFields([&](const Field& field) {
+            // A slot may well be empty because of the mistake that has been reported already.
+            if ((isFaulty || !field.isOptional) && FillSlot(component, field) && !isFaulty)
+                ReportField(component, field.name, "the slot is empty");
+        });
     }
 
-    // After a mistake the game goes on, though its code trusts slots to be filled.
-    void FillSlots(Component& component) {
-        component.Type().VisitFields([&](const Field& field) {
-            if (field.kind != FieldKind::Reference)
-                return;
-            void* address = field.address(component);
-            const std::size_t length = field.resize ? field.length(address) : 1;
-            char* items = static_cast<char*>(field.resize ? field.resize(address, length) : address);
-            for (std::size_t i = 0; i < length; ++i) {
-                auto* slot = reinterpret_cast<Handle*>(items + i * field.stride);
-                if (slot->Target())
-                    continue;
-                const Node& node = StandIn();
-                *slot = field.referenced ? Handle(FindComponent(node, field.referenced())) : Handle(&node);
-            }
-        });
+    // After a mistake the game goes on, though its code trusts slots to be filled. Tells whether it was
+    // empty.
+    bool FillSlot(Component& component, const Field& field) {
+        if (field.kind != FieldKind::Reference)
+            return false;
+        void* address = field.address(component);
+        const std::size_t length = field.resize ? field.length(address) : 1;
+        char* items = static_cast<char*>(field.resize ? field.resize(address, length) : address);
+        bool wasEmpty = false;
+        for (std::size_t i = 0; i < length; ++i) {
+            auto* slot = reinterpret_cast<Handle*>(items + i * field.stride);
+            if (slot->Target())
+                continue;
+            const Node& node = StandIn();
+            *slot = field.referenced ? Handle(FindComponent(node, field.referenced())) : Handle(&node);
+            wasEmpty = true;
+        }
+        return wasEmpty;
     }
 
     // A node with a component of every class, so that whatever code asks of it is there. Its parent keeps it
@@ -166,7 +174,7 @@ private:
                 node->Add(type);
         });
         for (const auto& component : node->Components())
-            FillSlots(*component);
+            component->Type().VisitFields([&](const Field& field) { FillSlot(*component, field); });
         return *node;
     }
 

@@ -20,7 +20,8 @@
 //
 //   COMPONENT_TYPE(Meter, FIELD(share), FIELD(label), OPERATION(Refill), CLIP_EVENT(OnFull))
 //
-// CLIP_EVENT is an operation that the class waits for: some clip of its node must call it.
+// CLIP_EVENT is an operation that the class waits for: some clip of its node must call it. A Ref that
+// templates may leave empty is listed with OPTIONAL; all others are there whenever code asks.
 
 namespace engine {
 
@@ -58,6 +59,7 @@ struct Field {
     std::size_t (*length)(const void* list);
     std::size_t stride;
     void (*copy)(void* to, const void* from); // one element
+    bool isOptional = false;                  // of a Ref: templates may leave it empty
 };
 
 // The value a template or an animation event hands to an operation.
@@ -191,13 +193,14 @@ consteval FieldKind KindOf() {
 }
 
 template <auto member, class Class, class T>
-Field MakeField(std::string_view name, T Class::*) {
+Field MakeField(std::string_view name, T Class::*, bool isOptional = false) {
     using Item = typename Element<T>::Type;
     Field field{name, KindOf<Item>(), nullptr, nullptr, nullptr, nullptr, nullptr, sizeof(Item), nullptr};
     field.address = [](Component& component) -> void* { return &(static_cast<Class&>(component).*member); };
     field.copy = [](void* to, const void* from) {
         *static_cast<Item*>(to) = *static_cast<const Item*>(from);
     };
+    field.isOptional = isOptional;
     if constexpr (std::is_base_of_v<Handle, Item>) {
         using Target = typename Item::Type;
         if constexpr (!std::is_same_v<Target, Node>) {
@@ -275,5 +278,7 @@ private:
 
 // Templates name a field without the underscore that marks it private.
 #define FIELD(member) ::engine::detail::MakeField<&Self::member>(&#member[*#member == '_'], &Self::member)
+#define OPTIONAL(member)                                                                                     \
+    ::engine::detail::MakeField<&Self::member>(&#member[*#member == '_'], &Self::member, true)
 #define OPERATION(method) ::engine::detail::MakeOperation(#method, &Self::method)
 #define CLIP_EVENT(method) ::engine::detail::MakeOperation(#method, &Self::method, true)

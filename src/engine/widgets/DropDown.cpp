@@ -11,7 +11,7 @@ COMPONENT_TYPE(
     FIELD(_options),
     FIELD(_chosen),
     FIELD(_placeholder),
-    FIELD(_caption),
+    OPTIONAL(_caption),
     FIELD(_list),
     FIELD(_item),
     FIELD(onChange))

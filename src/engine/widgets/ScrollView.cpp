@@ -8,7 +8,7 @@
 
 namespace engine {
 
-COMPONENT_TYPE(ScrollView, FIELD(horizontal), FIELD(vertical), FIELD(ends), FIELD(inertia), FIELD(_content))
+COMPONENT_TYPE(ScrollView, FIELD(horizontal), FIELD(vertical), FIELD(ends), FIELD(inertia), OPTIONAL(_content))
 
 namespace {
 

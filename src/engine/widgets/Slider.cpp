@@ -14,8 +14,8 @@ COMPONENT_TYPE(
     FIELD(max),
     FIELD(wholeNumbers),
     FIELD(_value),
-    FIELD(_fill),
-    FIELD(_handle),
+    OPTIONAL(_fill),
+    OPTIONAL(_handle),
     FIELD(onChange))
 
 void Slider::SetValue(float value) {

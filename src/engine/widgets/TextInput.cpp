@@ -18,7 +18,7 @@ COMPONENT_TYPE(
     FIELD(onChange),
     FIELD(onSubmit),
     FIELD(_label),
-    FIELD(_placeholder),
+    OPTIONAL(_placeholder),
     FIELD(_value))
 
 namespace {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-COMPONENT_TYPE(Toggle, FIELD(_isOn), FIELD(_group), FIELD(_on), FIELD(_off), FIELD(onChange))
+COMPONENT_TYPE(Toggle, FIELD(_isOn), OPTIONAL(_group), OPTIONAL(_on), OPTIONAL(_off), FIELD(onChange))
 
 void Toggle::SetOn(bool value) {
     if (value == _isOn)
