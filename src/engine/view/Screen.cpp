@@ -85,6 +85,8 @@ struct Screen::Window {
     Window(const std::string& title, Vec2 size, bool isVisible) : isVisible(isVisible) {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers speak for themselves
+        // Signals end the program unless there is a window that they can close.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, isVisible ? "0" : "1");
         if (!isVisible)
             SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
         const int failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
