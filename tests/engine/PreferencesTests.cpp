@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
 
 using namespace engine;
@@ -25,6 +26,7 @@ TEST(Preferences, OutlastTheRunAndSurviveDamage) {
         preferences.SetNumber("volume", 1);
         preferences.SetText("gone", "x");
         preferences.Remove("gone");
+        preferences.SetNumber("nothing", std::nan("")); // a file cannot say that
     }
     Preferences preferences;
     preferences.Open(file);

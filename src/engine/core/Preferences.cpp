@@ -29,7 +29,7 @@ void Preferences::Open(const std::string& file) {
                 _values[key] = value.get<std::string>();
             else if (value.is_number_integer())
                 _values[key] = value.get<std::int64_t>();
-            else
+            else if (value.is_number())
                 _values[key] = value.get<double>();
         }
     } catch (const std::exception& error) {
