@@ -29,6 +29,7 @@ Json AskServer(const std::string& url, const std::string& change) {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> request(curl_easy_init(), curl_easy_cleanup);
     std::string reply;
     curl_easy_setopt(request.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(request.get(), CURLOPT_NOPROXY, "localhost,127.0.0.1");
     curl_easy_setopt(request.get(), CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request.get(), CURLOPT_TIMEOUT, 5L);
     curl_easy_setopt(request.get(), CURLOPT_FAILONERROR, 1L);
