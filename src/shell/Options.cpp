@@ -54,7 +54,7 @@ Options ReadOptions(std::span<char* const> arguments) {
         else if (name == "--headless")
             options.isHeadless = true;
         else if (name == "--fast")
-            options.isFast = true;
+            options.isHeadless = options.isFast = true;
         else if (name == "--help")
             options.wantsHelp = true;
         else

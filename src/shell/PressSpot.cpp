@@ -29,7 +29,7 @@ constexpr Vec2 kSpots[] = {
 struct Reach {
     enum Fault { Hidden, Useless, SwitchedOff, OffScreen, Covered, None };
     Fault fault;
-    Vec2 spot{};
+    PressSpot spot{};
     const Node* other = nullptr; // the control that takes the press, or what covers it
 };
 
@@ -89,13 +89,13 @@ Reach FindReach(Node& node, PressKind kind) {
     const Rect rect = node.LocalRect(), screen{world.Size() * -0.5f, world.Size() * 0.5f};
     Reach result{Reach::OffScreen};
     for (const Vec2 share : kSpots) {
-        const Vec2 spot = node.ToWorld().Apply(rect.min + rect.Size() * share);
-        if (!screen.Contains(spot))
+        const Vec2 place = rect.min + rect.Size() * share, point = node.ToWorld().Apply(place);
+        if (!screen.Contains(point))
             continue;
-        if (world.input.TargetAt(spot) == control)
-            return {Reach::None, spot, control};
+        if (world.input.TargetAt(point) == control)
+            return {Reach::None, {&node, place}, control};
         if (result.fault == Reach::OffScreen)
-            result = {Reach::Covered, spot, HitTest(world, spot)};
+            result = {Reach::Covered, {}, HitTest(world, point)};
     }
     return result;
 }
@@ -120,7 +120,7 @@ std::string Describe(const Reach& reach) {
 
 } // namespace
 
-Vec2 FindPressSpot(const std::string& name, PressKind kind) {
+PressSpot FindPressSpot(const std::string& name, PressKind kind) {
     std::string path = name;
     std::size_t wanted = 0; // 0: there may be only one
     if (const std::size_t bracket = name.rfind('['); bracket != name.npos && name.ends_with(']')) {

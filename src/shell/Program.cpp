@@ -53,9 +53,9 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     _world.input.onPause.Add(this, &Program::OnPause);
     _wallClock.Follow();
     if (!options.script.empty()) {
-        const bool mayStandStill = options.isHeadless && options.isFast;
-        _script.emplace(
-            options.script, mayStandStill ? Script::Lines::WaitFor : Script::Lines::LookFor, _wallClock);
+        // A fast game may stand still.
+        const auto lines = options.isFast ? Script::Lines::WaitFor : Script::Lines::LookFor;
+        _script.emplace(options.script, lines, _wallClock);
     }
     _world.scenes.Open(kFirstScene);
 }

@@ -1,13 +1,14 @@
 #include "shell/Script.h"
 
+#include "engine/core/Node.h"
 #include "engine/core/World.h"
-#include "shell/PressSpot.h"
 #include "shell/WallClock.h"
 
 #include <fcntl.h>
 #include <poll.h>
 #include <unistd.h>
 
+#include <cmath>
 #include <cstdio>
 #include <iterator>
 #include <sstream>
@@ -28,7 +29,7 @@ double ReadNumber(const std::string& word) {
     std::size_t end = 0;
     try {
         const double number = std::stod(word, &end);
-        if (end == word.size())
+        if (end == word.size() && std::isfinite(number))
             return number;
     } catch (const std::exception&) {
     }
@@ -93,14 +94,14 @@ bool Script::ReadLine(std::string& line) {
     std::size_t end = _unread.find('\n');
     while (end == _unread.npos && !_isFileAtEnd) {
         pollfd request{_file, POLLIN, 0};
-        if (_lines == Lines::LookFor && poll(&request, 1, 0) == 0)
+        if (_lines == Lines::LookFor && poll(&request, 1, 0) <= 0)
             return false;
         char buffer[4096];
         const ssize_t count = read(_file, buffer, sizeof(buffer));
-        if (count > 0)
-            _unread.append(buffer, static_cast<std::size_t>(count));
-        else
-            _isFileAtEnd = true;
+        if (count < 0)
+            throw std::runtime_error("cannot be read");
+        _unread.append(buffer, static_cast<std::size_t>(count));
+        _isFileAtEnd = count == 0;
         end = _unread.find('\n');
     }
     if (_unread.empty()) {
@@ -209,15 +210,18 @@ bool Script::Touch(double seconds, Vec2 way) {
     Input& input = World::Current().input;
     const bool isDrag = way != Vec2();
     if (_isFirstCall) {
-        _spot = FindPressSpot(_text, isDrag ? PressKind::Drag : PressKind::Tap);
-        input.Press(_spot, kFinger);
+        _pressed = FindPressSpot(_text, isDrag ? PressKind::Drag : PressKind::Tap);
+        _finger = _pressed.node->ToWorld().Apply(_pressed.place);
+        input.Press(_finger, kFinger);
         _isDown = true;
         return false;
     }
     if (!_isDown)
         return true;
+    if (!isDrag && _pressed.node) // it may move, as in a window that still opens
+        _finger = _pressed.node->ToWorld().Apply(_pressed.place);
     const double share = seconds > 0 ? std::min(_elapsed / seconds, 1.0) : 1;
-    const Vec2 spot = _spot + way * static_cast<float>(share);
+    const Vec2 spot = _finger + way * static_cast<float>(share);
     if (isDrag)
         input.Move(spot, kFinger);
     if (_elapsed < seconds + (isDrag ? kRestSeconds : 0) - kTolerance)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Geometry.h"
+#include "shell/PressSpot.h"
 
 #include <functional>
 #include <string>
@@ -69,6 +69,7 @@ private:
     std::vector<double> _numbers;
     bool _isFirstCall = true;
     double _elapsed = 0; // seconds since its first call
-    engine::Vec2 _spot;  // where the finger went down
+    PressSpot _pressed;
+    engine::Vec2 _finger; // on the screen; where a drag began
     bool _isDown = false;
 };

@@ -1,5 +1,6 @@
 #include "shell/Script.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Files.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -97,6 +98,12 @@ TEST_F(Scripts, PressWhatAPlayerCouldPress) {
         EXPECT_EQ(Play(command), expected) << command;
 }
 
+TEST_F(Scripts, KeepTheFingerOnWhatMoves) {
+    StepHost host;
+    host.Start(MoveTo(room->Find("Open"), {-600, -150}, 0.1f)); // as buttons of a window that still opens
+    EXPECT_EQ(Play("press Open"), "Open;");
+}
+
 TEST_F(Scripts, DragAndTypeAndStopAtTheFirstError) {
     EXPECT_EQ(Play("drag List 0 300 0.4"), "");
     EXPECT_NEAR(room->Find("List/Rows")->GetPlace().position.y, 300, 15) << "it does not glide on";
@@ -108,8 +115,12 @@ TEST_F(Scripts, DragAndTypeAndStopAtTheFirstError) {
     EXPECT_EQ(submitted, "Ada Lovelace");
 
     EXPECT_EQ(Play("press Open\ntype x\npress Open"), "Open;:2: nothing takes text now");
-    for (const char* wrong : {"press", "wait", "wait long", "wait 1 2", "state now", "until a 1", "jump"})
+    for (const char* wrong :
+         {"press", "wait", "wait long", "wait nan", "wait 1 2", "state now", "until a 1", "jump"})
         EXPECT_TRUE(Play(wrong).starts_with(":1: ")) << wrong;
+    Script folder(testing::TempDir(), Script::Lines::WaitFor, clock);
+    folder.Update(kFrame);
+    EXPECT_FALSE(folder.Error().empty());
 }
 
 TEST_F(Scripts, WaitForStatesInGameTime) {
