@@ -10,14 +10,18 @@ using namespace engine;
 
 namespace {
 
-std::string story;
+std::string story, asksFor;
 
-// Tells which scene is the current one when it comes and when it goes.
+// Tells which scene is the current one when it comes and when it goes, and may then ask for another.
 class Guest : public Component {
     COMPONENT(Guest, Component)
 public:
     void OnEnable() override { story += "+" + World::Current().scenes.Name(); }
-    void OnDestroy() override { story += "-" + World::Current().scenes.Name(); }
+    void OnDestroy() override {
+        story += "-" + World::Current().scenes.Name();
+        if (!asksFor.empty())
+            World::Current().scenes.Open(std::exchange(asksFor, ""));
+    }
 };
 COMPONENT_TYPE(Guest)
 
@@ -56,6 +60,23 @@ TEST_F(ScenesTest, ChangeWithinOneFrame) {
         world.Frame(0.1);
     EXPECT_EQ(world.scenes.Name(), "Game") << "a scene that cannot be read leaves the old one";
     EXPECT_EQ(world.Roots().size(), 2u);
+}
+
+TEST_F(ScenesTest, FollowTheLastRequest) {
+    files["Scenes/Game.json"] = files["Scenes/Bonus.json"] = files["Scenes/Lobby.json"];
+    const auto load = [&](const char* name) {
+        world.scenes.Load(name);
+        while (world.scenes.IsLoading())
+            world.Frame(0.1);
+    };
+    load("Lobby");
+    world.scenes.Load("Game");
+    world.Frame(0.1);
+    load("Bonus");
+    EXPECT_EQ(std::exchange(story, ""), "+Lobby-Lobby+Bonus");
+    asksFor = "Lobby";
+    load("Game");
+    EXPECT_EQ(story, "-Bonus+Game-Game+Lobby");
 }
 
 TEST_F(ScenesTest, DropWhatOnlyTheOldOneUsed) {
