@@ -116,7 +116,15 @@ TEST_F(Scripts, DragAndTypeAndStopAtTheFirstError) {
 
     EXPECT_EQ(Play("press Open\ntype x\npress Open"), "Open;:2: nothing takes text now");
     for (const char* wrong :
-         {"press", "wait", "wait long", "wait nan", "wait 1 2", "state now", "until a 1", "jump"})
+         {"press",
+          "wait",
+          "wait long",
+          "wait nan",
+          "wait 1 2",
+          "state now",
+          "shot /dev/full",
+          "until a 1",
+          "jump"})
         EXPECT_TRUE(Play(wrong).starts_with(":1: ")) << wrong;
     Script folder(testing::TempDir(), Script::Lines::WaitFor, clock);
     folder.Update(kFrame);

@@ -71,7 +71,10 @@ Picture ReadPicture(const std::string& data) {
 
 void SavePicture(const std::string& file, const Picture& picture) {
     Picture copy = picture; // SDL wants pixels it could write to
-    if (IMG_SavePNG(View(copy).get(), file.c_str()) != 0)
+    SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "wb");
+    const bool isEncoded = stream && IMG_SavePNG_RW(View(copy).get(), stream, 0) == 0;
+    // Only closing it tells of a full disk.
+    if (!stream || SDL_RWclose(stream) != 0 || !isEncoded)
         throw std::runtime_error(file + ": " + IMG_GetError());
 }
 
