@@ -70,6 +70,6 @@ private:
     bool _isFirstCall = true;
     double _elapsed = 0; // seconds since its first call
     PressSpot _pressed;
-    engine::Vec2 _finger; // on the screen; where a drag began
+    engine::Vec2 _finger; // on the screen; during a drag, where it went down
     bool _isDown = false;
 };
