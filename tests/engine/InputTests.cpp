@@ -59,6 +59,7 @@ struct InputTest : testing::Test {
 TEST_F(InputTest, TellsTheTargetUnderTheTouch) {
     Make("a", nullptr, {0, 0}, {200, 100});
     Make("b", nullptr, {0, -200}, {200, 100});
+    Make("shrunk to nothing", nullptr, {0, 0}, {200, 100})->GetNode().SetScale({0, 0, 1});
     world.input.Press({0, 0});
     world.input.Release({5, 5});
     Frame();
@@ -105,6 +106,9 @@ TEST_F(InputTest, GivesDragsToTheNearestTargetThatTakesThem) {
     EXPECT_EQ(drag({100, 10}), "buttone buttonp buttonx buttonr outer< outer- outer> ");
 
     world.input.Press({200, 200}, 2);
+    Frame();
+    Told();
+    EXPECT_EQ(drag({10, 100}), "buttone buttonp buttonx buttonr ") << "another finger holds it";
     world.input.Move({200, 230}, 2);
     Frame();
     Told();
@@ -182,6 +186,15 @@ TEST_F(InputTest, KeepsFingersApart) {
     EXPECT_EQ(touches.at(0).phase, TouchPhase::Ended);
     Frame();
     EXPECT_TRUE(touches.empty());
+
+    world.input.Press({-200, 0}, 1);
+    world.input.Pause();
+    Frame();
+    Told();
+    world.input.Move({-199, 0}, 1);
+    world.input.Release({-199, 0}, 1);
+    Frame();
+    EXPECT_EQ(Told(), "") << "only the mouse hovers";
 }
 
 TEST_F(InputTest, CanBeSwitchedOffForAWholeWindow) {

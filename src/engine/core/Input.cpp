@@ -173,7 +173,7 @@ void Input::OnPress(Pointer& pointer, Vec2 point) {
 
 void Input::OnMove(Pointer& pointer, Vec2 point) {
     if (!pointer.isDown)
-        return Enter(pointer, TargetAt(point));
+        return Hover(pointer, point);
     if (pointer.hasDragged) {
         if (pointer.dragged)
             pointer.dragged->OnDrag(point);
@@ -183,8 +183,8 @@ void Input::OnMove(Pointer& pointer, Vec2 point) {
     const bool isTap = std::hypot(movement.x, movement.y) < kDragThreshold;
     TouchTarget* taker = isTap ? nullptr : FindDragged(pointer.pressed, movement);
     for (const Pointer& other : _pointers) {
-        if (taker && other.dragged == taker)
-            taker = nullptr; // it follows another finger
+        if (taker && &other != &pointer && (other.dragged == taker || other.pressed == &taker->GetNode()))
+            taker = nullptr; // it serves another finger
     }
     if (!taker) {
         const bool isOver = pointer.pressed && IsOver(*pointer.pressed, point);
@@ -211,7 +211,11 @@ void Input::OnRelease(Pointer& pointer, Vec2 point, bool mayClick) {
     Tell(node, &TouchTarget::OnRelease, point);
     if (isClick)
         Tell(node, &TouchTarget::OnClick);
-    Enter(pointer, mayClick && pointer.finger == kMouse ? TargetAt(point) : nullptr);
+    mayClick ? Hover(pointer, point) : Enter(pointer, nullptr);
+}
+
+void Input::Hover(Pointer& pointer, Vec2 point) {
+    Enter(pointer, pointer.finger == kMouse ? TargetAt(point) : nullptr);
 }
 
 void Input::Enter(Pointer& pointer, Node* node) {

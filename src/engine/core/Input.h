@@ -87,6 +87,7 @@ private:
     void OnPress(Pointer& pointer, Vec2 point);
     void OnMove(Pointer& pointer, Vec2 point);
     void OnRelease(Pointer& pointer, Vec2 point, bool mayClick);
+    void Hover(Pointer& pointer, Vec2 point);
     void Enter(Pointer& pointer, Node* node);
     bool IsOver(Node& node, Vec2 point) const;
 
