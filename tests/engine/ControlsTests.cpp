@@ -113,7 +113,12 @@ TEST_F(Controls, ButtonsGiveWayAndComeBack) {
     Run(1);
     EXPECT_EQ(diary->Read(), "") << "no click after a long press";
 
+    world.input.Press({0, 30});
+    Run(1);
     button->interactable = false;
+    Run(40);
+    EXPECT_EQ(diary->Read(), "") << "disabled while held down";
+    world.input.Release({0, 30});
     Tap(node);
     Run(5);
     EXPECT_EQ(diary->Read(), "");
