@@ -143,6 +143,13 @@ TEST_F(ListViewTest, LoopsAndTurnsPages) {
     Run(0.5);
     EXPECT_EQ(Visible().at("1"), 0);
 
+    for (int i = 0; i < 700'000; ++i)
+        list->ShowIndex(i % 7);
+    world.Frame(kFrame);
+    EXPECT_EQ(Visible().at("6"), 0) << "after days of going round";
+    EXPECT_EQ(Visible().at("0"), 40);
+    list->ShowIndex(1);
+
     list->pages = true;
     Flick({0, 0}, {0, 8}, 5);
     EXPECT_NEAR(Visible().at("5"), 0, 0.1) << "comes to rest on a cell";
@@ -155,6 +162,15 @@ TEST_F(ListViewTest, LoopsAndTurnsPages) {
     Run(1);
     Flick({0, 0}, {-6, 0}, 4);
     EXPECT_EQ(list->FindCell(1)->LocalPosition().x, 40 + 150);
+}
+
+TEST_F(ListViewTest, KeepsNoCellsOfOldTemplates) {
+    for (int i = 0; i < 3; ++i) {
+        rows.model = Node::CreateTemplate("row");
+        list->SetSource(&rows);
+        Run(0.1);
+        EXPECT_EQ(list->Content().Children().size(), Visible().size());
+    }
 }
 
 TEST_F(ListViewTest, OutlivesItsSource) {

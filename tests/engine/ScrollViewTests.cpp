@@ -104,6 +104,14 @@ TEST_F(ScrollViewTest, ComesBackFromBeyondItsEnds) {
     Settle();
     EXPECT_NEAR(Y(), 0, 0.01);
 
+    view->GetNode().SetSize({0, 500});
+    view->OnBeginDrag({0, 0});
+    view->OnDrag({0, 30});
+    EXPECT_EQ(view->Position().x, 0) << "behind a window without width";
+    EXPECT_NEAR(Y(), 30, 0.01);
+    view->OnEndDrag({0, 30});
+    view->GetNode().SetSize({400, 500});
+
     view->ends = ScrollEnds::Clamped;
     Drag({0, 200}, -20, 15);
     EXPECT_EQ(Y(), 0);

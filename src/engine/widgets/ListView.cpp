@@ -18,6 +18,7 @@ namespace {
 constexpr int kSpare = std::numeric_limits<int>::min();
 constexpr int kTaken = kSpare + 1;
 
+constexpr float kFarRound = 100;
 constexpr float kPageFlick = 300; // units a second; from here on a flick turns the page however short it is
 
 int DivideDown(int a, int b) {
@@ -83,8 +84,11 @@ void ListView::OnScrolled() {
     _firstPlace = first;
     _endPlace = end;
     for (const Cell& cell : _cells) {
-        if (cell.place == kSpare && cell.node)
-            cell.node->SetActive(false);
+        if (cell.place != kSpare || !cell.node)
+            continue;
+        cell.node->SetActive(false);
+        if (!cell.model)
+            cell.node->Destroy(); // its template has been loaded anew, so nobody will ask for it
     }
 }
 
@@ -164,6 +168,9 @@ void ListView::ShowIndex(int index, float seconds, float align, Curve curve) {
     if (Count() == 0)
         return;
     Stop();
+    // Far out, where a list gets that goes round for days, a float has no fractions left.
+    if (const float round = std::floor(Distance() / _starts.back()); loops && std::abs(round) > kFarRound)
+        SetPosition(PositionOf(Distance() - round * _starts.back()));
     int place = std::clamp(index, 0, Count() - 1);
     const float size = StartOf(place + 1) - StartOf(place) - spacing;
     const float here = Distance(), shift = (size - Window()) * align;

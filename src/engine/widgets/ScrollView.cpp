@@ -8,7 +8,8 @@
 
 namespace engine {
 
-COMPONENT_TYPE(ScrollView, FIELD(horizontal), FIELD(vertical), FIELD(ends), FIELD(inertia), OPTIONAL(_content))
+COMPONENT_TYPE(
+    ScrollView, FIELD(horizontal), FIELD(vertical), FIELD(ends), FIELD(inertia), OPTIONAL(_content))
 
 namespace {
 
@@ -20,12 +21,15 @@ constexpr float kCatchSpeed = 50; // from here on a touch stops the content inst
 constexpr float kSlowest = 10;    // ends a motion that nobody would see
 constexpr float kWheelNotch = 120; // in units of the reference screen
 
-// Beyond the end the content follows less and less, and never further than the size of the window.
+// Beyond the end the content follows less and less, and never further than the size of the window. That may
+// be nothing.
 float Stretch(float way, float size) {
+    size = std::max(size, 1.0f);
     return std::copysign(size * (1 - 1 / (std::abs(way) * kStretch / size + 1)), way);
 }
 
 float Unstretch(float way, float size) {
+    size = std::max(size, 1.0f);
     const float share = std::min(std::abs(way) / size, 0.99f);
     return std::copysign(size / kStretch * (1 / (1 - share) - 1), way);
 }
