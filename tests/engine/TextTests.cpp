@@ -44,6 +44,10 @@ TEST_F(TextTest, BreaksLinesAtBlanks) {
     EXPECT_NEAR(text->PreferredSize().y, layout.lines[0].box.max.y - layout.lines[1].box.min.y, 0.01);
     text->text = "\n";
     EXPECT_EQ(text->Layout().lines.size(), 2u);
+
+    text->text = "so " + std::string(100, 'o') + " long";
+    EXPECT_GT(text->Layout().lines.size(), 10u);
+    EXPECT_LE(Bounds().Size().x, node->Size().x) << "an endless word is cut";
 }
 
 TEST_F(TextTest, ShrinksUntilAllFits) {
@@ -62,6 +66,20 @@ TEST_F(TextTest, ShrinksUntilAllFits) {
 
     text->text = "OK";
     EXPECT_EQ(text->Layout().size, 100);
+}
+
+TEST_F(TextTest, ShowsLettersOfAnySizeAndPlace) {
+    text->text = "I";
+    text->size = 1400;
+    const Picture large = world.screen.Capture();
+    EXPECT_EQ(At(large, 0, 450), kWhite) << "larger than any glyph";
+    EXPECT_EQ(At(large, 0, -450), kWhite);
+
+    text->text = "I";
+    for (int i = 0; i < 200; ++i)
+        text->text = "a\n" + text->text + "\na";
+    text->size = 100;
+    EXPECT_EQ(At(world.screen.Capture(), 0, 0), kWhite) << "in the midst of many lines";
 }
 
 TEST_F(TextTest, IsLaidOutAnewOnlyAfterAChange) {
