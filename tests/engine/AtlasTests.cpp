@@ -18,11 +18,13 @@ TEST_F(AtlasTest, LoadsPicturesWhenShownAndAnewAfterAnUpdate) {
     Image* box = AddImage(nullptr, {0, 0}, {100, 100});
     box->sprite = "Images/box";
     AddImage(nullptr, {200, 0}, {100, 100})->sprite = "Images/broken";
+    files["Images/endless.png"] = Png(Picture(20'000, 1, kRed));
+    AddImage(nullptr, {300, 0}, {100, 100})->sprite = "Images/endless";
     AddImage(nullptr, {400, 0}, {100, 100})->sprite = "Images/missing";
     EXPECT_TRUE(world.content.Problems().empty());
     EXPECT_EQ(At(world.screen.Capture(), 0, 0), kRed);
     world.screen.Capture();
-    EXPECT_EQ(world.content.Problems().size(), 2u) << "each fault is reported once";
+    EXPECT_EQ(world.content.Problems().size(), 3u) << "each fault is reported once";
 
     const SpriteHandle old = world.atlas.Find("Images/box");
     world.atlas.Add("made", Picture(4, 4, kBlue));

@@ -11,6 +11,8 @@
 namespace engine {
 namespace {
 
+constexpr int kLargest = 8192; // pixels a side; not every graphics card takes more
+
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Surface View(Picture& picture) {
@@ -63,6 +65,8 @@ Picture ReadPicture(const std::string& data) {
     const Surface loaded(IMG_Load_RW(stream, 1), SDL_FreeSurface);
     if (!loaded)
         throw std::runtime_error(IMG_GetError());
+    if (std::max(loaded->w, loaded->h) > kLargest)
+        throw std::runtime_error("too large to be shown");
     Picture picture(loaded->w, loaded->h);
     SDL_SetSurfaceBlendMode(loaded.get(), SDL_BLENDMODE_NONE);
     SDL_BlitSurface(loaded.get(), nullptr, View(picture).get(), nullptr);
