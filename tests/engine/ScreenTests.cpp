@@ -40,6 +40,13 @@ TEST_F(ScreenTest, FitsTheWorldToItsProportions) {
         EXPECT_NEAR(world.Size().y, c.world.y, 0.01) << c.what;
         EXPECT_EQ(corner->WorldPosition(), world.Size() * 0.5f) << "roots follow";
     }
+
+    world.screen.SetHeightWeight({});
+    world.screen.SetSize({960, 540});
+    for (float shake = -0.01f; shake < 0.01f; shake += 0.0003f) {
+        world.screen.SetViewport({{shake, -shake}, {1 + shake, 1 - shake}});
+        ASSERT_EQ(world.Size(), (Vec2{1920, 1080})) << "a shake moves it and no more";
+    }
 }
 
 struct Photographer : Component {

@@ -16,6 +16,7 @@ namespace {
 
 constexpr Vec2 kReference{1920, 1080};
 constexpr float kFar = 1e6f;
+constexpr Vec2 kSmallestWindow{320, 180}; // a mere strip would show a world of endless height
 
 // The whole pixels around it.
 SDL_Rect Outside(const Rect& rect) {
@@ -107,6 +108,8 @@ struct Screen::Window {
             renderer = SDL_CreateRenderer(window, -1, isVisible ? SDL_RENDERER_PRESENTVSYNC : 0);
         if (!renderer)
             throw std::runtime_error(SDL_GetError());
+        if (isVisible)
+            SDL_SetWindowMinimumSize(window, int(kSmallestWindow.x), int(kSmallestWindow.y));
         // The pages' colours are multiplied by their alpha.
         blendMode = SDL_ComposeCustomBlendMode(
             SDL_BLENDFACTOR_ONE,
@@ -371,11 +374,13 @@ void Screen::SetHeightWeight(std::optional<float> weight) {
     Fit();
 }
 
-// In pixels, from the upper left corner.
+// In pixels, from the upper left corner. It has the same size wherever a shake moves it.
 Rect Screen::ViewInPixels() const {
-    return {
-        {std::round(_viewport.min.x * _size.x), std::round((1 - _viewport.max.y) * _size.y)},
-        {std::round(_viewport.max.x * _size.x), std::round((1 - _viewport.min.y) * _size.y)}};
+    const auto round = [&](Vec2 shares) {
+        return Vec2{std::round(shares.x * _size.x), std::round(shares.y * _size.y)};
+    };
+    const Vec2 corner = round({_viewport.min.x, 1 - _viewport.max.y});
+    return {corner, corner + round(_viewport.Size())};
 }
 
 Matrix Screen::ToPixels() const {
@@ -388,7 +393,7 @@ Matrix Screen::ToPixels() const {
 void Screen::Fit() {
     if (_window)
         _size = _window->Size();
-    const Vec2 view = _viewport.Size() * _size;
+    const Vec2 view = ViewInPixels().Size();
     if (view.x < 1 || view.y < 1)
         return; // minimised
     const float byWidth = view.x / kReference.x, byHeight = view.y / kReference.y;
