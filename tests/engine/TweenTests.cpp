@@ -129,6 +129,21 @@ Step Pulse(Ref<Node> node) {
     }
 }
 
+TEST_F(Tweens, CompleteFromWithin) {
+    StepHandle count;
+    int calls = 0;
+    count = host.Start(Count(0, 100, 1, [&count, &calls, this](std::uint64_t value) {
+        log = std::to_string(value);
+        ++calls;
+        if (value > 50)
+            count.Complete();
+    }));
+    Run(24);
+    EXPECT_EQ(log, "100");
+    EXPECT_FALSE(count.IsRunning());
+    EXPECT_LT(calls, 16) << "the rest is left out";
+}
+
 TEST_F(Tweens, CompleteLeavesEndlessStepsRunning) {
     StepHandle pulse = host.Start(Pulse(node));
     pulse.Complete();

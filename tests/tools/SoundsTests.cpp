@@ -96,6 +96,17 @@ TEST_F(Sounds, KeepTheFolderAsDescribed) {
 
     ASSERT_EQ(Run(folder / "again", "other-cache"), "");
     EXPECT_EQ(Read(folder / "again/Audio/Sound/Click.ogg"), Read(audio / "Sound/Click.ogg"));
+
+    Write(
+        levels + "[Click]\nclass = ui\nmake strike body=gold\n" +
+        "[Tick1]\nclass = ui\nmake strike body=glass\n[Tock]\nclass = ui\nmake strike body=tick\n" +
+        "[Mute]\nclass = ui\nmake noise dur=0\n");
+    const std::string errors = Run(out);
+    EXPECT_NE(errors.find("gold"), std::string::npos) << errors;
+    EXPECT_NE(errors.find("[Mute]"), std::string::npos) << errors;
+    for (const char* sound : {"Click", "Tick1", "Tock"})
+        EXPECT_TRUE(fs::exists(audio / "Sound" / (sound + std::string(".ogg"))))
+            << "one mistake costs no other";
 }
 
 } // namespace

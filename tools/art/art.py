@@ -157,7 +157,8 @@ def prepare_fonts():
     config = CACHE / 'fonts.conf'
     if config.exists():
         return
-    (CACHE / 'fonts').mkdir(parents=True, exist_ok=True)
+    for folder in 'fonts', 'fontconfig':  # fontconfig complains when two processes make its folder at once
+        (CACHE / folder).mkdir(parents=True, exist_ok=True)
     for font in FONTS:
         packed = CACHE / 'fonts' / f'{Path(font).name}.woff2'
         shutil.copyfile(MODULES / '@fontsource' / f'{font}.woff2', packed)

@@ -57,39 +57,41 @@ def make(sound):
         file = cached(sound)
         # The empty comment replaces one with the version of sox.
         sox([*FORMAT, '-', '-C', '5', '--comment', '', '-t', 'ogg', f'{file}.new'], mix)
-    except Mistake as mistake:
-        return str(mistake.at(f'{sound.place}: [{sound.name}]'))
-    facts = dict(seconds=len(mix) / 2 / RATE, loudness=round(loudness(mix, whole=sound.is_music), 1),
-                 peak=round(peak(mix), 1), clashes=sound.score.clashes)
+        facts = dict(seconds=len(mix) / 2 / RATE, loudness=round(loudness(mix, whole=sound.is_music), 1),
+                     peak=round(peak(mix), 1), clashes=sound.score.clashes)
+    except (Mistake, ArithmeticError, ValueError) as error:
+        return f'{sound.place}: [{sound.name}]: its values make no sound: {error}'
     file.with_suffix('.json').write_text(json.dumps(facts))
     os.replace(f'{file}.new', file)  # last: a sound that is there is complete
     return None
 
 
 def fill_cache(sounds):
+    """Makes what is not there yet. The mistakes that only this shows."""
     global synth
     missing = [sound for sound in sounds if not cached(sound).exists()]
     if not missing:
-        return
+        return []
     CACHE.mkdir(parents=True, exist_ok=True)
     # Loaded once, shared by the forked processes.
     synth = Synth() if any(sound.score.notes for sound in missing) else None
     missing.sort(key=lambda sound: -len(sound.score.notes))  # the long ones first
     with multiprocessing.get_context('fork').Pool(min(os.cpu_count(), len(missing))) as pool:
-        if mistakes := list(filter(None, pool.imap_unordered(make, missing))):
-            sys.exit('\n'.join(mistakes))
+        return list(filter(None, pool.imap_unordered(make, missing)))
 
 
 def facts_of(sound):
     return json.loads(cached(sound).with_suffix('.json').read_text())
 
 
-def write(sounds, out):
+def write(sounds, out, is_whole):
     files = {out / f'{sound.path}.ogg': cached(sound).read_bytes() for sound in sounds}
     for path, data in files.items():
         if not path.exists() or path.read_bytes() != data:
             path.parent.mkdir(parents=True, exist_ok=True)
             path.write_bytes(data)
+    if not is_whole:  # what has mistakes is heard as it last was
+        return
     for path in out.rglob('*'):
         if path.is_file() and path not in files:
             path.unlink()
@@ -123,19 +125,19 @@ def main():
         parser.error('tell what to do: OUT, --check, --list or --pictures')
 
     sounds, mistakes = read_sounds()
+    if not options.check:
+        if names := options.list or (options.pictures or [])[1:]:
+            sounds = [sound for sound in sounds if any(fnmatch.fnmatch(sound.name, name) for name in names)]
+        mistakes += fill_cache(sounds)
+        sounds = [sound for sound in sounds if cached(sound).exists()]
+        if options.out:
+            write(sounds, options.out / 'Audio', is_whole=not mistakes)
+        elif options.pictures:
+            draw(sounds, Path(options.pictures[0]))
+        else:
+            show(sounds)
     if mistakes:
         sys.exit('\n'.join(mistakes))
-    if options.check:
-        return
-    if names := options.list or (options.pictures or [])[1:]:
-        sounds = [sound for sound in sounds if any(fnmatch.fnmatch(sound.name, name) for name in names)]
-    fill_cache(sounds)
-    if options.out:
-        write(sounds, options.out / 'Audio')
-    elif options.pictures:
-        draw(sounds, Path(options.pictures[0]))
-    else:
-        show(sounds)
 
 
 if __name__ == '__main__':
