@@ -23,13 +23,13 @@ constexpr struct {
     {"string", ColumnType::String},
 };
 
-// One end of a range; empty stands for no limit.
-double ReadLimit(std::string_view text, double noLimit) {
+// One end of a range; empty stands for no limit. Limits of floats have their precision: 0.1f is above 0.1.
+double ReadLimit(std::string_view text, double noLimit, ColumnType type) {
     double value = noLimit;
     const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
     if (!text.empty() && (result.ec != std::errc() || result.ptr != text.data() + text.size()))
         throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
-    return value;
+    return type == ColumnType::Float ? static_cast<float>(value) : value;
 }
 
 bool TakeEnd(std::string& text, std::string_view end) {
@@ -137,8 +137,8 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
             column.targetSheet = word.substr(0, dot);
             column.targetColumn = word.substr(dot + 1);
         } else if (dots != word.npos) {
-            column.min = ReadLimit(word.substr(0, dots), column.min);
-            column.max = ReadLimit(word.substr(dots + 2), column.max);
+            column.min = ReadLimit(word.substr(0, dots), column.min, column.type);
+            column.max = ReadLimit(word.substr(dots + 2), column.max, column.type);
         } else {
             throw std::runtime_error("\"" + word + "\" is neither a reference nor a range");
         }

@@ -23,7 +23,7 @@ struct Column {
     bool isOptional = false; // a table may leave the column out
     const engine::EnumNames* enumNames = nullptr;
     std::string targetSheet, targetColumn; // where each value must stand too; empty for most columns
-    double min = std::numeric_limits<double>::lowest(), max = std::numeric_limits<double>::max();
+    double min = -std::numeric_limits<double>::infinity(), max = std::numeric_limits<double>::infinity();
 };
 
 // The columns of all tables, from content/schema.txt, which tells its own format.

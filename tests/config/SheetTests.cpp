@@ -24,7 +24,7 @@ enum Mood = Glum = 3, Merry
 name    string
 id      int      1..
 credits ulong
-share   float    0..1
+share   float    0..0.1
 isOpen  bool
 moods   Mood[]
 mood    Mood
