@@ -49,7 +49,8 @@ struct ContentTool : testing::Test {
         return engine::ReadFile(out + "/" + file).value_or("missing");
     }
 
-    const std::string folder = BUILD_FOLDER "/test-content", out = folder + "/out";
+    // The project may lie anywhere, also below a folder named like one of its own.
+    const std::string folder = BUILD_FOLDER "/test-content/views", out = folder + "/out";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
 };
 

@@ -67,12 +67,12 @@ void CheckTables(const Assets& assets, engine::Content& content, Problems& probl
     }
 }
 
-void CheckViews(const Assets& assets, engine::Content& content) {
+void CheckViews(const Assets& assets, const std::string& folder, engine::Content& content) {
     std::vector<std::string> templates;
     for (const auto& [resource, file] : assets) {
         if (resource.ends_with(".anim.json"))
             content.Load<engine::AnimationFile>(resource);
-        else if (file.find("/views/") != file.npos)
+        else if (file.starts_with(folder))
             templates.push_back(resource);
     }
     engine::CheckTemplates(templates);
@@ -99,7 +99,7 @@ std::vector<std::string> Check(const Folders& folders) {
     engine::World world;
     world.content.SetReader(ReaderOf(assets));
     CheckTables(assets, world.content, problems);
-    CheckViews(assets, world.content);
+    CheckViews(assets, folders.content + "/views/", world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());
     for (std::string& problem : problems)
         problem = Explain(problem, assets, folders.project);
