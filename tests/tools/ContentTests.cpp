@@ -73,10 +73,13 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
     Write("workbooks/Game/Bad_Shop.tsv", "prize\tsecond\nCar\tCar\n");
     Write("workbooks/Game/Lost_Shop.tsv", "prize\tsecond\nCar\tCar\n");
     Write("workbooks/Game/Test_Other.tsv", "name\n");
-    Write("bundles.json", R"({ "events": { "easter": ["Events/Easter/*"], "egg hunt": ["*"] }, "builtin": [],
+    Write("bundles.json", R"({ "builtin": [],
+        "events": { "easter": ["Events/Easter/*"], "egg hunt": ["*"], "@2": ["@"], "": ["*"] },
         "updates": { "tables": ["Excels/*"] }, "updateVersion": "3.44.1" })");
     const char* expected[] = {
         "Audio/Sound/Clack.ogg: there is no such file",
+        "bundles.json: \"\": names have only",
+        "bundles.json: \"@2\": names have only",
         "bundles.json: \"egg hunt\": names have only",
         "bundles.json: easter: no other resource fits Events/Easter/*",
         "bundles.json: there is no such key: builtin",

@@ -20,7 +20,8 @@ const std::set<std::string> kKeys = {
 
 // They stand in addresses and in lists with commas.
 bool IsName(const std::string& name) {
-    return std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+    return !name.empty() &&
+        std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
 // Players take an update only if it differs from their application in the last number, and is newer.
@@ -55,6 +56,13 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
         }
         return selected;
     };
+    const auto add =
+        [&](std::map<std::string, Assets>& bundles, const std::string& name, const Json& patterns) {
+            if (!IsName(name))
+                report("\"" + name + "\": names have only letters, digits, _ and -");
+            else if (Assets selected = select(name, patterns); !selected.empty())
+                bundles[name] = std::move(selected);
+        };
 
     try {
         const Json json =
@@ -65,28 +73,21 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
         }
         const Json machines = json.value("machines", Json::array());
         for (const std::string machine : machines) {
-            list.machines[machine] = select(machine, json.at("machineResources"));
-            if (list.machines[machine].empty())
+            add(list.machines, machine, json.at("machineResources"));
+            if (!list.machines.contains(machine))
                 report(machine + ": there are no resources for this machine");
         }
         const Json events = json.value("events", Json::object());
         for (const auto& [name, patterns] : events.items())
-            list.events[name] = select(name, patterns);
+            add(list.events, name, patterns);
         const Json updates = json.value("updates", Json::object());
         for (const auto& [name, patterns] : updates.items())
-            list.updates[name] = select(name, patterns);
+            add(list.updates, name, patterns);
         list.updateVersion = json.value("updateVersion", "");
         if (!list.updates.empty() && !IsUpdate(list.updateVersion))
             report(
                 "updateVersion: \"" + list.updateVersion + "\" is no update of " + BuildSettings::kVersion);
 
-        for (auto* bundles : {&list.machines, &list.events, &list.updates}) {
-            std::erase_if(*bundles, [&](const auto& bundle) {
-                if (!IsName(bundle.first))
-                    report("\"" + bundle.first + "\": names have only letters, digits, _ and -");
-                return !IsName(bundle.first) || bundle.second.empty();
-            });
-        }
         for (const auto* bundles : {&list.machines, &list.events}) {
             for (const auto& [name, downloaded] : *bundles) {
                 for (const auto& asset : downloaded)
