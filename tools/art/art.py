@@ -45,7 +45,7 @@ from icons import CACHE, MODULES, TOP
 
 SOURCE = Path(os.environ.get('ART_SOURCE', TOP / 'content/art'))
 VERSION = 1  # raise it when raster.py draws the same SVG differently
-FONTS = ('lilita-one/files/lilita-one-latin-400-normal', 'fredoka/files/fredoka-latin-600-normal')
+FONT = 'lilita-one-latin-400-normal.woff2'
 
 KINDS = {
     'backdrop': machines.backdrop,
@@ -153,24 +153,24 @@ def read_pictures(folders=()):
 
 
 def prepare_fonts():
-    """Text in SVG finds its fonts through fontconfig, which cannot read the packages' woff2 files."""
+    """Text in SVG finds its font through fontconfig, which cannot read the package's woff2 file."""
     config = CACHE / 'fonts.conf'
     if config.exists():
-        return
+        return config
     for folder in 'fonts', 'fontconfig':  # fontconfig complains when two processes make its folder at once
         (CACHE / folder).mkdir(parents=True, exist_ok=True)
-    for font in FONTS:
-        packed = CACHE / 'fonts' / f'{Path(font).name}.woff2'
-        shutil.copyfile(MODULES / '@fontsource' / f'{font}.woff2', packed)
-        subprocess.run(['woff2_decompress', packed], check=True, stdout=subprocess.DEVNULL)
-        packed.unlink()
+    packed = CACHE / 'fonts' / FONT
+    shutil.copyfile(MODULES / '@fontsource/lilita-one/files' / FONT, packed)
+    subprocess.run(['woff2_decompress', packed], check=True, stdout=subprocess.DEVNULL)
+    packed.unlink()
     config.write_text('<?xml version="1.0"?><!DOCTYPE fontconfig SYSTEM "fonts.dtd"><fontconfig>'
                       f'<dir>{CACHE}/fonts</dir><cachedir>{CACHE}/fontconfig</cachedir></fontconfig>')
+    return config
 
 
 def render(pictures):
     """The finished files of the pictures, in the cache."""
-    prepare_fonts()
+    fonts = prepare_fonts()
     files, missing = {}, {}
     for path, (picture, width) in pictures.items():
         width, height = round(width), round(picture.height * width / picture.width)
@@ -182,7 +182,7 @@ def render(pictures):
     if missing:
         (CACHE / 'done').mkdir(exist_ok=True)
         with ProcessPoolExecutor(os.cpu_count()) as pool:
-            for result in [pool.submit(raster.draw, svg, file, *rest, CACHE / 'fonts.conf')
+            for result in [pool.submit(raster.draw, svg, file, *rest, fonts)
                            for file, (svg, *rest) in missing.items()]:
                 result.result()
     return files
@@ -201,10 +201,10 @@ def write(pictures, out, is_whole):
         write_file(out / f'{path}.png', file.read_bytes())
     slices = {}
     for path, (picture, width) in pictures.items():
-        if any((picture.slice or []) + (picture.pad or [])):
+        if any(picture.slice + picture.pad):
             scale = width / picture.width
             slices.setdefault(path.parent, {})[path.name] = {
-                name: [round(edge * scale) for edge in edges or [0] * 4]
+                name: [round(edge * scale) for edge in edges]
                 for name, edges in (('slice', picture.slice), ('pad', picture.pad))}
     for folder, table in slices.items():
         lines = ',\n'.join(f'  {json.dumps(name)}: {json.dumps(edges)}' for name, edges in table.items())
@@ -223,15 +223,13 @@ def write(pictures, out, is_whole):
 def draw_sheet(pictures, file):
     columns, cell = 10, 190
     d = Svg(columns * cell, -(-len(pictures) // columns) * cell)
-    d.colours, d.sharpness = 0, 1
     d.add(f'<rect width="100%" height="100%" fill="{d.linear("#0E4A86 #3A1A78")}"/>')
     for i, (path, (picture, _)) in enumerate(pictures.items()):
         x, y = i % columns * cell + 10, i // columns * cell + 5
         scale = min((cell - 20) / picture.width, (cell - 30) / picture.height)
         d.put(picture, x + (cell - 20 - picture.width * scale) / 2, y, picture.width * scale)
         d.text(x + cell / 2 - 10, y + cell - 14, path, 13, outline=3)
-    prepare_fonts()
-    raster.draw(str(d), file.resolve(), d.width, d.height, 1, 0, CACHE / 'fonts.conf')
+    raster.draw(str(d), file.resolve(), d.width, d.height, 1, 0, prepare_fonts())
 
 
 def main():

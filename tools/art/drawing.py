@@ -20,8 +20,7 @@ TONES = {
 METAL = '#FFF9D0@0 #FFD956@.22 #E8920F@.48 #FFE78A@.56 #C8680A@.86 #FFC84A@1'
 INK = '#140636'
 
-TITLE_FONT = 'Lilita One'
-SENTENCE_FONT = 'Fredoka Light'  # weight 600 goes by this name
+FONT = 'Lilita One'
 
 
 class Mistake(Exception):
@@ -49,7 +48,7 @@ class Svg:
         self.definitions, self.body = {}, []
         self.colours = 256  # of the finished picture; 0 keeps them all
         self.sharpness = 3  # icons carry filters with hard edges: drawn this much too large, then shrunk
-        self.slice = self.pad = None  # of a part that stretches: left, top, right, bottom, in pixels
+        self.slice = self.pad = (0, 0, 0, 0)  # of a part that stretches: left, top, right, bottom, in pixels
 
     def __str__(self):
         return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {self.width} {self.height}">'
@@ -91,7 +90,7 @@ class Svg:
     def clip(self, shape):
         return self.define(f'<clipPath id="ID">{shape}</clipPath>')
 
-    def rim(self, ink, edge=None, width=5, edge_width=3, light=.55):
+    def rim(self, ink, edge, width, edge_width, light=.55):
         """An outline that follows any shape, with a lit upper and a shaded lower edge."""
         def flood(colour, source, result):
             return (f'<feFlood flood-color="{colour}"/>'
@@ -109,20 +108,16 @@ class Svg:
                     '<feComposite in2="band" operator="in"/>'
                     f'<feGaussianBlur stdDeviation="{softness}" result="{result}"/>')
 
-        steps = grow(width + (edge_width if edge else 0), 'grown') + flood(ink, 'grown', 'outer')
+        steps = grow(width + edge_width, 'grown') + flood(ink, 'grown', 'outer')
         steps += '<feOffset in="outer" dy="3" result="lip"/>'
-        layers = ['lip', 'outer']
-        if edge:
-            steps += grow(edge_width, 'near') + flood(edge, 'near', 'edge')
-            layers.append('edge')
+        steps += grow(edge_width, 'near') + flood(edge, 'near', 'edge')
         steps += edge_between(4, 'lit', '#fff', light, .8) + edge_between(-5, 'shade', ink, .45, 1)
-        layers += ['SourceGraphic', 'shade', 'lit']
-        merge = ''.join(f'<feMergeNode in="{layer}"/>' for layer in layers)
+        merge = ''.join(f'<feMergeNode in="{layer}"/>'
+                        for layer in ('lip', 'outer', 'edge', 'SourceGraphic', 'shade', 'lit'))
         return self.define('<filter id="ID" x="-20%" y="-20%" width="140%" height="145%" '
                            f'color-interpolation-filters="sRGB">{steps}<feMerge>{merge}</feMerge></filter>')
 
-    def text(self, x, y, text, size, fill='#fff', ink=INK, outline=None, lip=None, font=TITLE_FONT,
-             attributes=''):
+    def text(self, x, y, text, size, fill='#fff', ink=INK, outline=None, lip=None):
         """A centred line; fill is a colour, a tone or a gradient, the outline has a lip below it."""
         if fill in TONES:
             ink = TONES[fill][3]
@@ -130,8 +125,7 @@ class Svg:
         outline = size * .13 if outline is None else outline
         lip = size * .06 if lip is None else lip
         text = str(text).replace('&', '&amp;').replace('<', '&lt;')
-        style = (f'font-family="{font}" font-weight="{600 if font == SENTENCE_FONT else 400}" '
-                 f'font-size="{size}" text-anchor="middle" {attributes}')
+        style = f'font-family="{FONT}" font-size="{size}" text-anchor="middle"'
         if outline:
             self.add(f'<g {style} fill="{ink}" stroke="{ink}" stroke-width="{outline}" '
                      f'stroke-linejoin="round"><text x="{x}" y="{y + lip}">{text}</text>'

@@ -55,7 +55,7 @@ def draw(svg, file, width, height, sharpness, colours, fonts):
     os.environ['OMP_NUM_THREADS'] = '1'  # pngquant's threads would only be in the way of the next picture's
     call = _functions()
 
-    data = str(svg).encode()
+    data = svg.encode()
     handle = call['rsvg_handle_new_with_flags'](UNLIMITED)
     if not (call['rsvg_handle_write'](handle, data, len(data), None)
             and call['rsvg_handle_close'](handle, None)):

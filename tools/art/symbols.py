@@ -1,5 +1,5 @@
 """Reel symbols and single icons."""
-from drawing import TITLE_FONT, TONES, METAL, Mistake, Svg, box, glow, star, tone_colours
+from drawing import FONT, TONES, METAL, Mistake, Svg, box, glow, star, tone_colours
 from icons import load_icon
 
 CELL = 256
@@ -40,7 +40,7 @@ def letter(letter, tone='sapphire'):
     fill = d.linear(f'{light} {main}@.45 {deep}')
     d.add(f'<ellipse cx="128" cy="222" rx="76" ry="10" fill="#0A0220" opacity=".5" filter="{d.blur(6)}"/>',
           f'<g filter="{d.rim(ink, "#FFE9A0", 5, 4, .8)}">'
-          f'<text transform="translate(128 203) scale({stretch} 1)" font-family="{TITLE_FONT}" font-size="218" '
+          f'<text transform="translate(128 203) scale({stretch} 1)" font-family="{FONT}" font-size="218" '
           f'text-anchor="middle" fill="{fill}">{letter}</text></g>')
     return d
 

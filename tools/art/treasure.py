@@ -54,8 +54,8 @@ def pile(level):
     return d
 
 
-def _add_flat_coin(d, x, y, radius, tilt=.36):
-    height, thickness = radius * tilt, radius * .24
+def _add_flat_coin(d, x, y, radius):
+    height, thickness = radius * .36, radius * .24
     edge = d.linear('#B85400 #FFC23A@.25 #FFF0A0@.38 #E07E08@.65 #8E3A00', 0, 0, 1, 0)
     face, inner = (d.linear(colours, 0, 0, 1, 1) for colours in ('#FFF3A8 #FFCB32@.5 #F59A12', '#E88A0A #FFD54A'))
     d.add(f'<path d="M{x - radius:.1f} {y:.1f}v{thickness:.1f}a{radius:.1f} {height:.1f} 0 0 0 {2 * radius:.1f} 0'

@@ -9,9 +9,9 @@ def part(width, height, pad=0, corner=(0, 0)):
     """An empty picture for a part of that size, whose own upper left corner is at (pad[0], pad[1])."""
     pad = (pad,) * 4 if isinstance(pad, int) else pad
     d = Svg(width + pad[0] + pad[2], height + pad[1] + pad[3])
-    d.pad = list(pad)
+    d.pad = pad
     if any(corner):
-        d.slice = [pad[0] + corner[0], pad[1] + corner[1], pad[2] + corner[0], pad[3] + corner[1]]
+        d.slice = (pad[0] + corner[0], pad[1] + corner[1], pad[2] + corner[0], pad[3] + corner[1])
         d.colours = 0  # the dots that mix few colours would be stretched to dashes
     return d
 
@@ -34,15 +34,14 @@ def button(tone, height=84):
     return d
 
 
-def well(height=60, rim=True):
+def well(height=60):
     """A sunken field for a number."""
     width, radius = 2 * height, height // 2 if height < 80 else 34
     d = part(width, height, 6, (radius, height // 2 - 1))
     x = y = 6
-    if rim:
-        d.add(box(x - 5, y - 5, width + 10, height + 10, radius + 5, f'fill="{INK}"'),
-              box(x - 3, y - 3, width + 6, height + 6, radius + 3, f'fill="{d.linear(METAL)}"'))
-    d.add(box(x, y, width, height, radius, f'fill="{d.linear("#07021A #1C0C4A@.55 #32187A")}"'),
+    d.add(box(x - 5, y - 5, width + 10, height + 10, radius + 5, f'fill="{INK}"'),
+          box(x - 3, y - 3, width + 6, height + 6, radius + 3, f'fill="{d.linear(METAL)}"'),
+          box(x, y, width, height, radius, f'fill="{d.linear("#07021A #1C0C4A@.55 #32187A")}"'),
           box(x + 2, y + 2, width - 4, height - 4, radius - 2,
               f'fill="none" stroke="{d.linear("#000/.8 #000/0@.5 #B79BFF/.5")}" stroke-width="3"'))
     return d
