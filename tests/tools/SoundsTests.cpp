@@ -1,43 +1,16 @@
-// The build of sounds and music, run as the content build runs it.
+// The build of sounds and music.
+#include "MakerTest.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Content.h"
-
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-struct Sounds : testing::Test {
-    Sounds() {
-        fs::remove_all(folder);
-        fs::create_directories(folder / "source");
-    }
+struct Sounds : MakerTest {
+    Sounds() : MakerTest("sound/sounds.py", "SOUND") {}
 
-    void Write(const std::string& text) { std::ofstream(folder / "source/a.sounds") << text; }
-
-    static std::string Read(const fs::path& file) {
-        std::ifstream stream(file);
-        return {std::istreambuf_iterator<char>(stream), {}};
-    }
-
-    // What it says when it fails; nothing when all went well.
-    std::string Run(const std::string& arguments, const std::string& cache = "cache") {
-        const std::string command = "SOUND_SOURCE=" + (folder / "source").string() +
-            " SOUND_CACHE=" + (folder / cache).string() + " " SOURCE_FOLDER "/tools/sound/sounds.py " +
-            arguments + " 2> " + (folder / "errors").string();
-        const bool isGood = std::system(command.c_str()) == 0;
-        const std::string errors = Read(folder / "errors");
-        EXPECT_EQ(isGood, errors.empty()) << errors;
-        return errors;
-    }
-
-    const fs::path folder = BUILD_FOLDER "/test-sounds";
+    void Write(const std::string& text) { MakerTest::Write("a.sounds", text); }
 };
 
 TEST_F(Sounds, NameAllMistakesByLine) {

@@ -1,42 +1,12 @@
-// The pictures' build, run as the content build runs it.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
+// The pictures' build.
+#include "MakerTest.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
-struct Art : testing::Test {
-    Art() {
-        fs::remove_all(folder);
-        fs::create_directories(folder / "source/Symbols");
-    }
-
-    void Write(const std::string& file, const std::string& text) {
-        std::ofstream(folder / "source" / file) << text;
-    }
-
-    static std::string Read(const fs::path& file) {
-        std::ifstream stream(file);
-        return {std::istreambuf_iterator<char>(stream), {}};
-    }
-
-    // What it says when it fails; nothing when all went well.
-    std::string Run(const std::string& arguments) {
-        const std::string command = "ART_SOURCE=" + (folder / "source").string() +
-            " ART_CACHE=" + (folder / "cache").string() + " " SOURCE_FOLDER "/tools/art/art.py " + arguments +
-            " 2> " + (folder / "errors").string();
-        const bool isGood = std::system(command.c_str()) == 0;
-        std::string errors = Read(folder / "errors");
-        EXPECT_EQ(isGood, errors.empty()) << errors;
-        return errors;
-    }
-
-    const fs::path folder = BUILD_FOLDER "/test-art";
+struct Art : MakerTest {
+    Art() : MakerTest("art/art.py", "ART") {}
 };
 
 TEST_F(Art, NamesAllMistakesAtOnce) {
