@@ -14,7 +14,10 @@ TEST_F(Art, NamesAllMistakesAtOnce) {
         {R"("icon": "noto:dragn-face")", "dragon-face"},
         {R"("icon": "lotus", "plate": "orbit")", "no plate"},
         {R"("icon": "lotus", "tone": "rubi")", "ruby"},
+        {R"("icon": "noto:artist-dark")", "artist"},
         {R"("icon": "own:penny")", "own"},
+        {R"("icon": "own:brokn")", "broken"},
+        {R"("icon": "own:broken")", "mismatched tag"},
         {R"("letter": "K", "colour": "ruby")", "colour"},
         {R"("buton": "go")", "button"},
         {R"("button": "go", "height": "tall")", "tall"},
@@ -23,10 +26,15 @@ TEST_F(Art, NamesAllMistakesAtOnce) {
     for (const auto& [recipe, hint] : cases)
         recipes += (recipes.empty() ? "\"" : ",\n\"") + std::string(hint) + "\": {" + recipe + "}";
     Write("Symbols/M7.json", "{" + recipes + "}");
+    Write("own/broken.svg", "<svg viewBox=\"0 0 9 9\"><g></svg>");
     Write("UI.json", "{\n\"glow\": \"glow\"\n\"pill\": \"pill\" }");
     const std::string errors = Run("--check");
-    for (const auto& [recipe, hint] : cases)
-        EXPECT_NE(errors.find("Symbols/M7.json: " + std::string(hint) + ": "), std::string::npos) << recipe;
+    for (const auto& [recipe, hint] : cases) {
+        const std::string place = "Symbols/M7.json: " + std::string(hint) + ": ";
+        const std::size_t found = errors.find(place);
+        ASSERT_NE(found, std::string::npos) << recipe;
+        EXPECT_LT(errors.find(hint, found + place.size()), errors.find('\n', found)) << errors;
+    }
     EXPECT_NE(errors.find("UI.json: line 3"), std::string::npos);
     EXPECT_EQ(std::ranges::count(errors, '\n'), std::size(cases) + 1) << errors;
 }

@@ -34,6 +34,7 @@ import subprocess
 import sys
 from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
+from xml.etree import ElementTree
 
 import machines
 import raster
@@ -41,9 +42,8 @@ import symbols
 import treasure
 import ui
 from drawing import Mistake, Svg, choose
-from icons import CACHE, MODULES, TOP
+from icons import CACHE, MODULES, SOURCE, TOP
 
-SOURCE = Path(os.environ.get('ART_SOURCE', TOP / 'content/art'))
 VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONT = 'lilita-one-latin-400-normal.woff2'
 
@@ -124,8 +124,10 @@ def draw(recipe):
         if not isinstance(value, (int, float)):
             raise Mistake(f'{kind}: {name} is a number, not "{value}"')
     try:
-        return function(**given)
-    except (IndexError, TypeError, ValueError) as error:  # a list within the recipe has another shape
+        picture = function(**given)
+        ElementTree.fromstring(str(picture))  # a shape of our own can be broken
+        return picture
+    except (ArithmeticError, IndexError, SyntaxError, TypeError, ValueError) as error:
         raise Mistake(f'{kind}: {error}') from error
 
 

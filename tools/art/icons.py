@@ -8,7 +8,7 @@ from drawing import Mistake, choose, read_svg
 
 TOP = Path(__file__).resolve().parents[2]
 SETS = ('fluent-emoji', 'noto')  # in the order in which a name without a set is looked for
-OWN = TOP / 'content/art/own'
+SOURCE = Path(os.environ.get('ART_SOURCE', TOP / 'content/art'))
 MODULES = Path(os.environ.get('ART_MODULES', TOP / 'node_modules'))
 CACHE = Path(os.environ.get('ART_CACHE', TOP / 'build/art-cache')).resolve()
 
@@ -28,24 +28,24 @@ def _find_svg(name):
     prefix, _, short = name.rpartition(':')
     if prefix and prefix not in SETS:
         raise Mistake(f'there is no icon set "{prefix}"; there is own, {", ".join(SETS)}')
-    for set_name in [prefix] if prefix else SETS:
-        icons = _load_set(set_name)
+    sets = [_load_set(set_name) for set_name in ([prefix] if prefix else SETS)]
+    for icons in sets:
         short_for = icons.get('aliases', {}).get(short, {}).get('parent', short)
         if icon := icons['icons'].get(short_for):
             width = icon.get('width', icons.get('width', 16))
             height = icon.get('height', icons.get('height', 16))
             return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}">'
                     f'{icon["body"]}</svg>')
-    choose(short, {icon for s in SETS for icon in _load_set(s)['icons']}, 'icon')
+    choose(short, {icon for icons in sets for icon in icons['icons']}, 'icon')
 
 
 @cache
 def load_icon(name):
     """"lotus" is from the first set that has it, "noto:lotus" from that set, "own:coin" our own."""
     if name.startswith('own:'):
-        own = {file.stem: file for file in OWN.glob('*.svg')}
+        own = {file.stem: file for file in (SOURCE / 'own').glob('*.svg')}
         short = name.removeprefix('own:')
-        choose(short, own, 'shape in content/art/own')
+        choose(short, own, 'shape of our own')
         return read_svg(own[short].read_text(), short)
     # The sets are 130 MB of JSON, so each icon in use is kept as a file of its own.
     kept = CACHE / 'icons' / _versions() / f'{name.replace(":", ".")}.svg'
