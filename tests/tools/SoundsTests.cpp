@@ -29,12 +29,16 @@ TEST_F(Sounds, NameAllMistakesByLine) {
         {"class = whisper", "whisper"},
         {"loop = yes", "bars"},
         {"marimba c5", "layer"},
+        {"play : c5", "layer"},
+        {"play marimba in=0 : c5", "bars"},
+        {"play marimba : {n+}", "{n+}"},
+        {"tempo = 0", "tempo"},
     };
     std::string recipes = "[levels]\neffect = -21\n";
     int line = 2;
     for (const auto& [mistake, hint] : cases)
-        recipes += "[S" + std::to_string(++line) + "]\nplay marimba : c5 \\\n  e5\n" + mistake + "\n";
-    Write(recipes + "[S3 : _Nobody]\n");
+        recipes += "[S" + std::to_string(++line) + "{1..1}]\nplay marimba : c5 \\\n  e5\n" + mistake + "\n";
+    Write(recipes + "[S31 : _Nobody]\n");
     const std::string errors = Run("--check");
     line = 2;
     for (const auto& [mistake, hint] : cases) {

@@ -58,7 +58,7 @@ class Recipe:
             return convert(line.text)
         except Mistake as mistake:
             raise mistake.at(line.place) from None
-        except ValueError:
+        except (ArithmeticError, ValueError):
             raise Mistake(f'"{line.text}" is no {key}').at(line.place) from None
 
     def _fill(self, line):
@@ -172,7 +172,7 @@ def _whole_lines(file):
 def _split(text):
     if text == 'no layers':
         return text, ''
-    if layer := re.fullmatch(rf'({"|".join(LAYERS)})\s+([^=\s].*)', text):
+    if layer := re.fullmatch(rf'({"|".join(LAYERS)})\s+([^=:\s].*)', text):
         return layer[1], layer[2]
     if setting := re.fullmatch(r'(\w+)\s*=\s*(.*)', text):
         return setting[1], setting[2]
@@ -195,9 +195,12 @@ def _fill_braces(text, n):
             if n > len(choices):
                 raise Mistake(f'{match[0]} has no choice for number {n}')
             return choices[n - 1].strip()
-        if not re.fullmatch(r'[\dn+\-*/(). ]+', match[1]):
-            raise Mistake(f'{match[0]} is no sum of n')
-        return f'{eval(match[1], {"__builtins__": {}}, {"n": n}):g}'  # only digits, n and operators get here
+        try:
+            if re.fullmatch(r'[\dn+\-*/(). ]+', match[1]):  # only digits, n and operators are evaluated
+                return f'{eval(match[1], {"__builtins__": {}}, {"n": n}):g}'
+        except (ArithmeticError, SyntaxError):
+            pass
+        raise Mistake(f'{match[0]} is no sum of n')
 
     return text if n is None else re.sub(r'\{([^{}]+)\}', value, text)
 

@@ -67,7 +67,7 @@ class Score:
     """The notes of one recipe. Time is counted in steps, sixteenths of a bar of 4/4."""
 
     def __init__(self, recipe):
-        self.step = 60 / recipe.read('tempo', 120, float) / 4  # seconds
+        self.step = recipe.read('tempo', 120, lambda text: 60 / float(text) / 4)  # seconds
         self.swing = recipe.read('swing', 0.5, float)
         self.meter = recipe.read('meter', 16, int)             # steps of a bar
         self.scale = recipe.read('scale', 'c5 major', read_scale)
@@ -214,7 +214,7 @@ def read_chord(text):
 
 def read_ranges(text):
     """1-4,9 are the bars 0 1 2 3 8."""
-    if not re.fullmatch(r'\d+(-\d+)?(,\d+(-\d+)?)*', text):
+    if not re.fullmatch(r'[1-9]\d*(-\d+)?(,[1-9]\d*(-\d+)?)*', text):
         raise Mistake(f'no bars "{text}"')
     spans = [part.partition('-') for part in text.split(',')]
     return [bar for first, _, last in spans for bar in range(int(first) - 1, int(last or first))]
