@@ -152,6 +152,17 @@ TEST_F(ScrollViewTest, LetsButtonsOnItClick) {
     EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(ScrollViewTest, StaysWithItsFingerWhenAnotherTaps) {
+    Drag({0, 0}, 20, 5); // from the button on it
+    const float before = Y();
+    world.input.Press({150, 200}, 1);
+    world.Frame(kFrame);
+    world.input.Release({150, 200}, 1);
+    world.input.Move({0, 120});
+    world.Frame(kFrame);
+    EXPECT_EQ(Y(), before + 20);
+}
+
 TEST_F(ScrollViewTest, ObeysWheelAndCode) {
     int changes = 0;
     view->scrolled.Add(view, [&] { ++changes; });

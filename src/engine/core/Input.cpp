@@ -152,6 +152,14 @@ Input::Pointer& Input::FindPointer(int finger) {
     return _pointers.back();
 }
 
+// A control serves one finger at a time.
+bool Input::ServesAnother(const Pointer& pointer, const Node& node) const {
+    return std::ranges::any_of(_pointers, [&](const Pointer& other) {
+        const bool isDragged = other.dragged && &other.dragged->GetNode() == &node;
+        return &other != &pointer && (isDragged || other.pressed == &node);
+    });
+}
+
 void Input::OnPress(Pointer& pointer, Vec2 point) {
     OnRelease(pointer, point, false); // if the window never reported it
     Node* node = TargetAt(point);
@@ -159,10 +167,8 @@ void Input::OnPress(Pointer& pointer, Vec2 point) {
         SetFocus(nullptr);
     if (TouchTarget* moving = FindAbove(node, [](TouchTarget& target) { return target.Catches(); }))
         node = &moving->GetNode();
-    for (const Pointer& other : _pointers) {
-        if (node && other.pressed == node)
-            node = nullptr; // a control serves one finger at a time
-    }
+    if (node && ServesAnother(pointer, *node))
+        node = nullptr;
     pointer.isDown = true;
     pointer.hasDragged = false;
     pointer.start = point;
@@ -182,10 +188,8 @@ void Input::OnMove(Pointer& pointer, Vec2 point) {
     const Vec2 movement = point - pointer.start;
     const bool isTap = std::hypot(movement.x, movement.y) < kDragThreshold;
     TouchTarget* taker = isTap ? nullptr : FindDragged(pointer.pressed, movement);
-    for (const Pointer& other : _pointers) {
-        if (taker && &other != &pointer && (other.dragged == taker || other.pressed == &taker->GetNode()))
-            taker = nullptr; // it serves another finger
-    }
+    if (taker && ServesAnother(pointer, taker->GetNode()))
+        taker = nullptr;
     if (!taker) {
         const bool isOver = pointer.pressed && IsOver(*pointer.pressed, point);
         return Enter(pointer, isOver ? pointer.pressed.Get() : nullptr);

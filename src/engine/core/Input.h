@@ -84,6 +84,7 @@ private:
     void ForgetHidden();
     void UpdateTouches(const Entry& entry);
     Pointer& FindPointer(int finger);
+    bool ServesAnother(const Pointer& pointer, const Node& node) const;
     void OnPress(Pointer& pointer, Vec2 point);
     void OnMove(Pointer& pointer, Vec2 point);
     void OnRelease(Pointer& pointer, Vec2 point, bool mayClick);
