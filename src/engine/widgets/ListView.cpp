@@ -192,32 +192,18 @@ void ListView::Stop() {
     Base::Stop();
 }
 
-void ListView::OnPress(Vec2 point) {
-    Base::OnPress(point);
-    _dragStart = Distance();
+void ListView::Hold() {
+    Base::Hold();
+    _holdStart = Distance();
 }
 
-void ListView::OnBeginDrag(Vec2 point) {
-    Base::OnBeginDrag(point);
-    _dragStart = Distance();
-}
-
-void ListView::OnEndDrag(Vec2 point) {
-    Base::OnEndDrag(point);
-    TurnToPage();
-}
-
-void ListView::OnRelease(Vec2 point) {
-    Base::OnRelease(point);
-    TurnToPage();
-}
-
-void ListView::TurnToPage() {
+void ListView::LetGo() {
+    Base::LetGo();
     if (!pages || Count() == 0)
         return;
     // As far as the flick would run, but never past a page that was not yet seen.
     const float speed = DistanceOf(Velocity()), here = Distance();
-    const float end = std::clamp(here + speed / 2, _dragStart - Window(), _dragStart + Window());
+    const float end = std::clamp(here + speed / 2, _holdStart - Window(), _holdStart + Window());
     int place = NearestPlace(end);
     if (speed > kPageFlick && StartOf(place) <= here)
         place = PlaceAt(here) + 1;

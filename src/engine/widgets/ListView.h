@@ -50,10 +50,6 @@ public:
 
     void Stop() override;
     bool Catches() const override { return IsMoving() || Base::Catches(); }
-    void OnPress(Vec2 point) override;
-    void OnBeginDrag(Vec2 point) override;
-    void OnEndDrag(Vec2 point) override;
-    void OnRelease(Vec2 point) override;
     bool OnWheel(Vec2 notches) override;
     void Check(std::vector<std::string>& /*problems*/) override {} // it can make its own content
 
@@ -76,9 +72,10 @@ private:
     int NearestPlace(float distance) const;
     Vec2 WayBack(Vec2 position) const override;
     void OnScrolled() override;
+    void Hold() override;
+    void LetGo() override;
     void SetUpContent(float length);
     void Put(Node& cell, int place) const;
-    void TurnToPage();
 
     ListSource* _source = nullptr;
     Ref<Object> _sourceObject;
@@ -86,7 +83,7 @@ private:
     std::vector<Cell> _cells;
     int _firstPlace = 0, _endPlace = 0; // of the visible cells
     StepHandle _move;
-    float _dragStart = 0;
+    float _holdStart = 0; // the distance when the finger came
 };
 
 } // namespace engine

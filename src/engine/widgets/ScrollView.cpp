@@ -183,6 +183,12 @@ void ScrollView::Hold() {
     _lastPosition = Position(); // code may have moved it since the last frame, which is no flick
 }
 
+void ScrollView::LetGo() {
+    _isHeld = false;
+    if (!inertia)
+        _velocity = {};
+}
+
 void ScrollView::OnBeginDrag(Vec2 point) {
     Hold();
     const Vec2 position = Position(), back = WayBack(position);
@@ -203,22 +209,8 @@ void ScrollView::OnDrag(Vec2 point) {
     SetPosition(position + back - beyond);
 }
 
-void ScrollView::OnEndDrag(Vec2 /*point*/) {
-    _isHeld = false;
-    if (!inertia)
-        _velocity = {};
-}
-
 bool ScrollView::Catches() const {
     return !_isHeld && std::hypot(_velocity.x, _velocity.y) > kCatchSpeed;
-}
-
-void ScrollView::OnPress(Vec2 /*point*/) {
-    Hold();
-}
-
-void ScrollView::OnRelease(Vec2 /*point*/) {
-    _isHeld = false;
 }
 
 bool ScrollView::OnWheel(Vec2 notches) {

@@ -41,17 +41,19 @@ public:
     bool TakesDrag(Vec2 movement) const override;
     void OnBeginDrag(Vec2 point) override;
     void OnDrag(Vec2 point) override;
-    void OnEndDrag(Vec2 point) override;
+    void OnEndDrag(Vec2 /*point*/) override { LetGo(); }
 
     bool Catches() const override;
-    void OnPress(Vec2 point) override;
-    void OnRelease(Vec2 point) override;
+    void OnPress(Vec2 /*point*/) override { Hold(); }
+    void OnRelease(Vec2 /*point*/) override { LetGo(); }
     bool OnWheel(Vec2 notches) override;
     void OnLateFrame() override;
     void OnDisable() override;
     void Check(std::vector<std::string>& problems) override;
 
 protected:
+    virtual void Hold(); // a finger is on it; twice, if the press becomes a drag
+    virtual void LetGo();
     virtual Vec2 WayBack(Vec2 position) const;               // from there to where the content may rest
     virtual void OnScrolled() {}                             // just before others are told
     Vec2 Goal() const { return _goal.value_or(Position()); } // where a glide ends
@@ -63,7 +65,6 @@ private:
     };
     Extent Measure() const;
     void MoveOn(float seconds);
-    void Hold();
     Vec2 ToWindow(Vec2 point) const;
 
     mutable Ref<Node> _content;
