@@ -122,6 +122,12 @@ TEST_F(ListViewTest, BringsCellsIntoView) {
     EXPECT_FALSE(list->IsMoving());
     world.input.Release({0, 0});
     Run(1);
+    list->ShowIndex(0);
+    list->ShowIndex(200, 1);
+    Run(0.25);
+    world.input.Wheel({0, 0}, {0, -1});
+    Run(0.5);
+    EXPECT_LT(list->Position().y, 5000) << "so does the wheel";
 
     list->pages = true;
     list->ShowIndex(100);

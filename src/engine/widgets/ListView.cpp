@@ -213,6 +213,7 @@ void ListView::LetGo() {
 }
 
 bool ListView::OnWheel(Vec2 notches) {
+    _move.Stop();
     if (!pages || Count() == 0)
         return Base::OnWheel(notches);
     const Vec2 before = Goal();
