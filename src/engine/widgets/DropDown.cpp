@@ -11,7 +11,7 @@ COMPONENT_TYPE(
     FIELD(_options),
     FIELD(_chosen),
     FIELD(_placeholder),
-    OPTIONAL(_caption),
+    FIELD(_caption),
     FIELD(_list),
     FIELD(_item),
     FIELD(onChange))
@@ -34,12 +34,11 @@ void DropDown::SetOptions(std::vector<std::string> options) {
 
 void DropDown::ShowCaption() {
     const bool isOption = _chosen >= 0 && _chosen < CellCount();
-    if (_caption)
-        _caption->text = isOption ? _options[_chosen] : _placeholder;
+    _caption->text = isOption ? _options[_chosen] : _placeholder;
 }
 
 void DropDown::Click() {
-    if (!interactable || !_list || !_item)
+    if (!interactable)
         return;
     if (_list->GetNode().IsActiveSelf())
         World::Current().input.EndFocus(this);
@@ -52,10 +51,9 @@ void DropDown::Open() {
     Node& list = _list->GetNode();
     if (_height == 0)
         _height = list.Size().y;
-    float needed = 0;
-    for (int i = 0; i < CellCount() && needed < _height; ++i)
-        needed += CellSize(i) + _list->spacing;
-    list.SetSize({list.GetPlace().size.x, std::min(needed - _list->spacing, _height)});
+    const float pitch = CellSize(0) + _list->spacing;
+    const float needed = static_cast<float>(CellCount()) * pitch - _list->spacing;
+    list.SetSize({list.GetPlace().size.x, std::min(needed, _height)});
     list.SetActive(true);
     _list->SetSource(this);
     _list->ShowIndex(std::max(_chosen, 0), 0, 0.5f);
@@ -63,8 +61,7 @@ void DropDown::Open() {
 }
 
 void DropDown::Close() {
-    if (_list)
-        _list->GetNode().SetActive(false);
+    _list->GetNode().SetActive(false);
 }
 
 float DropDown::CellSize(int /*index*/) {
@@ -92,11 +89,6 @@ void DropDown::OnEnable() {
 void DropDown::OnDisable() {
     Base::OnDisable();
     World::Current().input.EndFocus(this);
-}
-
-void DropDown::Check(std::vector<std::string>& problems) {
-    if (!_caption || !_list || !_item)
-        problems.emplace_back("needs a caption, a list and an item");
 }
 
 } // namespace engine

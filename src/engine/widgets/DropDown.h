@@ -13,7 +13,6 @@ class DropDown : public Button, public ListSource {
 public:
     int Chosen() const { return _chosen; } // -1 while the caption shows the placeholder
     void Choose(int index);
-    const std::vector<std::string>& Options() const { return _options; }
     void SetOptions(std::vector<std::string> options); // none of them is chosen
 
     Event<int> changed;
@@ -23,7 +22,6 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnFocusEnd() override { Close(); }
-    void Check(std::vector<std::string>& problems) override;
 
 private:
     int CellCount() override { return static_cast<int>(_options.size()); }

@@ -105,8 +105,6 @@ void TextInput::Tell() {
 }
 
 void TextInput::ShowText() {
-    if (!_label)
-        return;
     const int count = CountCharacters(_value, 0, _value.size());
     _label->readsTags = false;
     _label->text = _value;
@@ -123,8 +121,6 @@ void TextInput::ShowText() {
 // --- the player
 
 void TextInput::Focus() {
-    if (!_label)
-        return;
     World::Current().input.SetFocus(this);
     _caret = _value.size();
     _lastEdit = World::Current().clock.UnscaledTime();
@@ -135,7 +131,7 @@ bool TextInput::HasFocus() const {
 }
 
 void TextInput::OnClick() {
-    if (!interactable || !_label)
+    if (!interactable)
         return;
     Focus();
     _caret = FindPlace(_pressed);
@@ -262,11 +258,6 @@ void TextInput::OnEnable() {
 
 void TextInput::OnDisable() {
     World::Current().input.EndFocus(this);
-}
-
-void TextInput::Check(std::vector<std::string>& problems) {
-    if (!_label)
-        problems.emplace_back("there is no label for the text");
 }
 
 } // namespace engine

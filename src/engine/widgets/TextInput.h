@@ -36,7 +36,6 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnLateFrame() override;
-    void Check(std::vector<std::string>& problems) override;
 
 private:
     struct Line {
