@@ -79,9 +79,8 @@ void Layout::OnLateFrame() {
 void Layout::Place(const Cell& cell) const {
     Node& child = *cell.node;
     const Spans spans(child);
-    const Vec2 growth = cell.size - child.Size();
     const Vec2 size = child.GetPlace().size;
-    child.SetSize({size.x + (spans.x ? 0 : growth.x), size.y + (spans.y ? 0 : growth.y)});
+    child.SetSize({spans.x ? size.x : cell.size.x, spans.y ? size.y : cell.size.y});
 
     const Rect outer = GetNode().LocalRect(), rect = child.LocalRect();
     const Vec2 position = child.LocalPosition();
