@@ -69,8 +69,13 @@ TEST_F(Machine, PlaysRoundsWithoutAScreen) {
         if (bonus->IsActive()) {
             EXPECT_NE(
                 HitTest(world, machine->Find("Bottom/Spin")->WorldPosition()), machine->Find("Bottom/Spin"));
-            if (++bonuses % 2 == 0) // else its time runs out
-                Tap("Bonus/Frame/Close");
+            if (++bonuses % 2 == 0) { // else its time runs out
+                const double tapped = world.clock.Time();
+                while (bonus->IsActive()) { // an impatient player
+                    Tap("Bonus/Frame/Close");
+                    ASSERT_LT(world.clock.Time(), tapped + 0.25);
+                }
+            }
         }
         while (rounds < round) {
             world.Frame(1 / 60.0);
