@@ -9,7 +9,9 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(DemoLamps, FIELD(_distance), FIELD(_pace))
+COMPONENT_TYPE(DemoLamps)
+
+static constexpr float kDistance = 44; // between lamps, at least
 
 void DemoLamps::OnCreate() {
     const Rect area = GetNode().LocalRect();
@@ -17,7 +19,7 @@ void DemoLamps::OnCreate() {
     for (int side = 0; side < 4; ++side) {
         const Vec2 from = corners[side], way = corners[side + 1] - from;
         // An even number on each side, so that lit and dark ones alternate all the way round.
-        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / _distance / 2);
+        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / kDistance / 2);
         for (int i = 0; i < count; ++i) {
             Node* lamp = Instantiate("Demo/Lamp.json", &GetNode());
             Image* picture = lamp ? lamp->Get<Image>() : nullptr;

@@ -16,7 +16,6 @@ public:
     void SetPace(float changesPerSecond) { _pace = changesPerSecond; }
 
 private:
-    float _distance = 44; // between lamps, at least
     float _pace = 1.5f;
     double _phase = 0;
     std::vector<engine::Ref<engine::Image>> _lamps;

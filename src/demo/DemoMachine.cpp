@@ -131,16 +131,19 @@ Step DemoMachine::RollReels() {
 }
 
 Step DemoMachine::Pay(int credits, Ref<Node> from) {
+    Ref<Node> firstCoin;
     StepHandle lastCoin;
     for (int i = 0; i < kCoins; ++i) {
         Node* coin = Instantiate("Demo/Coin.json", &GetNode());
         if (!coin)
             break;
         coin->SetWorldPosition(from->WorldPosition() + Vec2{static_cast<float>(i % 5 - 2) * 40, 0});
+        if (i == 0)
+            firstCoin = coin;
         lastCoin = Start(FlyCoin(coin, _purse->GetNode().WorldPosition()));
         co_await Seconds(0.03);
     }
-    co_await Seconds(kCoinSeconds - kCoins * 0.03); // until the first one lands
+    co_await Until([&firstCoin] { return !firstCoin; }); // it has landed
     _purse->Play();
     const StepHandle count = _credits->CountTo(_credits->Value() + credits, 0.5f);
     co_await Until([&] { return !lastCoin.IsRunning() && !count.IsRunning(); });

@@ -80,7 +80,7 @@ void DemoReel::Dim() {
 void DemoReel::Light(int row) {
     if (_lights.empty())
         return; // its template is missing
-    const Ref<Node>& light = _lights[row + kVisibleRows / 2];
+    const Ref<Node>& light = _lights[row + _lights.size() / 2];
     if (light->IsActive())
         return; // two lines can meet here
     light->SetActive(true);

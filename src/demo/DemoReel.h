@@ -14,8 +14,6 @@ class Image;
 class DemoReel : public engine::Component {
     COMPONENT(DemoReel, engine::Component)
 public:
-    static constexpr int kVisibleRows = 3;
-
     void OnCreate() override;
 
     // Turns for that long, then lands with the stop in the middle row.

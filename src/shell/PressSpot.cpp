@@ -5,7 +5,7 @@
 #include "engine/view/DrawOrder.h"
 #include "engine/widgets/ScrollView.h"
 
-#include <cmath>
+#include <cstdlib>
 #include <stdexcept>
 
 using namespace engine;
