@@ -30,6 +30,19 @@ TEST_F(ImageTest, DrawsTheTreeInItsOrder) {
     EXPECT_EQ(HitTest(world, {250, 100}), nullptr);
 }
 
+TEST_F(ImageTest, KeepsTheOrderOfTheTreeWithinALayer) {
+    const auto addRaised = [](Node* parent, int layer, Color color) {
+        Node& node = AddImage(parent, {}, {100, 100}, color)->GetNode();
+        node.hasLayer = true;
+        node.layer = layer;
+        return &node;
+    };
+    Node* window = addRaised(nullptr, 1, kRed);
+    addRaised(window, 2, kGreen);
+    addRaised(nullptr, 2, kBlue);
+    EXPECT_EQ(At(world.screen.Capture(), 0, 0), kBlue) << "what comes later covers the effects of a window";
+}
+
 TEST_F(ImageTest, KeepsCornersAndReachesOutWithItsPad) {
     // A pad of 10, a border of 20, a middle of 4.
     Picture panel(64, 64, kBlue);
