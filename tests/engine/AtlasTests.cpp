@@ -38,6 +38,14 @@ TEST_F(AtlasTest, LoadsPicturesWhenShownAndAnewAfterAnUpdate) {
     EXPECT_EQ(At(world.screen.Capture(), 0, 0), kBlack);
 }
 
+TEST_F(AtlasTest, TakesOnlyKindsOfFilesThatCannotBeEmpty) {
+    std::string strip(200, '\0'); // a PCX file of no width, which its decoder accepts
+    strip.replace(0, 4, "\x0A\x05\x01\x08");
+    strip[4] = strip[65] = 1;
+    strip[66] = 2;
+    EXPECT_THROW(world.atlas.Add("friend", ReadPicture(strip)), std::runtime_error);
+}
+
 TEST_F(AtlasTest, UsesFreedSpaceAgain) {
     std::mt19937 dice(1);
     const auto roll = [&](int from, int to) { return from + static_cast<int>(dice() % (to - from)); };

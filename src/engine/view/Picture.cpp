@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int kLargest = 8192; // pixels a side; not every graphics card takes more
+constexpr int kLargest = 8190; // pixels a side; the atlas adds two, and not every graphics card takes more
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -61,8 +61,12 @@ Picture ReadPicture(const std::string& data) {
     // Here rather than by the first load, which may run on several threads.
     static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
     static_cast<void>(formats);
-    SDL_RWops* stream = SDL_RWFromConstMem(data.data(), static_cast<int>(data.size()));
-    const Surface loaded(IMG_Load_RW(stream, 1), SDL_FreeSurface);
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), SDL_RWclose);
+    // The library knows many more kinds, some of which have pictures without pixels.
+    if (!IMG_isPNG(stream.get()) && !IMG_isJPG(stream.get()))
+        throw std::runtime_error("neither a PNG nor a JPEG file");
+    const Surface loaded(IMG_Load_RW(stream.get(), 0), SDL_FreeSurface);
     if (!loaded)
         throw std::runtime_error(IMG_GetError());
     if (std::max(loaded->w, loaded->h) > kLargest)
