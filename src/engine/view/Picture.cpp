@@ -86,22 +86,6 @@ void SavePicture(const std::string& file, const Picture& picture) {
         throw std::runtime_error(file + ": " + IMG_GetError());
 }
 
-Picture Resized(const Picture& picture, int width, int height) {
-    Picture multiplied = picture;
-    Premultiply(multiplied);
-    Picture result = ResizedPremultiplied(multiplied, width, height);
-    for (Color& color : result.pixels) {
-        const auto divide = [&](std::uint8_t& part) {
-            part =
-                color.a ? static_cast<std::uint8_t>(std::min(255, (part * 255 + color.a / 2) / color.a)) : 0;
-        };
-        divide(color.r);
-        divide(color.g);
-        divide(color.b);
-    }
-    return result;
-}
-
 Color Premultiplied(Color color) {
     if (color.a == 255)
         return color;

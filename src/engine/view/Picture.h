@@ -21,12 +21,10 @@ struct Picture {
 Picture ReadPicture(const std::string& data); // a PNG or JPEG file; throws std::runtime_error
 void SavePicture(const std::string& file, const Picture& picture); // as PNG; throws std::runtime_error
 
-// Thin lines survive shrinking: each new pixel is the mean of what it covers.
-Picture Resized(const Picture& picture, int width, int height);
-
 // Multiplied colours blend and scale without dark edges; the atlas keeps its pages so.
 Color Premultiplied(Color color);
 void Premultiply(Picture& picture);
+// Thin lines survive shrinking: each new pixel is the mean of what it covers.
 Picture ResizedPremultiplied(const Picture& picture, int width, int height);
 
 } // namespace engine
