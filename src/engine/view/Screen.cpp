@@ -10,6 +10,7 @@
 #include <cmath>
 #include <stdexcept>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -43,32 +44,26 @@ int FingerNumber(const SDL_TouchFingerEvent& event) {
     return static_cast<int>(event.fingerId) + Input::kMouse + 1;
 }
 
+constexpr std::pair<SDL_Keycode, EditKey> kEditKeys[] = {
+    {SDLK_LEFT, EditKey::Left},
+    {SDLK_RIGHT, EditKey::Right},
+    {SDLK_HOME, EditKey::Home},
+    {SDLK_END, EditKey::End},
+    {SDLK_BACKSPACE, EditKey::Backspace},
+    {SDLK_DELETE, EditKey::Delete},
+    {SDLK_RETURN, EditKey::Enter},
+    {SDLK_KP_ENTER, EditKey::Enter},
+};
+
 void ReadKey(const SDL_Keysym& key, Input& input) {
-    switch (key.sym) {
-    case SDLK_LEFT:
-        return input.Press(EditKey::Left);
-    case SDLK_RIGHT:
-        return input.Press(EditKey::Right);
-    case SDLK_HOME:
-        return input.Press(EditKey::Home);
-    case SDLK_END:
-        return input.Press(EditKey::End);
-    case SDLK_BACKSPACE:
-        return input.Press(EditKey::Backspace);
-    case SDLK_DELETE:
-        return input.Press(EditKey::Delete);
-    case SDLK_RETURN:
-    case SDLK_KP_ENTER:
-        return input.Press(EditKey::Enter);
-    case SDLK_v:
-        if (key.mod & KMOD_CTRL) {
-            char* pasted = SDL_GetClipboardText();
-            input.Type(pasted);
-            SDL_free(pasted);
-        }
-        return;
-    default:
-        return;
+    for (const auto& [code, editKey] : kEditKeys) {
+        if (key.sym == code)
+            input.Press(editKey);
+    }
+    if (key.sym == SDLK_v && key.mod & KMOD_CTRL) {
+        char* pasted = SDL_GetClipboardText();
+        input.Type(pasted);
+        SDL_free(pasted);
     }
 }
 
