@@ -299,7 +299,7 @@ bool Screen::ReadInput() {
             input.Type(event.text.text);
             break;
         case SDL_KEYDOWN:
-            if (event.key.keysym.sym == SDLK_F11)
+            if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
                 _window->ToggleFullScreen();
             ReadKey(event.key.keysym, input);
             break;
