@@ -106,7 +106,9 @@ struct Recording : testing::Test {
         SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
         SDL_setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
         SDL_setenv("SDL_DISKAUDIODELAY", "1", 1); // milliseconds for each buffer of 23
-        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        const auto read = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        world.content.SetReader(
+            [read](const std::string& path) { return path == "Damaged.ogg" ? SilentOgg(32) : read(path); });
         world.audio.OpenDevice();
     }
 
@@ -140,6 +142,17 @@ TEST_F(Recording, RepeatsLoopsToTheSample) {
     const auto heard = Wait([&](const auto& samples) { return std::ssize(samples) > 4 * length; });
     ASSERT_GT(std::ssize(heard), 4 * length);
     EXPECT_TRUE(std::equal(heard.begin(), heard.begin() + 3 * length, heard.begin() + length));
+}
+
+TEST_F(Recording, GoesOnAfterASoundThatCannotBeDecoded) {
+    source->clip = "Damaged";
+    source->loop = true;
+    source->Play();
+    EXPECT_TRUE(source->IsPlaying()) << "the time of its clip goes on";
+    AudioSource* other = Node::Create("other")->Add<AudioSource>();
+    other->clip = "Audio/Sound/Click";
+    other->Play();
+    EXPECT_FALSE(Wait([](const auto& samples) { return !samples.empty(); }).empty());
 }
 
 TEST_F(Recording, FadesInsteadOfClicking) {

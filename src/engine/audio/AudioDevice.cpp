@@ -101,6 +101,7 @@ std::shared_future<AudioDevice::Samples> AudioDevice::Decode(std::shared_ptr<con
         Mix_Chunk* chunk = Mix_LoadWAV_RW(source, 1);
         if (!chunk) {
             LogWarning(clip->path, ": ", Mix_GetError());
+            SDL_TLSCleanup(); // SDL keeps this text for each thread and does not see ours end
             return {};
         }
         const auto* const first = reinterpret_cast<const std::int16_t*>(chunk->abuf);
