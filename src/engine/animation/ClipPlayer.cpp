@@ -223,13 +223,9 @@ const std::vector<ClipEvent>& ClipPlayer::EventsOf(const std::string& clip) {
 }
 
 void ClipPlayer::SetEvents(const std::string& clip, std::vector<ClipEvent> events) {
-    const auto isEarlier = [](const ClipEvent& a, const ClipEvent& b) { return a.time < b.time; };
-    std::stable_sort(events.begin(), events.end(), isEarlier);
-    if (clip == _playing && (_time > 0 || _nextEvent > 0)) {
-        // What the clip has passed stays passed.
-        const ClipEvent now{static_cast<float>(_time), {}, {}};
-        _nextEvent = std::upper_bound(events.begin(), events.end(), now, isEarlier) - events.begin();
-    }
+    std::ranges::stable_sort(events, {}, &ClipEvent::time);
+    if (clip == _playing && (_time > 0 || _nextEvent > 0)) // what the clip has passed stays passed
+        _nextEvent = std::ranges::upper_bound(events, _time, {}, &ClipEvent::time) - events.begin();
     std::vector<ClipEvent>& own = _ownEvents[clip];
     own = std::move(events);
     if (clip == _playing)
