@@ -74,7 +74,8 @@ TEST_F(AtlasTest, UsesFreedSpaceAgain) {
 }
 
 TEST_F(AtlasTest, LoadsAheadOnOtherThreads) {
-    std::vector<std::string> names{"missing"};
+    std::vector<std::string> names{"broken"};
+    files["broken.png"] = "\xFF\xD8\xFF\xD9"; // beginning and end of a JPEG file
     for (int i = 0; i < 40; ++i) {
         names.push_back("picture" + std::to_string(i));
         files[names.back() + ".png"] = Png(Picture(200, 200 + i, kRed));

@@ -2,6 +2,8 @@
 
 #include "engine/core/World.h"
 
+#include <SDL_thread.h>
+
 #include <algorithm>
 
 namespace engine {
@@ -38,6 +40,7 @@ void PictureLoad::Work(const Content::Reader& read) {
         }
         file.isReady = true;
     }
+    SDL_TLSCleanup(); // SDL keeps the text of a mistake for each thread and does not see ours end
 }
 
 float PictureLoad::Progress() {
