@@ -367,14 +367,13 @@ const char* ClipPlayer::FindFault(const Target& target) {
         return "nothing to animate at";
     if (target.property && target.track->node.empty() && target.track->property == "active")
         return "an event has to do this, for a hidden node plays no clip:";
-    const auto& keys = target.track->keys;
-    const bool isText =
-        std::any_of(keys.begin(), keys.end(), [](const Key& key) { return !key.text.empty(); });
-    const bool isColor = target.field && target.field->kind == FieldKind::Color;
-    const bool mayBeText = isColor || (target.field && target.field->kind == FieldKind::Text);
-    if ((isText && !mayBeText) || (isColor && !isText))
-        return "the wrong kind of value for";
-    return nullptr;
+    const auto isWrong = [kind = target.field ? target.field->kind : FieldKind::Float](const Key& key) {
+        if (kind == FieldKind::Color)
+            return !key.text.starts_with('#');
+        const bool isNumber = key.text.empty(); // or no text at all, which looks like 0
+        return kind == FieldKind::Text ? isNumber && key.numbers != Numbers() : !isNumber;
+    };
+    return std::ranges::any_of(target.track->keys, isWrong) ? "the wrong kind of value for" : nullptr;
 }
 
 void ClipPlayer::Check(std::vector<std::string>& problems) {
