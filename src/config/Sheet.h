@@ -35,6 +35,7 @@ public:
         std::vector<std::string>& problems);
 
     std::size_t RowCount() const { return _rows.size(); }
+    bool Has(std::string_view column) const { return _columns.contains(column); }
 
     // T is the type in the schema: int, std::int64_t, std::uint64_t, float, bool, std::string, an
     // enumeration, or a std::vector of one of the first six. An empty cell is 0, false or empty.

@@ -3,6 +3,7 @@
 #include "config/Sheet.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
@@ -35,7 +36,10 @@ constexpr Color kDark{120, 125, 165, 255};
 
 void DemoReel::OnCreate() {
     const auto sheet = World::Current().content.Load<Sheet>(_sheet);
-    for (std::size_t row = sheet ? sheet->RowCount() : 0; row > 0; --row)
+    const bool isWritten = sheet && sheet->Has(_column);
+    if (sheet && !isWritten)
+        LogWarning(_sheet, " has no column ", _column);
+    for (std::size_t row = isWritten ? sheet->RowCount() : 0; row > 0; --row)
         _strip.push_back(sheet->Get<std::string>(row - 1, _column));
     if (_strip.empty())
         _strip.emplace_back(); // a blank reel turns as well

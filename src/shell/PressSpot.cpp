@@ -33,10 +33,6 @@ struct Reach {
     const Node* other = nullptr; // the control that takes the press, or what covers it
 };
 
-std::string PathOf(const Node& node) {
-    return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
-}
-
 // The names must stand in this order on the way down, with or without others between them.
 bool Fits(const Node* node, std::string_view path) {
     for (bool isLast = true; node; node = node->Parent(), isLast = false) {
@@ -111,7 +107,7 @@ std::string Describe(const Reach& reach) {
     case Reach::OffScreen:
         return "is outside the screen";
     case Reach::Covered:
-        return reach.other ? "gets no touch, " + PathOf(*reach.other) + " does" : "gets no touch";
+        return reach.other ? "gets no touch, " + reach.other->Path() + " does" : "gets no touch";
     case Reach::None:
         break;
     }
@@ -144,7 +140,7 @@ PressSpot FindPressSpot(const std::string& name, PressKind kind) {
         if (reach.fault != Reach::None || (!reached.empty() && reached.back().other == reach.other))
             continue;
         reached.push_back(reach);
-        found += (found.empty() ? "" : ", ") + PathOf(*node);
+        found += (found.empty() ? "" : ", ") + node->Path();
     }
     if (reached.empty())
         throw std::runtime_error(path + " " + Describe(closest));

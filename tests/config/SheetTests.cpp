@@ -2,6 +2,7 @@
 
 #include "config/Schema.h"
 #include "engine/core/World.h"
+#include "tests/TestContent.h"
 
 #include <gtest/gtest.h>
 
@@ -10,12 +11,7 @@ namespace {
 ENUM(Mood, Glum = 3, Merry)
 
 struct Tables : testing::Test {
-    Tables() {
-        world.content.SetReader([this](const std::string& path) -> std::optional<std::string> {
-            const auto found = files.find(path);
-            return found == files.end() ? std::nullopt : std::optional(found->second);
-        });
-    }
+    Tables() { world.content.SetReader(ReadFrom(files)); }
 
     engine::World world;
     std::map<std::string, std::string> files{{Schema::kPath, R"(

@@ -1,6 +1,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "tests/TestContent.h"
 
 #include <gtest/gtest.h>
 
@@ -29,8 +30,7 @@ struct ScenesTest : testing::Test {
     ScenesTest() {
         world.content.SetReader([this](const std::string& path) -> std::optional<std::string> {
             read.push_back(path);
-            const auto found = files.find(path);
-            return found == files.end() ? std::nullopt : std::optional(found->second);
+            return ReadFrom(files)(path);
         });
         story.clear();
     }

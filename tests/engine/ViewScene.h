@@ -2,6 +2,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "tests/TestContent.h"
 
 #include <gtest/gtest.h>
 
@@ -21,8 +22,7 @@ struct ViewScene : testing::Test {
                 const std::string fonts = SOURCE_FOLDER "/node_modules/@fontsource/lilita-one/files";
                 return engine::Content::Folder(fonts)("lilita-one-latin-400-normal.woff2");
             }
-            const auto file = files.find(path);
-            return file == files.end() ? std::nullopt : std::optional(file->second);
+            return ReadFrom(files)(path);
         });
     }
 

@@ -33,6 +33,10 @@ void Node::Destroy() {
     World::Current()._destroyedNodes.push_back(this);
 }
 
+std::string Node::Path() const {
+    return _parent ? _parent->Path() + "/" + _name : _name;
+}
+
 // --- the tree
 
 std::vector<Node*>& Node::Siblings() const {

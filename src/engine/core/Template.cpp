@@ -11,10 +11,6 @@
 namespace engine {
 namespace {
 
-std::string PathOf(const Node& node) {
-    return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : node.Name();
-}
-
 constexpr const char* kStandIn = "(missing)"; // what misspelt slots hold
 
 class Builder {
@@ -40,7 +36,7 @@ public:
 
 private:
     void Report(const Node& node, const std::string& what, const std::string& problem) {
-        _content.Report(_file + ": " + PathOf(node) + ": " + what + ": " + problem);
+        _content.Report(_file + ": " + node.Path() + ": " + what + ": " + problem);
     }
 
     void ReportField(const Component& component, std::string_view field, const std::string& problem) {
@@ -352,7 +348,7 @@ std::vector<std::string> CheckTemplates(const std::vector<std::string>& paths) {
             component->Check(problems);
             for (const std::string& problem : problems) {
                 content.Report(
-                    path + ": " + PathOf(component->GetNode()) + ": " + std::string(component->Type().name) +
+                    path + ": " + component->GetNode().Path() + ": " + std::string(component->Type().name) +
                     ": " + problem);
             }
         }
