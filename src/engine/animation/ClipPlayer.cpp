@@ -369,7 +369,7 @@ const char* ClipPlayer::FindFault(const Target& target) {
         return "an event has to do this, for a hidden node plays no clip:";
     const auto isWrong = [kind = target.field ? target.field->kind : FieldKind::Float](const Key& key) {
         if (kind == FieldKind::Color)
-            return !key.text.starts_with('#');
+            return !key.IsColor();
         const bool isNumber = key.text.empty(); // or no text at all, which looks like 0
         return kind == FieldKind::Text ? isNumber && key.numbers != Numbers() : !isNumber;
     };
