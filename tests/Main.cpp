@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "framework/LogUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -33,6 +34,7 @@ int main(int argumentCount, char** arguments) {
     std::filesystem::create_directories(BUILD_FOLDER "/test-files");
     setenv("TEST_TMPDIR", BUILD_FOLDER "/test-files", 1);
 
+    LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailedTests);
     return RUN_ALL_TESTS();

@@ -7,12 +7,12 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Event.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
 #include "engine/widgets/Toggle.h"
+#include "framework/TovrelEventManager.h"
 
 using namespace engine;
 
@@ -109,7 +109,7 @@ Step DemoMachine::PlayRound() {
     EndWins();
 
     SetReady(true);
-    bus<DemoRoundEnded>.Raise({win + prize, prize > 0});
+    TovrelEventManager::instance().Raise(DemoRoundEnded{win + prize, prize > 0});
     co_await Seconds(kAutoSeconds);
     if (_auto->IsOn())
         _spinButton->Click();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/World.h"
+#include "framework/Singletons.h"
 #include "shell/Options.h"
 #include "shell/Script.h"
 #include "shell/WallClock.h"
@@ -11,7 +12,8 @@
 class Program : public engine::Object {
 public:
     explicit Program(const Options& options); // throws std::runtime_error
-    int Run();                                // until the game quits; the exit status
+    ~Program() override { Singletons::Reset(); }
+    int Run(); // until the game quits; the exit status
 
 private:
     void PlayInWindow();

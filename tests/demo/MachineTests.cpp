@@ -1,12 +1,12 @@
 #include "demo/DemoMachine.h"
 #include "demo/DemoReel.h"
 #include "engine/core/Bundle.h"
-#include "engine/core/Event.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/DrawOrder.h"
 #include "engine/view/Text.h"
+#include "framework/TovrelEventManager.h"
 
 #include <gtest/gtest.h>
 
@@ -16,15 +16,22 @@ using namespace engine;
 
 namespace {
 
+struct Listener : Object {
+    void OnRound(const DemoRoundEnded& event) {
+        last = event;
+        ++rounds;
+    }
+
+    DemoRoundEnded last{};
+    int rounds = 0;
+};
+
 struct Machine : testing::Test {
     Machine() {
         const auto bundle = Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
         world.content.SetReader(Content::From(bundle));
         machine = Instantiate("Demo/Machine.json");
-        bus<DemoRoundEnded>.Add(&listener, [&](const DemoRoundEnded& event) {
-            last = event;
-            ++rounds;
-        });
+        TovrelEventManager::instance().AddListener(&listener, &Listener::OnRound);
         world.Frame(1 / 60.0);
     }
 
@@ -50,10 +57,8 @@ struct Machine : testing::Test {
     }
 
     World world;
-    Object listener;
+    Listener listener;
     Node* machine = nullptr;
-    DemoRoundEnded last{};
-    int rounds = 0;
 };
 
 // A round on screen depends on taps, reels, animations, their events and a count-down.
@@ -64,7 +69,7 @@ TEST_F(Machine, PlaysRoundsWithoutAScreen) {
         const int credits = Credits();
         const double start = world.clock.Time();
         Tap("Bottom/Spin");
-        while (rounds < round && !bonus->IsActive())
+        while (listener.rounds < round && !bonus->IsActive())
             world.Frame(1 / 60.0);
         if (bonus->IsActive()) {
             EXPECT_NE(
@@ -77,16 +82,16 @@ TEST_F(Machine, PlaysRoundsWithoutAScreen) {
                 }
             }
         }
-        while (rounds < round) {
+        while (listener.rounds < round) {
             world.Frame(1 / 60.0);
             ASSERT_LT(world.clock.Time(), start + 20);
         }
         EXPECT_FALSE(bonus->IsActive());
-        EXPECT_EQ(last.hadBonus, IsMiddleLineEqual());
-        wins += last.win > 0;
+        EXPECT_EQ(listener.last.hadBonus, IsMiddleLineEqual());
+        wins += listener.last.win > 0;
         while (world.clock.Time() < start + 2) // the numbers have counted to their end
             world.Frame(1 / 60.0);
-        EXPECT_EQ(Credits(), credits - 100 + last.win) << "round " << round;
+        EXPECT_EQ(Credits(), credits - 100 + listener.last.win) << "round " << round;
     }
     EXPECT_GT(wins, bonuses);
     EXPECT_GT(bonuses, 1);
