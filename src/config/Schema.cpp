@@ -88,10 +88,16 @@ void Schema::ReadLine(const std::string& line) {
     if (first.starts_with('[')) {
         const bool isWhole = TakeEnd(first, "]");
         const std::string sheet = first.substr(1);
+        std::string rowClass, colon, base;
+        words >> rowClass >> colon >> base;
+        const auto shared = std::ranges::find(_sheets, base, &Columns::first);
+        const bool hasBase = shared != _sheets.end();
         const bool isNew = std::ranges::find(_sheets, sheet, &Columns::first) == _sheets.end();
-        _sheets.emplace_back(sheet, std::vector<Column>());
+        _sheets.emplace_back(sheet, hasBase ? std::vector(shared->second) : std::vector<Column>());
         if (!isWhole)
             throw std::runtime_error("a sheet is written [Folder/Workbook_Sheet]");
+        if (!hasBase && !base.empty())
+            throw std::runtime_error(sheet + ": there are no columns of " + base + " above it");
         if (!isNew)
             throw std::runtime_error(sheet + " is there twice");
     } else if (first == "enum") {

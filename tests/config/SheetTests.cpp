@@ -1,6 +1,7 @@
 #include "config/Sheet.h"
 
 #include "config/Schema.h"
+#include "config/TableSheet.h"
 #include "engine/core/World.h"
 #include "tests/TestContent.h"
 
@@ -53,6 +54,32 @@ TEST_F(Tables, GiveTypedCells) {
         << "the table leaves this column out";
 }
 
+// As the build writes them from the schema.
+struct PrizeData {
+    int id{};
+    std::vector<Mood> moods;
+
+    template <class Row, class Visitor>
+    static void Visit(Row& row, Visitor&& visitor) {
+        visitor("id", row.id);
+        visitor("moods", row.moods);
+    }
+};
+
+TEST_F(Tables, GiveRowsOfAClass) {
+    files[Schema::kPath] = "enum Mood = Glum = 3, Merry\n"
+                           "[Base]\n id int\n"
+                           "[Game/Test_*] PrizeData : Base\n moods Mood[]? \n";
+    files["Excels/Game/Test_Prize.tsv"] = "moods\tid\nMerry,Glum\t7\n\t8\n";
+    files["Excels/Game/Test_Short.tsv"] = "id\n9\n";
+    const auto prizes = world.content.Load<TableSheet<PrizeData>>("Excels/Game/Test_Prize.tsv");
+    ASSERT_TRUE(prizes) << world.content.Problems().front();
+    ASSERT_EQ(prizes->DataArray.size(), 2u);
+    EXPECT_EQ(prizes->DataArray[0].id, 7) << "a column of the base";
+    EXPECT_EQ(prizes->DataArray[0].moods, (std::vector{Mood::Merry, Mood::Glum}));
+    EXPECT_EQ(world.content.Load<TableSheet<PrizeData>>("Excels/Game/Test_Short.tsv")->DataArray[0].id, 9);
+}
+
 TEST_F(Tables, SayWhatIsWrongWithTheirSchema) {
     const std::pair<const char*, const char*> cases[] = {
         {"[Game/Test_Prize", ":2: a sheet is written"},
@@ -64,6 +91,7 @@ TEST_F(Tables, SayWhatIsWrongWithTheirSchema) {
         {"size int -> Shop", ":2: size: a reference is written"},
         {"size int -> Shop.width", ": [Game/Test_Shop] size: there is no Shop.width"},
         {"enum Mood Glum, Merry", ":2: an enumeration is written"},
+        {"[Game/Test_Bar] BarData : Base", ":2: Game/Test_Bar: there are no columns of Base"},
     };
     for (const auto& [line, problem] : cases) {
         engine::Content content;
