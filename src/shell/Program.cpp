@@ -1,6 +1,6 @@
 #include "shell/Program.h"
 
-#include "engine/core/Bundle.h"
+#include "assets/AssetManager.h"
 #include "engine/core/Log.h"
 
 #include <SDL.h>
@@ -45,10 +45,9 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     _world.application.serverUrl = options.serverUrl;
     _world.preferences.Open(options.dataFolder + "/preferences.json");
     const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
-    const auto resources = Bundle::Open(folder / "content/resources.bundle");
-    if (!resources)
+    _world.application.contentFolder = folder / "content";
+    if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
-    _world.content.SetReader(Content::From(resources));
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
     _wallClock.Follow();

@@ -123,7 +123,7 @@ Assets FindAssets(const Folders& folders, Problems& problems) {
     // A live update looks resources up in lower case.
     Assets lowerCase;
     for (const auto& [resource, file] : assets)
-        Add(lowerCase, ToLower(resource), file, problems);
+        Add(lowerCase, engine::ToLower(resource), file, problems);
     return assets;
 }
 

@@ -1,6 +1,8 @@
 #include "tools/content/Build.h"
 
 #include "BuildSettings.h"
+#include "assets/AssetConfig.h"
+#include "assets/AssetSources.h"
 #include "config/Sheet.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
@@ -41,8 +43,7 @@ void PackUpdate(const BundleList& list, Packer& packer) {
     for (const auto& [name, resources] : list.updates) {
         bundleInfo += name + "," + packer.Pack(folder + name, resources) + "\n";
         for (const auto& [resource, file] : resources) {
-            assetMap +=
-                "assets/resources/" + ToLower(resource.substr(0, resource.rfind('.'))) + "," + name + "\n";
+            assetMap += AssetSources::GetPathInAssetBundle(resource) + "," + name + "\n";
         }
     }
     packer.Write(
@@ -53,16 +54,17 @@ void PackUpdate(const BundleList& list, Packer& packer) {
 
 // The workbook is what stands before the sheet: "Excels/Game/GameSetting_Dice.tsv" belongs to GameSetting.
 void PackWorkbooks(const Assets& builtIn, Packer& packer) {
-    std::map<std::string, Assets> workbooks;
+    std::map<std::string, Assets> bundles;
     for (const auto& asset : builtIn) {
         const std::string& resource = asset.first;
         if (!resource.ends_with(".tsv"))
             continue;
         const std::string file = resource.substr(resource.rfind('/') + 1);
-        workbooks[ToLower(file.substr(0, file.find('_')))].insert(asset);
+        const std::string workbook = file.substr(0, file.find('_'));
+        bundles[ExcelConfig::GetBundleName(ExcelDirType::Default, workbook)].insert(asset);
     }
-    for (const auto& [workbook, tables] : workbooks)
-        packer.Pack("packaged/" + workbook + "_excel", tables, /*isEncrypted=*/true);
+    for (const auto& [name, tables] : bundles)
+        packer.Pack("packaged/" + name, tables, AssetConfig::IsExcelAssetBundleEncrypted);
 }
 
 } // namespace

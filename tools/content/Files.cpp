@@ -3,7 +3,6 @@
 #include "engine/core/Files.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <stdexcept>
 
@@ -40,11 +39,6 @@ std::string Fingerprint(const std::string& path) {
 void WriteFile(const std::string& path, const std::string& data) {
     if (!engine::ReplaceFile(path, data))
         throw std::runtime_error(path + " cannot be written");
-}
-
-std::string ToLower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
 }
 
 } // namespace content

@@ -14,6 +14,4 @@ std::string Fingerprint(const std::string& path);
 // Makes missing folders, leaves no half file, and throws if the disk refuses.
 void WriteFile(const std::string& path, const std::string& data);
 
-std::string ToLower(std::string text);
-
 } // namespace content

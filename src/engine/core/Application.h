@@ -12,9 +12,10 @@ public:
     bool IsQuitting() const { return _isQuitting; }
     Event<> onQuit; // once, after the last frame: what is to be kept is saved now
 
-    std::string dataFolder; // what this player keeps on this device
-    std::string serverUrl;  // ends with a slash; empty if there is none
-    int frameRate = 60;     // frames a second at most
+    std::string contentFolder; // what comes with the program
+    std::string dataFolder;    // what this player keeps on this device
+    std::string serverUrl;     // ends with a slash; empty if there is none
+    int frameRate = 60;        // frames a second at most
 
 private:
     bool _isQuitting = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -28,6 +29,17 @@ bool ReplaceFile(const std::string& path, const std::string& content) {
         return true;
     LogError(path, " cannot be written");
     return false;
+}
+
+bool IsFileName(std::string_view name) {
+    return !name.empty() && name != "." && name != ".." &&
+        name.find_first_of(std::string_view("/\0", 2)) == name.npos;
+}
+
+std::string ToLower(std::string path) {
+    std::ranges::transform(
+        path, path.begin(), [](char c) { return 'A' <= c && c <= 'Z' ? char(c + 32) : c; });
+    return path;
 }
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <string_view>
 
 namespace engine {
 
@@ -10,5 +11,11 @@ std::optional<std::string> ReadFile(const std::string& path);
 // half of it, even if the game is killed meanwhile. Makes missing folders. Logs and returns false if the
 // disk refuses.
 bool ReplaceFile(const std::string& path, const std::string& content);
+
+// Whether it names something directly in a folder, and never leads out of it. What is downloaded may name
+// anything.
+bool IsFileName(std::string_view name);
+
+std::string ToLower(std::string path); // letters of English only
 
 } // namespace engine

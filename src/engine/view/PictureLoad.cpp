@@ -52,7 +52,7 @@ float PictureLoad::Progress() {
             break;
         const Picture picture = std::move(file.picture);
         pixels += picture.pixels.size();
-        if (!picture.pixels.empty() && world.content.Version() == _contentVersion)
+        if (!picture.pixels.empty() && !world.content.HasChanged(file.name + ".png", _contentVersion))
             _kept.push_back(world.atlas.AddFile(file.name, picture));
     }
     return _files.empty() ? 1 : static_cast<float>(_taken) / static_cast<float>(_files.size());

@@ -1,0 +1,57 @@
+#pragma once
+#include "assets/ExcelConfig.h"
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Bundle;
+}
+
+// Where the files of the game come from. The first source that has a file gives it:
+//
+//   the live update, whose map tells which bundle holds a file
+//   downloaded bundles that are in use, such as a machine's
+//   packaged workbooks, which are encrypted; for sheets only
+//   what is built into the application
+//
+// A sheet is asked for below "Excels/" and looked for in the folders of all kinds. Loading threads read too.
+class AssetSources {
+public:
+    struct LiveUpdate {
+        std::string folder;
+        std::map<std::string, std::string> assetMap; // bundles by GetPathInAssetBundle
+    };
+    AssetSources(const std::string& contentFolder, LiveUpdate liveUpdate);
+
+    std::optional<std::string> Read(const std::string& path) const;
+    bool HasBuiltIn() const { return _builtIn != nullptr; }
+
+    void Add(std::shared_ptr<const engine::Bundle> downloaded);
+    void Remove(const std::shared_ptr<const engine::Bundle>& downloaded);
+    void UnloadAllAssetBundles(); // they open again when needed
+
+    // How the map of a live update names a resource: "assets/resources/images/ui/coin".
+    static std::string GetPathInAssetBundle(const std::string& path);
+
+private:
+    using BundleHandle = std::shared_ptr<const engine::Bundle>;
+
+    std::optional<std::string> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
+    std::optional<std::string> LoadAssetFromDownloadedBundle(const std::string& path) const;
+    std::optional<std::string>
+    LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
+    std::optional<std::string> LoadBuiltInAsset(const std::string& path) const;
+    BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const;
+
+    const std::string _packagedFolder;
+    const LiveUpdate _liveUpdate;
+    const BundleHandle _builtIn;                                  // null if it is damaged
+    mutable std::mutex _mutex;                                    // for what follows
+    mutable std::map<std::string, BundleHandle> _assetBundleDict; // by path; null for those that don't open
+    std::vector<BundleHandle> _downloaded;
+};
