@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
+#include <type_traits>
 #include <vector>
 
 // A sheet of a workbook as rows of a class. The classes are written from content/schema.txt, each in a header
@@ -45,3 +47,16 @@ private:
             field.push_back(static_cast<E>(value));
     }
 };
+
+// A cell by the name of its column, for columns that are numbered: reel1, reel2 and so on.
+template <class T, class Row>
+T GetCell(const Row& row, std::string_view name) {
+    T result{};
+    Row::Visit(row, [&](std::string_view column, const auto& field) {
+        if constexpr (std::is_same_v<std::remove_cvref_t<decltype(field)>, T>) {
+            if (column == name)
+                result = field;
+        }
+    });
+    return result;
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <span>
+
+namespace MathUtility {
+
+// Of equal values the second, which shows with objects.
+template <class T>
+const T& Max(const T& a, const T& b) {
+    return b < a ? a : b;
+}
+template <class T>
+const T& Min(const T& a, const T& b) {
+    return a < b ? a : b;
+}
+// The ends of the range may come in either order.
+template <class T>
+T Clamp(const T& value, const T& end, const T& otherEnd) {
+    return Min(Max(end, otherEnd), Max(value, Min(end, otherEnd)));
+}
+
+// Into the closed range, whose ends may come in either order, as if it were a ring.
+int Round(int value, int min, int max);
+
+// The last step of an ascending list that the value has reached; 0 below the first one.
+template <class T>
+int GetLocateIndex(std::span<const T> steps, const T& value) {
+    int index = 0;
+    while (index + 1 < std::ssize(steps) && !(value < steps[index + 1]))
+        ++index;
+    return index;
+}
+
+int Digits_IfChain(std::int64_t number); // characters, with the sign
+
+// The number with so many digits. Those that it lacks are random, so that a display never rests.
+std::int64_t LimitDigits(std::int64_t number, int digits);
+
+// A straight line through two points; a parabola through two points and the origin.
+std::function<float(float)> CalcFirstOrderEquation(float x0, float y0, float x1, float y1);
+std::function<float(float)> CalcParabolaEquation(float x0, float y0, float x1, float y1);
+
+} // namespace MathUtility

@@ -1,0 +1,87 @@
+#include "utility/RandomUtility.h"
+
+#include "engine/core/World.h"
+#include "framework/Singletons.h"
+#include "utility/LCG.h"
+
+#include <numeric>
+#include <random>
+
+namespace {
+
+constexpr int kMostDraws = 1000;
+
+std::mt19937& Unseeded() {
+    static std::mt19937 source(std::random_device{}());
+    return source;
+}
+
+std::unique_ptr<LCG> shared;
+
+void MakeShared(std::uint32_t seed) {
+    shared = std::make_unique<LCG>(seed);
+    Singletons::AtReset([] { shared.reset(); });
+}
+
+} // namespace
+
+IRandomGenerator& RandomUtility::SharedGenerator() {
+    if (!shared) {
+        const std::int64_t seconds = engine::World::Current().clock.Utc() / 1000;
+        MakeShared(static_cast<std::uint32_t>(seconds % 60));
+    }
+    return *shared;
+}
+
+void RandomUtility::SeedAllOthers(std::uint32_t seed) {
+    Unseeded().seed(seed);
+    MakeShared(seed);
+}
+
+std::unique_ptr<IRandomGenerator> RandomUtility::CreateRandomGenerator() {
+    return std::make_unique<LCG>(static_cast<std::uint32_t>(Unseeded()() >> 1));
+}
+
+float RandomUtility::UnseededFloat() {
+    return static_cast<float>(Unseeded()()) * 0x1p-32f;
+}
+
+std::vector<int> RandomUtility::RollIntList(IRandomGenerator& generator, int start, int end, int count) {
+    std::vector<int> numbers(end - start);
+    std::iota(numbers.begin(), numbers.end(), start);
+    return RollList(generator, std::move(numbers), count);
+}
+
+int RandomUtility::RollSingleIntByRatios(
+    IRandomGenerator& generator, std::span<const int> allowed, std::span<const float> ratios) {
+    for (int draw = 0; draw < kMostDraws; ++draw) {
+        const float number = generator.NextFloat();
+        float sum = 0;
+        int index = 0;
+        for (const float ratio : ratios) {
+            sum += ratio;
+            if (number < sum)
+                break;
+            ++index;
+        }
+        if (std::ranges::find(allowed, index) != allowed.end())
+            return index;
+    }
+    return allowed.front();
+}
+
+std::vector<float> RandomUtility::InitProbList(std::span<const float> ratios) {
+    std::vector<float> sums;
+    std::partial_sum(ratios.begin(), ratios.end(), std::back_inserter(sums));
+    return sums;
+}
+
+int RandomUtility::RandomIndexByWeight(IRandomGenerator& generator, std::span<const int> weights) {
+    int rest = RollInt(generator, std::accumulate(weights.begin(), weights.end(), 0));
+    for (std::size_t i = 0; i < weights.size(); ++i) {
+        if (rest < weights[i])
+            return static_cast<int>(i);
+        rest -= weights[i];
+    }
+    return -1;
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "utility/IRandomGenerator.h"
+
+#include <span>
+#include <vector>
+
+// Turns weights into an index: drawn numbers fall into the sums of the weights so far. Sums are of single
+// precision, and odds are tuned with them.
+class RollHelper {
+public:
+    RollHelper() = default;
+    explicit RollHelper(std::span<const float> weights);
+
+    // The first index whose sum lies above the number; -1 if there is none.
+    int FetchIndex(float number) const {
+        for (std::size_t i = 0; i < _sums.size(); ++i) {
+            if (number < _sums[i])
+                return static_cast<int>(i);
+        }
+        return -1;
+    }
+    // Takes the weights for probabilities: what they leave below 1 gives -1.
+    int RollIndex(IRandomGenerator& generator) const { return FetchIndex(generator.NextFloat()); }
+    void NormalizeProbs(); // so that their sum is exactly 1
+
+    // The same for weights that always select something: a draw at the very end counts for the last index
+    // that has a weight. -1 only if none has.
+    int RollAnyIndex(IRandomGenerator& generator) const;
+
+    float GetTotalProb() const { return _sums.empty() ? 0 : _sums.back(); }
+
+    // One draw that no seed repeats.
+    static bool RollSingleResult(float rate);
+
+private:
+    std::vector<float> _sums;
+};
