@@ -2,6 +2,8 @@
 
 #include "assets/AssetManager.h"
 #include "engine/core/Log.h"
+#include "framework/RoutineUtil.h"
+#include "framework/TimeService.h"
 
 #include <SDL.h>
 
@@ -56,6 +58,8 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
         const auto lines = options.isFast ? Script::Lines::WaitFor : Script::Lines::LookFor;
         _script.emplace(options.script, lines, _wallClock);
     }
+    RoutineUtil::Init();
+    TimeService::Instance().Init();
     _world.scenes.Open(kFirstScene);
 }
 
