@@ -11,6 +11,8 @@
 // Numbers as tables, settings and saved games write them, whatever the player's language: 1234.5
 namespace NumberText {
 
+inline constexpr std::string_view kSpace = " \t\n\v\f\r";
+
 // The shortest text that reads back as the same number, without an exponent: 2.5, 10. For computed numbers
 // that players see, Decimal::FromSingle(x).ToString() leaves out the digits that are only noise.
 inline std::string Write(std::integral auto value) {
@@ -23,7 +25,6 @@ inline std::string Write(std::floating_point auto value) {
 }
 
 inline std::string_view TrimSpace(std::string_view text) { // at both ends
-    constexpr std::string_view kSpace = " \t\n\v\f\r";
     const std::size_t first = text.find_first_not_of(kSpace);
     return first == text.npos ? "" : text.substr(first, text.find_last_not_of(kSpace) - first + 1);
 }

@@ -1,7 +1,6 @@
 #include "utility/TypeUtility.h"
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 namespace {
@@ -51,19 +50,6 @@ OrderedMap<std::int32_t, Value> GetDictionary(Source src, std::size_t& start) {
 }
 
 } // namespace
-
-std::optional<int> TypeUtility::ParseInt(std::string_view s) {
-    constexpr std::string_view kSpace = " \t\n\v\f\r";
-    s.remove_prefix(std::min(s.find_first_not_of(kSpace), s.size()));
-    s = s.substr(0, s.find_last_not_of(kSpace) + 1);
-    if (s.starts_with('+') && !s.starts_with("+-"))
-        s.remove_prefix(1);
-
-    int value = 0;
-    const auto result = std::from_chars(s.data(), s.data() + s.size(), value);
-    const bool isWhole = result.ec == std::errc() && result.ptr == s.data() + s.size();
-    return isWhole ? std::optional(value) : std::nullopt;
-}
 
 bool TypeUtility::GetBool(Source src, std::size_t& start) {
     return GetByte(src, start) != 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "utility/NumberText.h"
 #include "utility/OrderedMap.h"
 
 #include <concepts>
@@ -30,12 +31,10 @@ E GetEnumFromInt(int n, E d = E()) {
     return NamesOf(d).NameOf(n).empty() ? d : static_cast<E>(n);
 }
 
-std::optional<int> ParseInt(std::string_view s); // a sign and white space around the number are allowed
-
 // The enumerator that s gives by number or by exact name, or d if there is none.
 template <class E>
 E GetEnumFromString(std::string_view s, E d = E()) {
-    const std::optional<int> n = ParseInt(s);
+    const std::optional<int> n = NumberText::Read<int>(s);
     return n ? GetEnumFromInt(*n, d) : engine::FromName<E>(s).value_or(d);
 }
 
