@@ -1,0 +1,3 @@
+#include "framework/AnimatorStateEvent.h"
+
+COMPONENT_TYPE(AnimatorStateEvent, FIELD(OnStateEnterEvent), FIELD(OnStateExitEvent))
