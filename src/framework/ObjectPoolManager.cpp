@@ -1,0 +1,3 @@
+#include "framework/ObjectPoolManager.h"
+
+COMPONENT_TYPE(ObjectPoolManager)
