@@ -7,13 +7,10 @@
 class DemoAmount : public engine::Component {
     COMPONENT(DemoAmount, engine::Component)
 public:
-    void OnEnable() override { Show(_value); }
+    void OnCreate() override { CountTo(_value, 0); }
     engine::StepHandle CountTo(std::int64_t value, float seconds);
     std::int64_t Value() const { return _value; } // where it counts to
 
 private:
-    void Show(std::int64_t value);
-
     std::int64_t _value = 0;
-    std::int64_t _shown = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/view/Text.h"
 #include "framework/BezierUtility.h"
 #include "framework/RotateUtility.h"
+#include "framework/TextExtension.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 
@@ -11,6 +12,77 @@
 using namespace engine;
 
 namespace {
+
+struct Ticking : testing::Test {
+    // What it shows in each frame of a quarter of a second.
+    std::string Shown(int frames) {
+        std::string result = text->text;
+        while (--frames > 0) {
+            game.world.Frame(0.25);
+            result += " " + text->text;
+        }
+        return result;
+    }
+
+    TestGame game;
+    Text* text = Node::Create("credits")->Add<Text>();
+    int ends = 0;
+    Callback<> onEnd = [this] { ++ends; };
+};
+
+TEST_F(Ticking, CountsInATextToExactlyTheLastNumber) {
+    TextExtension::TickNumber(*text, 0, 16'000, 1, onEnd);
+    EXPECT_EQ(Shown(4), "0 7,000 12,000 15,000");
+    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(Shown(3), "15,000 16,000 16,000");
+    EXPECT_EQ(ends, 1);
+
+    TextExtension::TickNumber(*text, 0, 18'446'744'073'709'551'615u, 1, {}, false).Complete();
+    EXPECT_EQ(text->text, "18446744073709551615");
+}
+
+TEST_F(Ticking, ShowsTheNewestCountOfAText) {
+    TextExtension::TickNumber(*text, 0, 16'000, 1, onEnd);
+    ASSERT_EQ(Shown(3), "0 7,000 12,000");
+    TextExtension::TickNumber(*text, 12'000, 0, 0.5);
+    EXPECT_EQ(Shown(4), "12,000 3,000 0 0");
+    EXPECT_EQ(ends, 1) << "who waits for the older one still hears of its end";
+}
+
+TEST_F(Ticking, GoesOnWhileTheTextIsHiddenAndEndsWithIt) {
+    TextExtension::TickNumber(*text, 0, 16'000, 1, onEnd);
+    text->GetNode().SetActive(false);
+    game.Play(1.1);
+    EXPECT_EQ(text->text, "16,000");
+    EXPECT_EQ(ends, 1);
+    TextExtension::TickNumber(*text, 0, 16'000, 1, onEnd);
+    text->GetNode().Destroy();
+    game.Play(1.1);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Ticking, PassesEvenNumbersInSinglePrecision) {
+    const struct {
+        std::uint64_t from, to;
+        float seconds;
+        std::vector<std::uint64_t> expected;
+    } cases[] = {
+        {0, 100'000'001, 1, {0, 25'000'000, 50'000'000, 75'000'000, 100'000'000, 100'000'001}},
+        {100, 50, 0.5f, {100, 75, 50, 50}},
+        {5, 7, 0, {7, 7}},
+        {0, UINT64_MAX, 0, {UINT64_MAX, UINT64_MAX}},
+    };
+    for (const auto& c : cases) {
+        StepHost host;
+        std::vector<std::uint64_t> values;
+        ends = 0;
+        host.Start(TextExtension::IETickNumber(
+            c.from, c.to, c.seconds, [&](std::uint64_t value) { values.push_back(value); }, onEnd));
+        game.Play(2, 0.25);
+        EXPECT_EQ(values, c.expected) << "case " << &c - cases;
+        EXPECT_EQ(ends, 1) << "case " << &c - cases;
+    }
+}
 
 TEST(TextBeatingDots, AddsADotEachSecond) {
     TestGame game;

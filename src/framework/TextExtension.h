@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Step.h"
+#include "framework/Callback.h"
+
+#include <cstdint>
+
+namespace engine {
+class Text;
+}
+
+// Numbers that count to their new value instead of jumping there.
+namespace TextExtension {
+
+// Counts in a text, quickly at first, and calls back when it shows the last number. It goes on while the text
+// is hidden and ends with it. Of several counts in one text the newest is the one to be seen. The handle can
+// stop it where it is, or complete it.
+engine::StepHandle TickNumber(
+    engine::Text& text,
+    std::uint64_t fromNum,
+    std::uint64_t toNum,
+    float seconds,
+    Callback<> onEnd = {},
+    bool addCommas = true,
+    bool withKM = false);
+
+// Calls back with a number in each frame, evenly and in single precision: large ones take coarse steps, but
+// the last one is exact.
+engine::Step IETickNumber(
+    std::uint64_t fromNum,
+    std::uint64_t toNum,
+    float seconds,
+    Callback<std::uint64_t> onValue,
+    Callback<> onEnd = {});
+
+} // namespace TextExtension
