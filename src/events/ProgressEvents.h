@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct LevelConfigData;
+enum class RewardType;
+
+// Levels.
+struct LevelupEvent {
+    int OldLevel, NewLevel;
+};
+struct UserLevelUpEvent {                       // follows it
+    const LevelConfigData* CurrLevelConfigData; // of the new level, until the raise ends
+};
+struct UserLevelChangeEvent {}; // a new level, also by loading another player's data
+struct VipLevelupEvent {
+    int PreLevel, CurLevel;
+};
+struct SuperVipPopEvent {}; // asks for the window
+
+// Free bonuses.
+struct DailyBonusGetEvent {};
+struct HourBonusCreditsChangeEvent {}; // the next rewards are other ones
+struct HourBonusGetRewardEvent {
+    RewardType Type;
+    std::uint64_t CreditsAddition;
+};
+
+// Missions.
+struct MissionFinishEvent {
+    std::vector<int> MissionIdList;
+};
+struct MissionCollectEvent { // its reward
+    int MissionId;
+};
+struct PassMissionChangedEvent {};
