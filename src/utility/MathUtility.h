@@ -1,9 +1,25 @@
 #pragma once
+#include <bit>
 #include <cstdint>
 #include <functional>
 #include <span>
 
 namespace MathUtility {
+
+enum class CompareMethod { Method_Less, Method_Equal, Method_More };
+
+template <class T>
+T Add(T a, T b) {
+    return a + b;
+}
+template <class T>
+T Subtract(T a, T b) {
+    return a - b;
+}
+template <class T>
+T Multiply(T a, T b) {
+    return a * b;
+}
 
 // Of equal values the second, which shows with objects.
 template <class T>
@@ -20,6 +36,19 @@ T Clamp(const T& value, const T& end, const T& otherEnd) {
     return Min(Max(end, otherEnd), Max(value, Min(end, otherEnd)));
 }
 
+template <class T>
+bool CompareWith(const T& a, const T& b, CompareMethod method = CompareMethod::Method_Less) {
+    switch (method) {
+    case CompareMethod::Method_Less:
+        return a < b;
+    case CompareMethod::Method_Equal:
+        return a == b;
+    case CompareMethod::Method_More:
+        return b < a;
+    }
+    return false;
+}
+
 // Into the closed range, whose ends may come in either order, as if it were a ring.
 int Round(int value, int min, int max);
 
@@ -32,6 +61,9 @@ int GetLocateIndex(std::span<const T> steps, const T& value) {
     return index;
 }
 
+inline int BitCount(int value) { // of its 32 bits, those that are 1
+    return std::popcount(static_cast<unsigned>(value));
+}
 int Digits_IfChain(std::int64_t number); // characters, with the sign
 
 // The number with so many digits. Those that it lacks are random, so that a display never rests.

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int kMostDraws = 1000;
+// Far more than any share that is meant to be drawn needs.
+constexpr int kMostDraws = 100'000;
 
 std::mt19937& Unseeded() {
     static std::mt19937 source(std::random_device{}());
@@ -57,14 +58,9 @@ int RandomUtility::RollSingleIntByRatios(
     for (int draw = 0; draw < kMostDraws; ++draw) {
         const float number = generator.NextFloat();
         float sum = 0;
-        int index = 0;
-        for (const float ratio : ratios) {
-            sum += ratio;
-            if (number < sum)
-                break;
-            ++index;
-        }
-        if (std::ranges::find(allowed, index) != allowed.end())
+        const auto found = std::ranges::find_if(ratios, [&](float ratio) { return number < (sum += ratio); });
+        const int index = static_cast<int>(found - ratios.begin());
+        if (found != ratios.end() && std::ranges::find(allowed, index) != allowed.end())
             return index;
     }
     return allowed.front();
@@ -77,7 +73,11 @@ std::vector<float> RandomUtility::InitProbList(std::span<const float> ratios) {
 }
 
 int RandomUtility::RandomIndexByWeight(IRandomGenerator& generator, std::span<const int> weights) {
-    int rest = RollInt(generator, std::accumulate(weights.begin(), weights.end(), 0));
+    return RandomIndexByWeight(generator, weights, std::accumulate(weights.begin(), weights.end(), 0));
+}
+
+int RandomUtility::RandomIndexByWeight(IRandomGenerator& generator, std::span<const int> weights, int total) {
+    int rest = RollInt(generator, total);
     for (std::size_t i = 0; i < weights.size(); ++i) {
         if (rest < weights[i])
             return static_cast<int>(i);

@@ -8,7 +8,8 @@
 #include <vector>
 
 // Draws by number, list and weight. Those "WithoutRandomGenerator" use a generator that belongs to no machine
-// and begins anew with each run; all others can be repeated from the state of theirs.
+// and begins anew with each run, with the seconds of the clock: a test, which sets the clock, can repeat
+// them. All others can be repeated from the state of theirs.
 namespace RandomUtility {
 
 IRandomGenerator& SharedGenerator();
@@ -31,21 +32,26 @@ inline int RollBinary(IRandomGenerator& generator) {
 }
 
 template <class List>
-decltype(auto) RollSingleElement(IRandomGenerator& generator, const List& list) {
+int RollSingleElementIndex(IRandomGenerator& generator, const List& list) {
     assert(std::size(list) > 0);
-    return list[RollInt(generator, static_cast<int>(std::size(list)))];
+    return RollInt(generator, static_cast<int>(std::size(list)));
+}
+template <class List>
+decltype(auto) RollSingleElement(IRandomGenerator& generator, const List& list) {
+    return list[RollSingleElementIndex(generator, list)];
 }
 
 // So many different elements, in the order in which they were drawn.
 template <class T>
 std::vector<T> RollList(IRandomGenerator& generator, std::vector<T> list, int maxCount) {
-    std::vector<T> drawn;
-    for (const int count = std::min(maxCount, static_cast<int>(list.size())); std::ssize(drawn) < count;) {
-        const auto element = list.begin() + RollInt(generator, static_cast<int>(list.size()));
-        drawn.push_back(std::move(*element));
-        list.erase(element);
+    const int size = static_cast<int>(list.size());
+    const int count = std::clamp(maxCount, 0, size);
+    for (int i = 0; i < count; ++i) { // the drawn ones come first, the others keep their order
+        const auto drawn = list.begin() + i + RollInt(generator, size - i);
+        std::rotate(list.begin() + i, drawn, drawn + 1);
     }
-    return drawn;
+    list.erase(list.begin() + count, list.end());
+    return list;
 }
 template <class T>
 std::vector<T> ShuffleList(IRandomGenerator& generator, std::vector<T> list) {
@@ -63,15 +69,23 @@ int RollSingleIntByRatios(
     IRandomGenerator& generator, std::span<const int> allowed, std::span<const float> ratios);
 
 std::vector<float> InitProbList(std::span<const float> ratios); // sums so far
+inline int FetchIndex(float number, std::span<const float> sums) {
+    const auto found = std::ranges::find_if(sums, [number](float sum) { return number < sum; });
+    return found == sums.end() ? -1 : static_cast<int>(found - sums.begin());
+}
 
-// -1 if all weights are 0.
+// -1 if all weights are 0, or if the draw lies in what the total has more than they have.
 int RandomIndexByWeight(IRandomGenerator& generator, std::span<const int> weights);
+int RandomIndexByWeight(IRandomGenerator& generator, std::span<const int> weights, int total);
 
 inline int RandomRangeWithoutRandomGenerator(int min, int max) {
     return RollInt(SharedGenerator(), min, max);
 }
 inline int RandomIndexByWeightWithoutRandomGenerator(std::span<const int> weights) {
     return RandomIndexByWeight(SharedGenerator(), weights);
+}
+inline int RandomIndexByWeightWithoutRandomGenerator(std::span<const int> weights, int total) {
+    return RandomIndexByWeight(SharedGenerator(), weights, total);
 }
 template <class List>
 decltype(auto) RandomIndexWithoutRandomGenerator(const List& list) { // an element, not its index

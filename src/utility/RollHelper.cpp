@@ -1,14 +1,14 @@
 #include "utility/RollHelper.h"
 
-#include "utility/RandomUtility.h"
-
 RollHelper::RollHelper(std::span<const float> weights) : _sums(RandomUtility::InitProbList(weights)) {}
 
 void RollHelper::NormalizeProbs() {
-    const float factor = 1 / _sums.back();
+    const float total = _sums.back();
+    const float factor = 1 / total;
+    // Entries without weight at the end have the total as their sum, as the last one with a weight does. The
+    // product can be just below 1, which would leave them a chance.
     for (float& sum : _sums)
-        sum *= factor;
-    _sums.back() = 1;
+        sum = sum == total ? 1 : sum * factor;
 }
 
 int RollHelper::RollAnyIndex(IRandomGenerator& generator) const {

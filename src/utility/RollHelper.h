@@ -1,5 +1,5 @@
 #pragma once
-#include "utility/IRandomGenerator.h"
+#include "utility/RandomUtility.h"
 
 #include <span>
 #include <vector>
@@ -12,13 +12,7 @@ public:
     explicit RollHelper(std::span<const float> weights);
 
     // The first index whose sum lies above the number; -1 if there is none.
-    int FetchIndex(float number) const {
-        for (std::size_t i = 0; i < _sums.size(); ++i) {
-            if (number < _sums[i])
-                return static_cast<int>(i);
-        }
-        return -1;
-    }
+    int FetchIndex(float number) const { return RandomUtility::FetchIndex(number, _sums); }
     // Takes the weights for probabilities: what they leave below 1 gives -1.
     int RollIndex(IRandomGenerator& generator) const { return FetchIndex(generator.NextFloat()); }
     void NormalizeProbs(); // so that their sum is exactly 1

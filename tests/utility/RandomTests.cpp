@@ -26,6 +26,14 @@ TEST(LCG, KeepsItsSequence) {
     EXPECT_EQ(LCG(1).NextFloat(), 0.25693503f);
 }
 
+TEST(LCG, RoundsInSinglePrecision) {
+    EXPECT_EQ(LCG(2676093955).NextFloat(), 1) << "the state becomes 4294967168";
+    EXPECT_EQ(LCG(2965899422).NextFloat(), 0x1.fffffep-1f) << "and here one less";
+    EXPECT_LT(LCG(520343481).NextDouble(), 1) << "the highest state";
+    // One rounding at the end, as in double precision, gives 77.148697.
+    EXPECT_EQ(LCG(3).NextFloat(0.3f, 100), 77.1487045f);
+}
+
 // A generator that gives one number.
 struct Fixed : IRandomGenerator {
     explicit Fixed(float value) : value(value) {}
@@ -56,10 +64,25 @@ TEST(RollHelper, FindsTheShareThatANumberFallsInto) {
     EXPECT_EQ(RollHelper(std::span<const float>()).RollAnyIndex(half), -1);
 }
 
+// Strips of reels are filled up with stops that have no weight.
+TEST(RollHelper, NeverSelectsWhatHasNoWeight) {
+    for (int count = 1; count <= 100; ++count) {
+        std::vector<float> weights(count, 0.7f);
+        weights.insert(weights.end(), {0, 0});
+        RollHelper roller(weights);
+        roller.NormalizeProbs();
+        EXPECT_EQ(roller.FetchIndex(0x1.fffffep-1f), count - 1);
+    }
+}
+
 TEST(RandomUtility, DrawsFromListsAndWeights) {
     LCG generator(7);
     EXPECT_EQ(RandomUtility::RollInt(generator, 5, 5), 5);
     EXPECT_EQ(generator.LastValue(), 7u) << "nothing to choose, nothing drawn";
+    LCG first(1); // gives 1103527590, 377401576 and 662824084; what is left is counted after each
+    EXPECT_EQ(
+        RandomUtility::RollList(first, std::vector{'a', 'b', 'c', 'd'}, 3), (std::vector{'c', 'b', 'a'}));
+    EXPECT_EQ(first.LastValue(), 662824084u);
     std::vector<int> shuffled = RandomUtility::RollIntList(generator, 10, 20, 99);
     EXPECT_FALSE(std::ranges::is_sorted(shuffled));
     std::ranges::sort(shuffled);
@@ -73,11 +96,18 @@ TEST(RandomUtility, DrawsFromListsAndWeights) {
     EXPECT_NEAR(counts[1], 3000, 150);
     EXPECT_EQ(RandomUtility::RandomIndexByWeight(generator, none), -1);
 
+    EXPECT_EQ(RandomUtility::RandomIndexByWeight(generator, none, 50), -1);
+
     const int allowed[] = {1, 2};
     const float ratios[] = {0.6f, 0.2f, 0.2f}, hopeless[] = {1, 0, 0};
     for (int i = 0; i < 50; ++i)
         EXPECT_NE(RandomUtility::RollSingleIntByRatios(generator, allowed, ratios), 0);
     EXPECT_EQ(RandomUtility::RollSingleIntByRatios(generator, allowed, hopeless), 1) << "it ends";
+    // Most draws select nothing at all, which is none of the allowed either.
+    const float rare[] = {0, 0.0005f};
+    const int rows[] = {2, 1};
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(RandomUtility::RollSingleIntByRatios(generator, rows, rare), 1);
 }
 
 TEST(MathUtility, KeepsItsWorkedValues) {
@@ -93,6 +123,12 @@ TEST(MathUtility, KeepsItsWorkedValues) {
     const int steps[] = {0, 100, 1000};
     for (const auto& [value, step] : {std::pair(-5, 0), {50, 0}, {100, 1}, {999, 1}, {1000, 2}, {5000, 2}})
         EXPECT_EQ(GetLocateIndex<int>(steps, value), step) << value;
+
+    EXPECT_EQ(BitCount(7), 3);
+    EXPECT_EQ(BitCount(-1), 32);
+    EXPECT_TRUE(CompareWith(1, 1, CompareMethod::Method_Equal));
+    EXPECT_TRUE(CompareWith(1, 2));
+    EXPECT_TRUE(CompareWith(2, 1, CompareMethod::Method_More));
 
     EXPECT_EQ(Digits_IfChain(-5), 2);
     EXPECT_EQ(Digits_IfChain(std::numeric_limits<std::int64_t>::min()), 20);
