@@ -1,8 +1,16 @@
 #pragma once
-#include "engine/core/Log.h"
+#include "framework/LogUtility.h"
 
-// Faults that the log always tells.
+// Faults that the log always tells, and notes like those of LogUtility.
 namespace GameDebug {
+
+using LogUtility::Log;
+
+template <class... Parts>
+void LogWarning(const Parts&... parts) {
+    if (LogUtility::isOn)
+        engine::LogWarning(parts...);
+}
 
 void LogStackTrace();
 

@@ -2,7 +2,6 @@
 #include "engine/core/Event.h"
 
 #include <algorithm>
-#include <iterator>
 #include <type_traits>
 #include <vector>
 
@@ -28,17 +27,19 @@ public:
     template <class T, class Base, TovrelGameEvent E>
     void AddListener(T* object, void (Base::*handler)(const E&), bool igoreExist = false) {
         const engine::Delegate<const E&> added(object, handler);
-        if (std::ranges::find(_replaced<E>, added) != _replaced<E>.end())
+        std::erase_if(_added<E>, [](const auto& entry) { return !entry.Owner(); });
+        if (std::ranges::find(_added<E>, added) != _added<E>.end())
             return;
+        _added<E>.push_back(added);
         if (igoreExist)
-            std::ranges::move(_listeners<E>.Take(), std::back_inserter(_replaced<E>));
+            _listeners<E>.Take();
         _listeners<E>.Add(object, handler);
     }
 
     template <class T, class Base, TovrelGameEvent E>
     void RemoveListener(T* object, void (Base::*handler)(const E&)) {
         _listeners<E>.Remove(object, handler);
-        std::erase(_replaced<E>, engine::Delegate<const E&>(object, handler));
+        std::erase(_added<E>, engine::Delegate<const E&>(object, handler));
     }
 
     template <TovrelGameEvent E>
@@ -50,5 +51,5 @@ private:
     template <class E>
     inline static engine::Event<const E&> _listeners;
     template <class E>
-    inline static std::vector<engine::Delegate<const E&>> _replaced;
+    inline static std::vector<engine::Delegate<const E&>> _added; // and not removed, also if replaced
 };

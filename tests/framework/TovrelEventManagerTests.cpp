@@ -49,6 +49,11 @@ TEST(TovrelEventManager, LetsOneHandlerTakeThePlaceOfAll) {
     Listener first("first", log), second("second", log), third("third", log);
     bus.AddListener(&first, &Listener::OnLevelup);
     bus.AddListener(&second, &Listener::OnLevelup);
+    bus.AddListener(&first, &Listener::OnLevelup, true);
+    bus.Raise(LevelupEvent{0});
+    EXPECT_EQ(log, "first0 second0 ") << "one that is there already replaces nobody";
+
+    log.clear();
     bus.AddListener(&third, &Listener::OnLevelup, true);
     bus.AddListener(&first, &Listener::OnLevelup);
     bus.Raise(LevelupEvent{1});
