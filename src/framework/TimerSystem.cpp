@@ -1,0 +1,3 @@
+#include "framework/TimerSystem.h"
+
+COMPONENT_TYPE(TimerSystem)
