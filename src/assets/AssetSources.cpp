@@ -27,9 +27,8 @@ std::shared_ptr<const Bundle> OpenEncrypted(const std::string& path) {
 
 } // namespace
 
-AssetSources::AssetSources(const std::string& contentFolder, LiveUpdate liveUpdate)
+AssetSources::AssetSources(const std::string& contentFolder)
     : _packagedFolder(contentFolder + "/packaged/"),
-      _liveUpdate(std::move(liveUpdate)),
       _builtIn(Bundle::Open(contentFolder + "/resources.bundle")) {}
 
 std::optional<std::string> AssetSources::Read(const std::string& path) const {
@@ -59,6 +58,12 @@ std::optional<std::string> AssetSources::Read(const std::string& path) const {
     return std::nullopt;
 }
 
+void AssetSources::SetLiveUpdate(LiveUpdate value) {
+    UnloadAllAssetBundles(); // a download may have written over them
+    const std::lock_guard lock(_mutex);
+    _liveUpdate = std::move(value);
+}
+
 void AssetSources::Add(std::shared_ptr<const Bundle> downloaded) {
     const std::lock_guard lock(_mutex);
     _downloaded.push_back(std::move(downloaded));
@@ -79,6 +84,7 @@ std::string AssetSources::GetPathInAssetBundle(const std::string& path) {
 }
 
 std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const {
+    std::unique_lock lock(_mutex);
     const auto entry = _liveUpdate.assetMap.find(GetPathInAssetBundle(path));
     if (entry == _liveUpdate.assetMap.end())
         return std::nullopt;
@@ -87,6 +93,7 @@ std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(cons
     if (!bundle)
         return std::nullopt;
     LogUtility::LogError("Get Asset from boundle : ", entry->second);
+    lock.unlock();
     return bundle->Read(path);
 }
 
@@ -103,8 +110,10 @@ std::optional<std::string>
 AssetSources::LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const {
     const std::string file = path.substr(path.rfind('/') + 1);
     const std::string bundleName = ExcelConfig::GetBundleName(type, file.substr(0, file.find('_')));
+    std::unique_lock lock(_mutex);
     const BundleHandle bundle =
         LoadSingleAssetBundle(_packagedFolder + bundleName, AssetConfig::IsExcelAssetBundleEncrypted);
+    lock.unlock();
     return bundle ? bundle->Read(path) : std::nullopt;
 }
 
@@ -114,7 +123,6 @@ std::optional<std::string> AssetSources::LoadBuiltInAsset(const std::string& pat
 
 AssetSources::BundleHandle
 AssetSources::LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const {
-    const std::lock_guard lock(_mutex);
     const auto [place, isNew] = _assetBundleDict.try_emplace(path);
     if (isNew)
         place->second = isEncrypted ? OpenEncrypted(path) : Bundle::Open(path);

@@ -26,11 +26,12 @@ public:
         std::string folder;
         std::map<std::string, std::string> assetMap; // bundles by GetPathInAssetBundle
     };
-    AssetSources(const std::string& contentFolder, LiveUpdate liveUpdate);
+    explicit AssetSources(const std::string& contentFolder);
 
     std::optional<std::string> Read(const std::string& path) const;
     bool HasBuiltIn() const { return _builtIn != nullptr; }
 
+    void SetLiveUpdate(LiveUpdate value);
     void Add(std::shared_ptr<const engine::Bundle> downloaded);
     void Remove(const std::shared_ptr<const engine::Bundle>& downloaded);
     void UnloadAllAssetBundles(); // they open again when needed
@@ -46,12 +47,13 @@ private:
     std::optional<std::string>
     LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
     std::optional<std::string> LoadBuiltInAsset(const std::string& path) const;
-    BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const;
+    BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const; // with the lock
 
     const std::string _packagedFolder;
-    const LiveUpdate _liveUpdate;
-    const BundleHandle _builtIn;                                  // null if it is damaged
-    mutable std::mutex _mutex;                                    // for what follows
+
+    const BundleHandle _builtIn; // null if it is damaged
+    mutable std::mutex _mutex;   // for what follows
+    LiveUpdate _liveUpdate;
     mutable std::map<std::string, BundleHandle> _assetBundleDict; // by path; null for those that don't open
     std::vector<BundleHandle> _downloaded;
 };

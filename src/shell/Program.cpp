@@ -1,6 +1,7 @@
 #include "shell/Program.h"
 
 #include "assets/AssetManager.h"
+#include "assets/LiveUpdateManager.h"
 #include "engine/core/Log.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
@@ -48,6 +49,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     _world.preferences.Open(options.dataFolder + "/preferences.json");
     const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
     _world.application.contentFolder = folder / "content";
+    LiveUpdateManager::Instance().Init();
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
     _world.screen.SetSize(options.size);

@@ -1,67 +1,85 @@
-// The game's content from sources that a test packs as the build and the downloads do.
 #include "assets/AssetManager.h"
 
-#include "config/Schema.h"
-#include "config/Sheet.h"
-#include "engine/core/Bundle.h"
-#include "engine/core/Files.h"
-#include "tests/TestGame.h"
+#include "tests/assets/AssetGame.h"
 #include "utility/EncryptUtility.h"
-
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
-using engine::Bundle;
 
 namespace {
 
-struct Assets : testing::Test {
-    Assets() {
-        std::filesystem::remove_all(folder);
-        game.world.application.contentFolder = folder + "content";
-        game.world.application.dataFolder = folder + "data";
+struct Assets : AssetGame {
+    static std::string Pack(const std::string& sheet, const std::string& origin) {
+        return engine::Bundle::Pack({{sheet, Table(origin)}});
     }
-
-    void Pack(const std::string& file, const std::map<std::string, std::string>& assets) {
-        engine::ReplaceFile(folder + file, Bundle::Pack(assets));
-    }
-    void PackEncrypted(const std::string& file, const std::map<std::string, std::string>& assets) {
-        engine::ReplaceFile(folder + file, EncryptUtility::AES_Encrypt(Bundle::Pack(assets)));
-    }
-
-    // A table with one cell, which tells where it comes from.
-    static std::string Table(const std::string& origin) { return "origin\n" + origin + "\n"; }
-    std::string OriginOf(const std::string& sheet) {
-        const auto table = AssetManager::Instance().LoadExcelAsset<Sheet>("Core/", "CoreSetting", sheet);
-        return table ? table->Get<std::string>(0, "origin") : "nowhere";
-    }
-
-    const std::string folder = testing::TempDir() + "assets/";
-    TestGame game;
 };
 
 TEST_F(Assets, OfWorkbooksComeFromTheFirstPlaceThatHasThem) {
-    const char* builtIn = "built in";
-    Pack(
+    const std::string builtIn = Table("built in");
+    Write(
         "content/resources.bundle",
-        {{Schema::kPath, "[Core/CoreSetting_*]\norigin string\n"},
-         {"Excels/Core/CoreSetting_Lucky.tsv", Table(builtIn)},
-         {"Excels/Core/CoreSetting_Misc.tsv", Table(builtIn)},
-         {"Excels/Core/CoreSetting_Jackpot.tsv", Table(builtIn)},
-         {"ExcelsIOS/Core/CoreSetting_Trends.tsv", Table(builtIn)}});
-    PackEncrypted(
-        "content/packaged/coresetting_excel", {{"Excels/Core/CoreSetting_Lucky.tsv", Table("packaged")}});
-    PackEncrypted(
+        engine::Bundle::Pack(
+            {{Schema::kPath, kSchema},
+             {"Excels/Core/CoreSetting_Lucky.tsv", builtIn},
+             {"Excels/Core/CoreSetting_Misc.tsv", builtIn},
+             {"Excels/Core/CoreSetting_Jackpot.tsv", builtIn},
+             {"Excels/Core/CoreSetting_Pool.tsv", builtIn},
+             {"ExcelsIOS/Core/CoreSetting_Trends.tsv", builtIn}}));
+    const std::string packaged = engine::Bundle::Pack(
+        {{"Excels/Core/CoreSetting_Lucky.tsv", Table("packaged")},
+         {"Excels/Core/CoreSetting_Pool.tsv", Table("packaged")}});
+    Write("content/packaged/coresetting_excel", EncryptUtility::AES_Encrypt(packaged));
+    Write(
         "content/packaged/coresetting_excelios",
-        {{"ExcelsIOS/Core/CoreSetting_Misc.tsv", Table("packaged")}});
-    ASSERT_TRUE(AssetManager::Instance().OpenSources());
+        EncryptUtility::AES_Encrypt(Pack("ExcelsIOS/Core/CoreSetting_Misc.tsv", "packaged")));
+    Write("data/LiveUpdate/LiveUpdateVersion", "3.43.5");
+    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/core/coresetting_pool,tables\n");
+    Write("data/LiveUpdate/3.43.5/BundleInfo.txt", "3.43.5\ntables,0\n");
+    Write("data/LiveUpdate/3.43.5/tables", Pack("Excels/Core/CoreSetting_Pool.tsv", "live update"));
+
+    Start();
+    EXPECT_EQ(OriginOf("Pool"), "live update");
     EXPECT_EQ(OriginOf("Lucky"), "packaged");
-    EXPECT_EQ(OriginOf("Misc"), "packaged") << "of whatever kind";
+    EXPECT_EQ(OriginOf("Misc"), "packaged") << "in a folder of either kind";
     EXPECT_EQ(OriginOf("Jackpot"), "built in");
     EXPECT_EQ(OriginOf("Trends"), "built in");
     EXPECT_EQ(OriginOf("Other"), "nowhere");
-    EXPECT_TRUE(game.world.content.Problems().empty());
+    EXPECT_EQ(warnings, std::vector<std::string>());
+}
+
+TEST_F(Assets, ComeFromTheNextPlaceIfABundleIsDamaged) {
+    const std::string sheet = "Excels/Core/CoreSetting_Lucky.tsv";
+    Write(
+        "content/resources.bundle",
+        engine::Bundle::Pack({{Schema::kPath, kSchema}, {sheet, Table("built in")}}));
+    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/core/coresetting_lucky,tables\n");
+    Write("data/LiveUpdate/3.43.5/BundleInfo.txt", "3.43.5\ntables,0\n");
+
+    const std::string bundle = Pack(sheet, "packaged"), cipher = EncryptUtility::AES_Encrypt(bundle);
+    const std::string update = Pack(sheet, "live update");
+    std::string changed = update;
+    changed[31 + sheet.size() + changed[28]] ^= 1; // in the table
+    const struct {
+        const char* fault;
+        std::optional<std::string> packaged, liveUpdate; // the damaged one
+    } cases[] = {
+        {"truncated", cipher.substr(0, cipher.size() / 2), {}},
+        {"truncated within a block", cipher.substr(0, cipher.size() - 1), {}},
+        {"empty", "", {}},
+        {"of another version", EncryptUtility::AES_Encrypt(bundle, "003042Kx4nRw8ZpE"), {}},
+        {"not encrypted", bundle, {}},
+        {"no bundle", EncryptUtility::AES_Encrypt("nothing"), {}},
+        {"truncated", {}, update.substr(0, update.size() / 2)},
+        {"empty", {}, ""},
+        {"changed", {}, changed},
+    };
+    for (const auto& c : cases) {
+        Write("content/packaged/coresetting_excel", c.packaged.value_or(cipher));
+        Write("data/LiveUpdate/3.43.5/tables", c.liveUpdate.value_or(""));
+        Write("data/LiveUpdate/LiveUpdateVersion", c.liveUpdate ? "3.43.5" : "");
+        warnings.clear();
+        Start();
+        EXPECT_EQ(OriginOf("Lucky"), c.packaged ? "built in" : "packaged") << c.fault;
+        EXPECT_EQ(OriginOf("Other"), "nowhere");
+        EXPECT_EQ(warnings.size(), 1u) << c.fault << testing::PrintToString(warnings);
+    }
 }
 
 } // namespace

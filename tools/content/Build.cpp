@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "assets/AssetConfig.h"
 #include "assets/AssetSources.h"
+#include "assets/LiveUpdateConfig.h"
 #include "config/Sheet.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
@@ -30,7 +31,7 @@ void PackMachines(const BundleList& list, const Assets& assets, Packer& packer) 
         const std::string version = std::to_string(VersionOf(machine, versions.get()));
         const std::string bundle = "server/machines/Android/" + machine + "/" + version + "/" + machine;
         const std::string hash = packer.Pack(bundle, resources);
-        packer.Write(bundle + "_version", version + "\n" + hash + "\n");
+        packer.Write(bundle + LiveUpdateConfig::kMachineVersionFileSuffix, version + "\n" + hash + "\n");
     }
 }
 
@@ -47,8 +48,10 @@ void PackUpdate(const BundleList& list, Packer& packer) {
         }
     }
     packer.Write(
-        folder + "resourceinfo",
-        engine::Bundle::Pack({{"AssetMap.txt", assetMap}, {"BundleInfo.txt", bundleInfo}}));
+        folder + LiveUpdateConfig::kResourceInfoFileName,
+        engine::Bundle::Pack(
+            {{LiveUpdateConfig::kAssetMapFileName, assetMap},
+             {LiveUpdateConfig::kBundleInfoFileName, bundleInfo}}));
     packer.Write("server/updates/version", list.updateVersion + "\n"); // what the server offers
 }
 

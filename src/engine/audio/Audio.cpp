@@ -34,7 +34,7 @@ void Audio::OpenDevice() {
 }
 
 std::shared_ptr<const AudioClip> Audio::Find(const std::string& clip) const {
-    return World::Current().content.Load<AudioClip>(clip + ".ogg");
+    return World::Current().content.Load<AudioClip>(clip + AudioClip::kExtension);
 }
 
 void Audio::SetPaused(bool value) {

@@ -11,6 +11,7 @@ class Content;
 
 // A sound or a piece of music: an Ogg Vorbis file.
 struct AudioClip {
+    static constexpr const char* kExtension = ".ogg";
     static std::shared_ptr<const AudioClip>
     Parse(const std::string& path, const std::string& text, Content& content);
 

@@ -1,0 +1,51 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+#include "utility/OrderedMap.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+// The bundles of a live update.
+struct BundleInfo {
+    std::string resourceVersion;
+    OrderedMap<std::string, std::string> hashes; // by bundle
+
+    std::vector<std::string> AssetBundleNames() const;
+};
+
+// Newer content than the application has built in. It lies in the player's data folder:
+//
+//   LiveUpdate/LiveUpdateVersion    the version in use, such as 3.43.5
+//   LiveUpdate/ABTestVersion        that of a test group, 3.43.5.1; it goes first
+//   LiveUpdate/3.43.5/              the bundles of that version with AssetMap.txt, which tells the bundle of
+//                                   each file, and BundleInfo.txt
+//
+// Content for another major or minor version of the application is ignored.
+class LiveUpdateManager : public SimpleSingleton<LiveUpdateManager> {
+public:
+    void Init(); // takes up what earlier runs have stored
+
+    // Puts a download in use: the two lists as they came, and the bundles by name. Until everything is
+    // written the old content stays. False if the lists are faulty or the disk refuses.
+    bool Save(
+        const std::string& assetMapText,
+        const std::string& bundleInfoText,
+        const std::map<std::string, std::string>& assetBundleBytes);
+
+    std::string GetResourceVersion() const; // stored, or else the application's own
+    bool IsResourceAvailable() const;       // whether anything stored fits this application
+    std::string GetUsingResourceVersion() const;
+    std::string GetResourceSaveDir() const;
+    bool ShouldUseResourceVersion(const std::string& version) const;
+    bool HasResourceVersionFolder(const std::string& pattern) const; // "3.43.*"
+
+    const std::map<std::string, std::string>& AssetMapDict() const { return _assetMapDict; }
+    const BundleInfo& GetBundleInfo() const { return _bundleInfo; }
+
+private:
+    std::map<std::string, std::string> _assetMapDict; // bundles by AssetSources::GetPathInAssetBundle
+    BundleInfo _bundleInfo;
+    bool _hasDownloadedAssetBundle = false; // both lists are there
+    std::string _liveUpdateResourceVersion, _abTestResourceVersion;
+};

@@ -1,0 +1,117 @@
+#include "assets/LiveUpdateManager.h"
+
+#include "tests/assets/AssetGame.h"
+#include "tools/content/Build.h"
+
+using engine::Bundle;
+
+namespace {
+
+struct LiveUpdates : AssetGame {
+    // All content, packed as for players and downloads.
+    void Build(const std::string& out) {
+        std::vector<std::string> problems;
+        content::Build({folder + "source", SOURCE_FOLDER, folder + "made"}, folder + out, problems);
+        ASSERT_EQ(problems, std::vector<std::string>());
+    }
+    void WriteContent(const std::string& origin, int height) {
+        Write("source/schema.txt", kSchema);
+        Write("source/workbooks/Core/CoreSetting_Lucky.tsv", Table(origin));
+        Write(
+            "source/art/UI.json",
+            R"({ "go": { "button": "go", "height": )" + std::to_string(height) + " } }");
+    }
+    float HeightOfButton() {
+        const auto button = AssetManager::Instance().LoadAsset<engine::Sprite>("Images/UI/go");
+        return button ? button->InnerSize().y : 0;
+    }
+};
+
+TEST_F(LiveUpdates, BringTablesAndPictures) {
+    WriteContent("old", 64);
+    Build("content");
+    Start();
+    EXPECT_EQ(OriginOf("Lucky"), "old");
+    const float height = HeightOfButton();
+    ASSERT_GT(height, 0);
+
+    WriteContent("new", 96);
+    Write("source/bundles.json", R"({ "updateVersion": "3.43.5",
+        "updates": { "tables": ["Excels/*"], "pictures": ["Images/*"] } })");
+    Build("update");
+    const std::string served = "update/server/updates/3.43.0/Android/";
+    const auto lists = Bundle::Open(folder + served + "resourceinfo");
+    ASSERT_TRUE(LiveUpdateManager::Instance().Save(
+        *lists->Read("AssetMap.txt"),
+        *lists->Read("BundleInfo.txt"),
+        {{"tables", Read(served + "tables")}, {"pictures", Read(served + "pictures")}}));
+    for (const char* when : {"at once", "after the next start"}) {
+        EXPECT_EQ(LiveUpdateManager::Instance().GetUsingResourceVersion(), "3.43.5") << when;
+        EXPECT_EQ(OriginOf("Lucky"), "new") << when;
+        EXPECT_EQ(HeightOfButton(), height * 1.5f) << when;
+        Start();
+    }
+}
+
+TEST_F(LiveUpdates, CountOnlyIfTheyFitTheApplication) {
+    Write("content/resources.bundle", Bundle::Pack({{"Greeting.txt", "built in"}}));
+    const std::string map = "assets/resources/greeting,texts\n", info = "\ntexts,0\n";
+    const struct {
+        const char *liveUpdate, *abTest;
+        const char *resourceVersion, *used;
+    } cases[] = {
+        {"", "", "3.43.0", "built in"},
+        {"3.43.5", "", "3.43.5", "3.43.5"},
+        {"3.43.5", "3.43.6.1", "3.43.6.1", "3.43.6.1"},
+        {"3.44.1", "", "3.44.1", "built in"},
+        {"3.43.0", "", "3.43.0", "built in"},
+        {"3.43.5/../3.43.7", "", "3.43.0", "built in"},
+        {"../../3.43.5", "", "3.43.0", "built in"},
+    };
+    for (const auto& c : cases) {
+        for (const std::string version : {c.liveUpdate, c.abTest}) {
+            Write("data/LiveUpdate/" + version + "/AssetMap.txt", map);
+            Write("data/LiveUpdate/" + version + "/BundleInfo.txt", version + info);
+            Write("data/LiveUpdate/" + version + "/texts", Bundle::Pack({{"Greeting.txt", version}}));
+        }
+        Write("data/LiveUpdate/LiveUpdateVersion", c.liveUpdate);
+        Write("data/LiveUpdate/ABTestVersion", c.abTest);
+        Start();
+        EXPECT_EQ(LiveUpdateManager::Instance().GetResourceVersion(), c.resourceVersion);
+        EXPECT_EQ(AssetManager::Instance().LoadAsset<TextAsset>("Greeting")->text, c.used)
+            << c.resourceVersion;
+    }
+}
+
+TEST_F(LiveUpdates, StayInTheirFolder) {
+    Write("content/resources.bundle", Bundle::Pack({{"Greeting.txt", "built in"}}));
+    Write("data/outside", Bundle::Pack({{"Greeting.txt", "outside"}}));
+    Start();
+    LiveUpdateManager& update = LiveUpdateManager::Instance();
+    const std::string bundle = Bundle::Pack({{"Greeting.txt", "new"}});
+    EXPECT_FALSE(update.Save("", "../3.43.5\ntexts,0", {{"texts", bundle}}));
+    EXPECT_FALSE(update.Save("", "3.43.5\ntexts,0", {})) << "a bundle is missing";
+    EXPECT_FALSE(update.Save("", "3.43.5\nAssetMap.txt,0", {{"AssetMap.txt", bundle}}));
+    EXPECT_FALSE(update.HasResourceVersionFolder("3.43.*"));
+
+    const std::string map =
+        "assets/resources/greeting,../../outside\r\nassets/resources/farewell,texts\r\nend\r\nx,y";
+    ASSERT_TRUE(update.Save(
+        map, "3.43.5\r\n../../outside,0\r\ntexts,0,1", {{"texts", bundle}, {"../../outside", "x"}}));
+    EXPECT_EQ(update.AssetMapDict().size(), 1u);
+    EXPECT_EQ(update.GetBundleInfo().AssetBundleNames(), std::vector<std::string>{"texts"});
+    EXPECT_TRUE(Bundle::Open(folder + "data/outside"));
+    EXPECT_EQ(AssetManager::Instance().LoadAsset<TextAsset>("Greeting")->text, "built in");
+    EXPECT_TRUE(update.HasResourceVersionFolder("3.43.*"));
+}
+
+TEST_F(LiveUpdates, ForEverybodyEndThoseOfATestGroup) {
+    Start();
+    LiveUpdateManager& update = LiveUpdateManager::Instance();
+    for (const char* version : {"3.43.5.1", "3.43.6", "3.43.6.2"}) {
+        ASSERT_TRUE(update.Save("", version, {}));
+        EXPECT_EQ(update.GetResourceVersion(), version);
+    }
+}
+
+} // namespace
