@@ -34,18 +34,14 @@ AssetSources::AssetSources(const std::string& contentFolder)
 std::optional<std::string> AssetSources::Read(const std::string& path) const {
     const std::string top = ExcelConfig::GetTopDir(ExcelDirType::Default);
     if (!path.starts_with(top) || !path.ends_with(".tsv")) {
-        std::optional<std::string> data = LoadAssetFromLiveUpdateAssetBundle(path);
-        if (!data)
-            data = LoadAssetFromDownloadedBundle(path);
+        std::optional<std::string> data = LoadNewerAsset(path);
         return data ? data : LoadBuiltInAsset(path);
     }
 
     const std::string sheet = path.substr(top.size());
     for (const ExcelDirType type : ExcelConfig::kDirTypes) {
         const std::string place = ExcelConfig::GetTopDir(type) + sheet;
-        std::optional<std::string> data = LoadAssetFromLiveUpdateAssetBundle(place);
-        if (!data)
-            data = LoadAssetFromDownloadedBundle(place);
+        std::optional<std::string> data = LoadNewerAsset(place);
         if (!data && AssetConfig::IsUseExcelAssetBundle)
             data = LoadExcelAssetFromAssetBundle(type, place);
         if (data)
@@ -83,6 +79,19 @@ std::string AssetSources::GetPathInAssetBundle(const std::string& path) {
     return "assets/resources/" + engine::ToLower(path.substr(0, path.rfind('.')));
 }
 
+std::optional<std::string> AssetSources::LoadNewerAsset(const std::string& path) const {
+    if (auto data = LoadAssetFromLiveUpdateAssetBundle(path))
+        return data;
+    std::unique_lock lock(_mutex);
+    const std::vector<BundleHandle> downloaded = _downloaded;
+    lock.unlock();
+    for (const BundleHandle& bundle : downloaded) {
+        if (auto data = bundle->Read(path))
+            return data;
+    }
+    return std::nullopt;
+}
+
 std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const {
     std::unique_lock lock(_mutex);
     const auto entry = _liveUpdate.assetMap.find(GetPathInAssetBundle(path));
@@ -95,15 +104,6 @@ std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(cons
     LogUtility::LogError("Get Asset from boundle : ", entry->second);
     lock.unlock();
     return bundle->Read(path);
-}
-
-std::optional<std::string> AssetSources::LoadAssetFromDownloadedBundle(const std::string& path) const {
-    const std::lock_guard lock(_mutex);
-    for (const BundleHandle& bundle : _downloaded) {
-        if (auto data = bundle->Read(path))
-            return data;
-    }
-    return std::nullopt;
 }
 
 std::optional<std::string>

@@ -42,8 +42,8 @@ public:
 private:
     using BundleHandle = std::shared_ptr<const engine::Bundle>;
 
+    std::optional<std::string> LoadNewerAsset(const std::string& path) const; // live update or download
     std::optional<std::string> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
-    std::optional<std::string> LoadAssetFromDownloadedBundle(const std::string& path) const;
     std::optional<std::string>
     LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
     std::optional<std::string> LoadBuiltInAsset(const std::string& path) const;

@@ -39,6 +39,19 @@ bool TakeEnd(std::string& text, std::string_view end) {
     return true;
 }
 
+// The column as players get it.
+Column Scrambled(const Column& plain) {
+    const bool isNumber =
+        plain.type == ColumnType::Int || plain.type == ColumnType::Long || plain.type == ColumnType::Float;
+    if (!isNumber || plain.isList || plain.isOptional)
+        throw std::runtime_error(plain.name + ": only int, long and float can be scrambled");
+    Column column;
+    column.name = plain.name;
+    column.type = plain.type == ColumnType::Long ? ColumnType::Long : ColumnType::Int;
+    column.plain = {plain};
+    return column;
+}
+
 } // namespace
 
 std::shared_ptr<const Schema>
@@ -110,6 +123,15 @@ void Schema::ReadLine(const std::string& line) {
         throw std::runtime_error("a column needs a sheet above it");
     } else {
         std::vector<Column>& columns = _sheets.back().second;
+        if (const std::size_t colon = first.find(':'); colon != first.npos) {
+            const auto column = std::ranges::find(columns, first.substr(0, colon), &Column::name);
+            const Column cell = ReadColumn(first.substr(colon + 1), words);
+            if (column == columns.end() || column->type != ColumnType::String || cell.plain.empty())
+                throw std::runtime_error(
+                    first + ": single cells are listed below their column of texts, to be scrambled");
+            column->plain.push_back(cell.plain.front());
+            return;
+        }
         if (std::ranges::find(columns, first, &Column::name) != columns.end())
             throw std::runtime_error(first + " is there twice");
         columns.push_back(ReadColumn(first, words));
@@ -134,6 +156,7 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
         throw std::runtime_error(name + ": there is no type \"" + type + "\"");
     }
 
+    bool isScrambled = false;
     for (std::string word; words >> word;) {
         const std::size_t dots = word.find("..");
         if (word == "->" && words >> word) {
@@ -145,11 +168,13 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
         } else if (dots != word.npos) {
             column.min = ReadLimit(word.substr(0, dots), column.min, column.type);
             column.max = ReadLimit(word.substr(dots + 2), column.max, column.type);
+        } else if (word == "scrambled") {
+            isScrambled = true;
         } else {
             throw std::runtime_error("\"" + word + "\" is neither a reference nor a range");
         }
     }
-    return column;
+    return isScrambled ? Scrambled(column) : column;
 }
 
 bool Schema::HasTarget(const std::string& sheet, const Column& column) const {

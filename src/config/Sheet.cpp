@@ -2,6 +2,7 @@
 
 #include "config/Schema.h"
 #include "engine/core/Content.h"
+#include "utility/RTPEncrypter.h"
 
 #include <algorithm>
 #include <charconv>
@@ -216,4 +217,13 @@ std::vector<std::string> Sheet::Texts(std::size_t row, std::string_view column) 
     std::vector<std::string> texts;
     std::visit([&](const auto& cell) { AddTexts(texts, cell); }, Find(row, column));
     return texts;
+}
+
+std::string Scramble(std::string_view cell, const Column& plain) {
+    const auto read = [&]<class T>(T zero) { return cell.empty() ? zero : ReadValue<T>(cell, plain); };
+    if (plain.type == ColumnType::Float)
+        return std::to_string(RTPEncrypter::EncryptConfigFloat(read(0.0f)));
+    if (plain.type == ColumnType::Long)
+        return std::to_string(RTPEncrypter::EncryptConfigLong(read(std::int64_t{0})));
+    return std::to_string(RTPEncrypter::EncryptConfigInt(read(0)));
 }

@@ -13,6 +13,7 @@
 namespace engine {
 class Content;
 }
+struct Column;
 class Schema;
 
 // One table of a workbook, read from tab separated text with the types of its schema:
@@ -65,3 +66,6 @@ private:
     std::map<std::string, std::size_t, std::less<>> _columns; // to their places in a row
     std::vector<std::vector<Cell>> _rows;
 };
+
+// What reaches players of a cell that designers write plain. Throws std::runtime_error if it is faulty.
+std::string Scramble(std::string_view cell, const Column& plain);

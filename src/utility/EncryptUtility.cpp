@@ -11,46 +11,99 @@
 namespace {
 
 constexpr int kKeyLength = 32, kVectorLength = 16, kBlockLength = 16;
-constexpr int kIterations = 1000;
 
 const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-std::string Cipher(std::string_view input, std::string_view password, bool isEncrypting) {
-    constexpr std::string_view kSalt = BuildSettings::kEncryptionSalt;
-    unsigned char keys[kKeyLength + kVectorLength];
+std::string
+Cipher(std::string_view input, const unsigned char* key, const unsigned char* vector, bool isEncrypting) {
     const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(
         EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string output(input.size() + kBlockLength, '\0');
     auto* to = reinterpret_cast<unsigned char*>(output.data());
     int length = 0, rest = 0;
-    const bool isGood = PKCS5_PBKDF2_HMAC_SHA1(
-                            password.data(),
-                            static_cast<int>(password.size()),
-                            Bytes(kSalt),
-                            kSalt.size(),
-                            kIterations,
-                            sizeof keys,
-                            keys) &&
-        EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, keys, keys + kKeyLength, isEncrypting) &&
-        EVP_CipherUpdate(context.get(), to, &length, Bytes(input), static_cast<int>(input.size())) &&
-        EVP_CipherFinal_ex(context.get(), to + length, &rest);
-    if (!isGood)
+    if (!EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, key, vector, isEncrypting) ||
+        !EVP_CipherUpdate(context.get(), to, &length, Bytes(input), static_cast<int>(input.size())) ||
+        !EVP_CipherFinal_ex(context.get(), to + length, &rest))
         throw std::runtime_error(
             isEncrypting ? "encryption failed" : "the data is damaged, or the key is wrong");
     output.resize(length + rest);
     return output;
 }
 
+std::string CipherWithPassword(std::string_view input, std::string_view password, bool isEncrypting) {
+    constexpr std::string_view kSalt = BuildSettings::kEncryptionSalt;
+    constexpr int kIterations = 1000;
+    unsigned char keys[kKeyLength + kVectorLength];
+    PKCS5_PBKDF2_HMAC_SHA1(
+        password.data(),
+        static_cast<int>(password.size()),
+        Bytes(kSalt),
+        kSalt.size(),
+        kIterations,
+        sizeof keys,
+        keys);
+    return Cipher(input, keys, keys + kKeyLength, isEncrypting);
+}
+
+std::string CipherWithPhrase(std::string_view input, std::string_view passPhrase, bool isEncrypting) {
+    constexpr int kIterations = 100;
+    static_assert(sizeof BuildSettings::kInitVector == kVectorLength + 1);
+    unsigned char key[kKeyLength];
+    EVP_BytesToKey(
+        EVP_aes_256_cbc(),
+        EVP_sha1(),
+        nullptr,
+        Bytes(passPhrase),
+        static_cast<int>(passPhrase.size()),
+        kIterations,
+        key,
+        nullptr);
+    return Cipher(input, key, Bytes(BuildSettings::kInitVector), isEncrypting);
+}
+
+std::string Sha256(std::string_view text) {
+    unsigned char hash[32];
+    EVP_Digest(text.data(), text.size(), hash, nullptr, EVP_sha256(), nullptr);
+    return {reinterpret_cast<char*>(hash), sizeof hash};
+}
+
+std::string ToBase64(std::string_view data) {
+    std::string text((data.size() + 2) / 3 * 4 + 1, '\0'); // the library ends it with a zero
+    auto* to = reinterpret_cast<unsigned char*>(text.data());
+    text.resize(EVP_EncodeBlock(to, Bytes(data), static_cast<int>(data.size())));
+    return text;
+}
+
+std::string FromBase64(std::string_view text) {
+    const std::size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
+    std::string data(text.size() / 4 * 3 + 3, '\0');
+    auto* to = reinterpret_cast<unsigned char*>(data.data());
+    const int length = EVP_DecodeBlock(to, Bytes(text), static_cast<int>(text.size()));
+    // The library skips white space at the ends and takes "=" for a digit.
+    if (length < 0 || padding > 2 || text.substr(0, end).find_first_of("= \t\r\n") != text.npos)
+        throw std::runtime_error("this is no text in Base64");
+    data.resize(length - padding);
+    return data;
+}
+
 } // namespace
 
 std::string EncryptUtility::AES_Encrypt(std::string_view plain, std::string_view password) {
-    return Cipher(plain, password, true);
+    return CipherWithPassword(plain, password, true);
 }
 
 std::string EncryptUtility::AES_Decrypt(std::string_view cipher, std::string_view password) {
-    return Cipher(cipher, password, false);
+    return CipherWithPassword(cipher, password, false);
+}
+
+std::string EncryptUtility::EncryptText(std::string_view text, std::string_view password) {
+    return ToBase64(AES_Encrypt(text, Sha256(password)));
+}
+
+std::string EncryptUtility::DecryptText(std::string_view cipher, std::string_view password) {
+    return AES_Decrypt(FromBase64(cipher), Sha256(password));
 }
 
 std::string EncryptUtility::AES_Encrypt(std::string_view plain) {
@@ -61,10 +114,26 @@ std::string EncryptUtility::AES_Decrypt(std::string_view cipher) {
     return AES_Decrypt(cipher, GetRabbitHole());
 }
 
+std::string EncryptUtility::EncryptText(std::string_view text) {
+    return EncryptText(text, GetRabbitHole());
+}
+
+std::string EncryptUtility::DecryptText(std::string_view cipher) {
+    return DecryptText(cipher, GetRabbitHole());
+}
+
 std::string EncryptUtility::GetRabbitHole() {
     int major = 0, minor = 0;
     std::sscanf(BuildSettings::kVersion, "%d.%d", &major, &minor);
     char key[32];
     std::snprintf(key, sizeof key, "%03d%03d%s", major, minor, BuildSettings::kBuildKeyEnd);
     return key;
+}
+
+std::string Encrypt::EncryptString(std::string_view plainText, std::string_view passPhrase) {
+    return ToBase64(CipherWithPhrase(plainText, passPhrase, true));
+}
+
+std::string Encrypt::DecryptString(std::string_view cipherText, std::string_view passPhrase) {
+    return CipherWithPhrase(FromBase64(cipherText), passPhrase, false);
 }

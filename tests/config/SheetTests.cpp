@@ -90,6 +90,9 @@ TEST_F(Tables, SayWhatIsWrongWithTheirSchema) {
         {"size int 1-5", ":2: \"1-5\" is neither"},
         {"size int -> Shop", ":2: size: a reference is written"},
         {"size int -> Shop.width", ": [Game/Test_Shop] size: there is no Shop.width"},
+        {"size string scrambled", ":2: size: only int, long and float"},
+        {"size float? scrambled", ":2: size: only int, long and float"},
+        {"size:Top int scrambled", ":2: size:Top: single cells are listed below"},
         {"enum Mood Glum, Merry", ":2: an enumeration is written"},
         {"[Game/Test_Bar] BarData : Base", ":2: Game/Test_Bar: there are no columns of Base"},
     };

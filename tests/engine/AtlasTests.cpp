@@ -38,6 +38,21 @@ TEST_F(AtlasTest, LoadsPicturesWhenShownAndAnewAfterAnUpdate) {
     EXPECT_EQ(At(world.screen.Capture(), 0, 0), kBlack);
 }
 
+TEST_F(AtlasTest, KeepsPicturesThatADownloadDoesNotTouch) {
+    files["Images/old.png"] = Png(Picture(4, 4, kRed));
+    files["Images/UI/box.png"] = Png(Picture(4, 4, kRed));
+    LoadAnew();
+    const SpriteHandle old = world.atlas.Find("Images/old"), box = world.atlas.Find("Images/UI/box");
+    EXPECT_FALSE(world.atlas.Find("Images/new"));
+
+    files["Images/new.png"] = Png(Picture(4, 4, kRed));
+    files["Images/UI/slices.json"] = R"({ "box": { "pad": [1, 1, 1, 1] } })";
+    world.content.Forget({"Images/new.png", "Images/UI/slices.json"});
+    EXPECT_TRUE(world.atlas.Find("Images/new"));
+    EXPECT_EQ(world.atlas.Find("Images/old"), old);
+    EXPECT_EQ(world.atlas.Find("Images/UI/box")->pad, (Edges{1, 1, 1, 1}));
+}
+
 TEST_F(AtlasTest, TakesOnlyKindsOfFilesThatCannotBeEmpty) {
     std::string strip(200, '\0'); // a PCX file of no width, which its decoder accepts
     strip.replace(0, 4, "\x0A\x05\x01\x08");

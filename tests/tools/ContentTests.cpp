@@ -8,6 +8,7 @@
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
 #include "utility/EncryptUtility.h"
+#include "utility/RTPEncrypter.h"
 
 #include <gtest/gtest.h>
 
@@ -159,6 +160,42 @@ TEST_F(ContentTool, PacksWhatHasChanged) {
     fs::remove_all(folders.content + "/workbooks");
     Build();
     EXPECT_FALSE(fs::exists(out + "/packaged"));
+}
+
+TEST_F(ContentTool, ScramblesWhatPlayersShallNotRead) {
+    Write("schema.txt", R"(
+        [Core/*_Pool]
+        id   int
+        rtp  float 0..2 scrambled
+        bets long       scrambled
+        [Core/*_Lucky]
+        key        string
+        val        string
+        val:Limit  int scrambled)");
+    fs::remove_all(folders.content + "/workbooks");
+    Write("workbooks/Core/Test_Pool.tsv", "\uFEFFrtp\tid\tbets\r\n0.95\t7\t5000000000\r\n1.5\r\n");
+    Write("workbooks/Core/Test_Lucky.tsv", "key\tval\nName\t30\nLimit\t30\nLimit\n");
+    EXPECT_EQ(content::Check(folders), std::vector<std::string>());
+    engine::Content game;
+    game.SetReader(engine::Content::From(Build()));
+    const auto pool = game.Load<Sheet>("Excels/Core/Test_Pool.tsv");
+    const auto lucky = game.Load<Sheet>("Excels/Core/Test_Lucky.tsv");
+    ASSERT_TRUE(pool && lucky) << game.Problems().front();
+    EXPECT_EQ(pool->Get<int>(0, "id"), 7);
+    EXPECT_EQ(RTPEncrypter::DecryptConfigFloat(pool->Get<int>(0, "rtp")), 0.95f);
+    EXPECT_EQ(RTPEncrypter::DecryptConfigLong(pool->Get<std::int64_t>(0, "bets")), 5'000'000'000);
+    EXPECT_EQ(RTPEncrypter::DecryptConfigLong(pool->Get<std::int64_t>(1, "bets")), 0) << "an empty cell";
+    EXPECT_EQ(lucky->Get<std::string>(0, "val"), "30");
+    EXPECT_EQ(RTPEncrypter::DecryptConfigInt(std::stoi(lucky->Get<std::string>(1, "val"))), 30);
+    EXPECT_EQ(lucky->Get<std::string>(2, "val"), "") << "the game has a default";
+
+    Write("workbooks/Core/Test_Pool.tsv", "id\trtp\tbets\n7x\t0.95\t1\n8\t2.5\t1x\n");
+    const std::vector<std::string> problems = content::Check(folders);
+    const std::string file = "workbooks/Core/Test_Pool.tsv";
+    ASSERT_EQ(problems.size(), 3u) << testing::PrintToString(problems);
+    EXPECT_NE(problems[0].find(file + ":3: rtp: \"2.5\" is outside"), std::string::npos) << problems[0];
+    EXPECT_NE(problems[1].find(file + ":3: bets: \"1x\" is not"), std::string::npos) << problems[1];
+    EXPECT_NE(problems[2].find(file + ":2: id: \"7x\" is not"), std::string::npos) << problems[2];
 }
 
 TEST_F(ContentTool, LaysDownloadsOutAsTheGameAsksForThem) {

@@ -3,6 +3,7 @@
 #include "config/Schema.h"
 #include "engine/core/Files.h"
 #include "tools/content/Files.h"
+#include "tools/content/Scramble.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -120,6 +121,7 @@ Assets FindAssets(const Folders& folders, Problems& problems) {
             problems.push_back(asset.second + ": there is no such file");
         return isMissing;
     });
+    ScrambleTables(folders, assets, problems);
     // A live update looks resources up in lower case.
     Assets lowerCase;
     for (const auto& [resource, file] : assets)

@@ -79,14 +79,16 @@ void CheckViews(const Assets& assets, const std::string& folder, engine::Content
 }
 
 // Names the file that a resource comes from, for people who work in the project's folder.
-std::string Explain(std::string problem, const Assets& assets, const std::string& project) {
+std::string Explain(std::string problem, const Assets& assets, const Folders& folders) {
     // The JSON library begins with "[json.exception.parse_error.101] ".
     if (const std::size_t begin = problem.find("[json.exception."); begin != problem.npos)
         problem.erase(begin, problem.find(' ', begin) + 1 - begin);
     const std::size_t colon = problem.find(':');
     const auto asset = assets.find(problem.substr(0, colon));
-    const std::string text = asset == assets.end() ? problem : asset->second + problem.substr(colon);
-    return text.starts_with(project + "/") ? text.substr(project.size() + 1) : text;
+    std::string text = asset == assets.end() ? problem : asset->second + problem.substr(colon);
+    if (const std::string copies = folders.made + "/Excels/"; text.starts_with(copies))
+        text.replace(0, copies.size(), folders.content + "/workbooks/");
+    return text.starts_with(folders.project + "/") ? text.substr(folders.project.size() + 1) : text;
 }
 
 } // namespace
@@ -102,7 +104,7 @@ std::vector<std::string> Check(const Folders& folders) {
     CheckViews(assets, folders.content + "/views/", world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());
     for (std::string& problem : problems)
-        problem = Explain(problem, assets, folders.project);
+        problem = Explain(problem, assets, folders);
     return problems;
 }
 
