@@ -11,8 +11,8 @@ void RollHelper::NormalizeProbs() {
         sum = sum == total ? 1 : sum * factor;
 }
 
-int RollHelper::RollAnyIndex(IRandomGenerator& generator) const {
-    int index = FetchIndex(generator.NextFloat(0, GetTotalProb()));
+int RollHelper::FetchAnyIndex(float number) const {
+    int index = FetchIndex(number);
     if (index < 0) {
         // The first of the sums that reach the end.
         index = static_cast<int>(std::ranges::lower_bound(_sums, GetTotalProb()) - _sums.begin());

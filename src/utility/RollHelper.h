@@ -19,7 +19,10 @@ public:
 
     // The same for weights that always select something: a draw at the very end counts for the last index
     // that has a weight. -1 only if none has.
-    int RollAnyIndex(IRandomGenerator& generator) const;
+    int FetchAnyIndex(float number) const;
+    int RollAnyIndex(IRandomGenerator& generator) const {
+        return FetchAnyIndex(generator.NextFloat(0, GetTotalProb()));
+    }
 
     float GetTotalProb() const { return _sums.empty() ? 0 : _sums.back(); }
 

@@ -1,0 +1,32 @@
+#include "core/spin/BasicConfig.h"
+
+#include <numeric>
+
+// The last reels; all of them on machines of another shape.
+std::vector<int> BasicConfig::HypeReelIndexes() const {
+    switch (ReelCount) {
+    case 3:
+        return {2};
+    case 4:
+        return {2, 3};
+    case 5:
+        return {3, 4};
+    }
+    std::vector<int> reels(ReelCount);
+    std::iota(reels.begin(), reels.end(), 0);
+    return reels;
+}
+
+float BasicConfig::GetBonusBetRatio(int index) const {
+    return index >= 0 && index < std::ssize(BonusBetRatios) ? BonusBetRatios[index] : 1;
+}
+
+BonusBetType BasicConfig::GetBonusBetTypeByIndex(int index) const {
+    const bool isListed = index >= 0 && index < std::ssize(BonusBetTypes);
+    return isListed ? TypeUtility::GetEnumFromInt<BonusBetType>(BonusBetTypes[index]) : BonusBetType::Ratio;
+}
+
+bool BasicConfig::HasSmallGame(SmallGameState state) const {
+    return std::ranges::find(SmallGameTypes, engine::NameOf(state)) != SmallGameTypes.end() ||
+        (state == SmallGameState::Jackpot && !JackpotScore.empty());
+}

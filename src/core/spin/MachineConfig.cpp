@@ -1,0 +1,169 @@
+#include "core/spin/MachineConfig.h"
+
+#include "assets/AssetManager.h"
+#include "core/spin/CoreConfig.h"
+#include "core/spin/RewardResultConfig.h"
+#include "core/spin/SmallGameConfigs.h"
+#include "core/spin/WheelConfig.h"
+
+#include <stdexcept>
+
+namespace {
+
+template <class Sheet>
+std::shared_ptr<const Sheet> Find(const std::string& machine, const std::string& sheet) {
+    return CoreAssetManager::Instance().LoadExcelAsset<Sheet>("Machine/", machine, sheet);
+}
+
+template <class Sheet>
+std::shared_ptr<const Sheet> Load(const std::string& machine, const std::string& sheet) {
+    auto found = Find<Sheet>(machine, sheet);
+    if (!found)
+        throw std::runtime_error("it has no sheet \"" + sheet + "\", or a faulty one");
+    return found;
+}
+
+// Modes that have no table of their own change the odds of the normal one.
+constexpr CoreLuckyMode kDerivedModes[] = {
+    CoreLuckyMode::Unlucky_NormalWithoutBigWins,
+    CoreLuckyMode::Unlucky_NormalWithoutSmallWins,
+    CoreLuckyMode::Unlucky_NormalWithoutWins,
+    CoreLuckyMode::Lucky_NormalWithSlightlyHigherBigWins,
+    CoreLuckyMode::Lucky_NormalWithMuchHigherBigWins};
+
+// How much of the small wins a mode with higher big wins keeps; other modes don't ask.
+float GetExchangeRatio(CoreLuckyMode mode, bool isMultiLine) {
+    const AdrenergicConfig& config = CoreConfig::Instance().AdrenergicConfig();
+    if (mode == CoreLuckyMode::Lucky_NormalWithMuchHigherBigWins)
+        return isMultiLine ? config.LuckyHigherExchangeRatioOnMultiLine
+                           : config.LuckyHigherExchangeRatioOnSingleLine;
+    return isMultiLine ? config.LuckySlightlyExchangeRatioOnMultiLine
+                       : config.LuckySlightlyExchangeRatioOnSingleLine;
+}
+
+template <class T>
+const T* Keep(std::vector<std::unique_ptr<const T>>& list, std::unique_ptr<const T> item) {
+    return list.emplace_back(std::move(item)).get();
+}
+
+} // namespace
+
+MachineConfig::MachineConfig(std::string name)
+    : Name(std::move(name)),
+      BasicConfig(Load<BasicSheet>(Name, ::BasicConfig::Name)),
+      SymbolConfig(Load<SymbolSheet>(Name, ::SymbolConfig::Name)),
+      ReelConfig(Load<ReelSheet>(Name, ::ReelConfig::Name), BasicConfig, SymbolConfig) {
+    if (BasicConfig.IsMultiLine)
+        _paylines = std::make_unique<const ::PaylineConfig>(
+            *Load<PaylineSheet>(Name, ::PaylineConfig::Name), BasicConfig);
+    LoadPayouts();
+    if (BasicConfig.HasPreparedStops())
+        LoadDistributions();
+    LoadRollers();
+    LoadSmallGames();
+}
+
+MachineConfig::~MachineConfig() = default;
+
+void MachineConfig::LoadPayouts() {
+    const auto load = [&](const char* sheet) {
+        return Keep<::PayoutConfig>(
+            _payouts, std::make_unique<const ::PayoutConfig>(Load<PayoutSheet>(Name, sheet), SymbolConfig));
+    };
+    const ::PayoutConfig* normal = load(::PayoutConfig::Name);
+    for (ModeTables& tables : _modes)
+        tables.payout = normal;
+    if (BasicConfig.IsMultiLine)
+        return; // luck changes their reels or distributions
+
+    Mode(CoreLuckyMode::LongLucky).payout = load(::PayoutConfig::LuckySheetName);
+    if (Find<PayoutSheet>(Name, ::PayoutConfig::UnluckySheetName))
+        Mode(CoreLuckyMode::Unlucky).payout = load(::PayoutConfig::UnluckySheetName);
+    for (const CoreLuckyMode mode : kDerivedModes) {
+        const float ratio = GetExchangeRatio(mode, false);
+        Mode(mode).payout = Keep(_payouts, std::make_unique<const ::PayoutConfig>(*normal, mode, ratio));
+    }
+
+    const auto loadMiss = [&](const char* sheet) {
+        return Keep<::NearHitConfig>(
+            _nearHits,
+            std::make_unique<const ::NearHitConfig>(Load<NearHitSheet>(Name, sheet), SymbolConfig));
+    };
+    const ::NearHitConfig* nearHits = loadMiss(::NearHitConfig::Name);
+    for (ModeTables& tables : _modes)
+        tables.nearHit = nearHits;
+    Mode(CoreLuckyMode::LongLucky).nearHit = loadMiss(::NearHitConfig::LuckySheetName);
+}
+
+void MachineConfig::LoadDistributions() {
+    const auto load = [&](const char* sheet) {
+        return Keep<::PayoutDistConfig>(
+            _payoutDists, std::make_unique<const ::PayoutDistConfig>(Load<PayoutDistSheet>(Name, sheet)));
+    };
+    const ::PayoutDistConfig* normal = load(::PayoutDistConfig::Name);
+    for (ModeTables& tables : _modes)
+        tables.payoutDist = normal;
+    Mode(CoreLuckyMode::LongLucky).payoutDist = load(::PayoutDistConfig::LuckySheetName);
+    if (Find<PayoutDistSheet>(Name, ::PayoutDistConfig::UnluckySheetName))
+        Mode(CoreLuckyMode::Unlucky).payoutDist = load(::PayoutDistConfig::UnluckySheetName);
+    for (const CoreLuckyMode mode : kDerivedModes) {
+        const float ratio = GetExchangeRatio(mode, true);
+        Mode(mode).payoutDist =
+            Keep(_payoutDists, std::make_unique<const ::PayoutDistConfig>(*normal, mode, ratio));
+    }
+
+    const auto loadMiss = [&](const char* sheet) {
+        return Keep<::NearHitDistConfig>(
+            _nearHitDists, std::make_unique<const ::NearHitDistConfig>(*Load<NearHitDistSheet>(Name, sheet)));
+    };
+    const ::NearHitDistConfig* nearHits = loadMiss(::NearHitDistConfig::Name);
+    for (ModeTables& tables : _modes)
+        tables.nearHitDist = nearHits;
+    Mode(CoreLuckyMode::LongLucky).nearHitDist = loadMiss(::NearHitDistConfig::LuckySheetName);
+
+    _rewardResults = std::make_unique<const ::RewardResultConfig>(
+        Load<RewardResultSheet>(Name, ::RewardResultConfig::Name));
+}
+
+// Shares of wins, near hits and losses come from the totals of their tables, in single precision.
+void MachineConfig::LoadRollers() {
+    for (ModeTables& tables : _modes) {
+        const auto load = [&](const auto& wins, const auto* misses) {
+            const float win = wins.TotalProb();
+            const float miss = misses ? misses->TotalProb() : 0;
+            const float shares[] = {win, miss, 1 - win - miss};
+            tables.spin = RollHelper(shares);
+            tables.win = RollHelper(wins.OverallHitArray());
+            if (misses)
+                tables.miss = RollHelper(misses->OverallHitArray());
+        };
+        if (tables.payoutDist)
+            load(*tables.payoutDist, tables.nearHitDist);
+        else
+            load(*tables.payout, tables.nearHit);
+    }
+}
+
+void MachineConfig::LoadSmallGames() {
+    for (const std::string& wheel : BasicConfig.WheelSheetNames) {
+        _wheels[wheel] = std::make_unique<const WheelConfig>(Load<WheelSheet>(Name, wheel));
+        _luckyWheels[wheel] = std::make_unique<const WheelConfig>(Load<WheelSheet>(Name, "Lucky" + wheel));
+    }
+    const auto basic = Load<BasicSheet>(Name, ::BasicConfig::Name);
+    for (int i = 0; i < static_cast<int>(SmallGameState::Count); ++i) {
+        const auto state = static_cast<SmallGameState>(i);
+        if (!BasicConfig.HasSmallGame(state))
+            continue;
+        if (auto config = SmallGameConfigFactory::CreateSmallGameConfig(state, basic))
+            _smallGames[state] = std::move(config);
+        if (!_smallGameTrigger)
+            _smallGameTrigger = std::make_unique<const ::SmallGameTriggerConfig>(basic);
+    }
+}
+
+const WheelConfig* MachineConfig::GetCurWheelConfig(CoreLuckyMode mode, const std::string& name) const {
+    const bool isLucky = mode != CoreLuckyMode::Normal && mode != CoreLuckyMode::Unlucky;
+    const auto& wheels = isLucky ? _luckyWheels : _wheels;
+    const auto found = wheels.find(name);
+    return found == wheels.end() ? nullptr : found->second.get();
+}

@@ -1,0 +1,73 @@
+#include "core/spin/SmallGameConfigs.h"
+
+#include "utility/StringParsing.h"
+
+OrderedMap<int, float> DollarRollConfig::GetSteps(std::string_view key) const {
+    OrderedMap<int, float> steps;
+    for (const std::string& piece : GetKeyValues<std::string>(key)) {
+        const auto [step, chance] = StringUtility::ParseToKeyValuePair<int, float>(piece, '-');
+        if (!steps.emplace(step, float(chance)).second)
+            throw std::runtime_error(std::string(key) + ": a step is there twice");
+    }
+    return steps;
+}
+
+RollHelper NinelineReSpinConfig::BetRollHelper() const {
+    return RollHelper(BonusBetRatioProb);
+}
+
+const std::vector<int>& DeluxeVagasConfig::GetTrigFreeSpinProb(CoreLuckyMode mode) const {
+    if (mode == CoreLuckyMode::Unlucky)
+        return UnluckyTrigFreeSpinProb;
+    return mode == CoreLuckyMode::LongLucky ? LuckyTrigFreeSpinProb : NormalTrigFreeSpinProb;
+}
+
+const std::vector<int>& DeluxeVagasConfig::GetRespinStopReelWeight(CoreLuckyMode mode) const {
+    if (mode == CoreLuckyMode::Unlucky)
+        return UnluckyReSpinStopCountWeights;
+    return mode == CoreLuckyMode::LongLucky ? LuckyReSpinStopCountWeights : NormalReSpinStopCountWeights;
+}
+
+int DeluxeVagasConfig::GetFreeSpinTimesByCount(int count) const {
+    const auto& times = TrigDeluxeVagasTimesByCount;
+    return count >= 0 && count < std::ssize(times) ? times[count] : 0;
+}
+
+namespace {
+
+using BasicRows = std::shared_ptr<const BasicSheet>;
+using Config = std::unique_ptr<const SheetConfigBase>;
+
+template <class T>
+Config Make(const BasicRows& sheet) {
+    return std::make_unique<const T>(sheet);
+}
+
+constexpr struct {
+    SmallGameState state;
+    Config (*make)(const BasicRows& sheet);
+} kConfigs[] = {
+    {SmallGameState::BonusFewTimesRespin, Make<RepidHitConfig>},
+    {SmallGameState::BonusRespin, Make<RepidHitConfig>},
+    {SmallGameState::Cornucopia, Make<CornucopiaConfig>},
+    {SmallGameState::DeluxeVegas, Make<DeluxeVagasConfig>},
+    {SmallGameState::DemonHunter, Make<DemonHunterConfig>},
+    {SmallGameState::DollarRoll, Make<DollarRollConfig>},
+    {SmallGameState::DoubleDices, Make<DoubleDicesConfig>},
+    {SmallGameState::FreeSpin, Make<FreeSpinConfig>},
+    {SmallGameState::LuckyBucks, Make<LuckyBucksConfig>},
+    {SmallGameState::MineCar, Make<MineCarConfig>},
+    {SmallGameState::NinelineLuckyRatio, Make<NinelineLuckyRatioConfig>},
+    {SmallGameState::NinelineReSpin, Make<NinelineReSpinConfig>},
+    {SmallGameState::RandomSpin, Make<RandomSpinConfig>},
+    {SmallGameState::ReSpinRatio, Make<ReSpinConfig>},
+    {SmallGameState::TapBox, Make<TapBoxConfig>},
+};
+
+} // namespace
+
+std::unique_ptr<const SheetConfigBase> SmallGameConfigFactory::CreateSmallGameConfig(
+    SmallGameState state, const std::shared_ptr<const BasicSheet>& sheet) {
+    const auto found = std::ranges::find(kConfigs, state, [](const auto& entry) { return entry.state; });
+    return found == std::end(kConfigs) ? nullptr : found->make(sheet);
+}
