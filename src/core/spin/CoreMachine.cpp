@@ -1,0 +1,139 @@
+#include "core/spin/CoreMachine.h"
+
+#include "core/features/CorePlayModule.h"
+#include "core/features/JackpotWinManager.h"
+#include "core/spin/CoreChecker.h"
+#include "core/spin/CoreGenerator.h"
+#include "core/spin/CoreMultiLineChecker.h"
+#include "core/spin/CoreMultiLineExhaustiveGenerator.h"
+#include "core/spin/CoreMultiLineSymbolProbGenerator.h"
+#include "core/spin/CoreMultiRowRandomSymbolGenerator.h"
+#include "core/spin/CoreVolatileSymbolGenerator.h"
+#include "events/MachineEvents.h"
+#include "framework/LogUtility.h"
+#include "framework/TovrelEventManager.h"
+#include "utility/TypeUtility.h"
+
+#include <stdexcept>
+
+namespace {
+
+std::unique_ptr<CoreMultiLineChecker> MakeMultiLineChecker(const MachineConfig& config) {
+    if (config.BasicConfig.IsMultiLineReelSymbolListProb())
+        return std::make_unique<CoreMultiLineVolatileSymbolCheck>(config);
+    if (config.BasicConfig.HasSmallGame(SmallGameState::DollarRoll))
+        return std::make_unique<CoreMultiLineBonusPayChecker>(config);
+    if (config.BasicConfig.HasSmallGame(SmallGameState::DeluxeVegas))
+        return std::make_unique<CoreMultiRowRandomSymbolChecker>(config);
+    return std::make_unique<CoreMultiLineChecker>(config);
+}
+
+std::unique_ptr<ICoreGenerator> MakeMultiLineGenerator(CoreMachine& machine) {
+    switch (machine.Config().BasicConfig.Method) {
+    case MultiLineMethod::Exhaustive:
+    case MultiLineMethod::Payline:
+        return std::make_unique<CoreMultiLineExhaustiveGenerator>(machine);
+    case MultiLineMethod::SymbolProb:
+        return std::make_unique<CoreMultiLineSymbolProbGenerator>(machine);
+    case MultiLineMethod::ReelSymbolListProb:
+        return std::make_unique<CoreVolatileSymbolGenerator>(machine);
+    case MultiLineMethod::SmallGame:
+        if (machine.Config().BasicConfig.HasSmallGame(SmallGameState::DeluxeVegas))
+            return std::make_unique<CoreMultiRowRandomSymbolGenerator>(machine);
+        break;
+    }
+    throw std::runtime_error("MultiLineMethod: no generator plays this machine");
+}
+
+} // namespace
+
+CoreMachine::CoreMachine(const std::string& name, MachineRecords& records)
+    : _config(name), _records(records), _roller(records.MachineSeed(name), &records.MachineSeed(name)) {
+    if (_config.BasicConfig.IsMultiLine) {
+        _multiLineChecker = MakeMultiLineChecker(_config);
+        _generator = MakeMultiLineGenerator(*this);
+    } else {
+        _checker = std::make_unique<CoreChecker>(_config);
+        _generator = std::make_unique<CoreGenerator>(*this, *_checker);
+    }
+    AddPlayModule(::SmallGameState::None);
+    for (const std::string& type : _config.BasicConfig.SmallGameTypes) {
+        if (type != "None")
+            AddPlayModule(TypeUtility::GetEnumFromString<::SmallGameState>(type));
+    }
+    _playModule = PlayModule(::SmallGameState::None);
+    JackpotWinManager::Instance().SetCoreMachine(*this);
+}
+
+CoreMachine::~CoreMachine() = default;
+
+void CoreMachine::AddPlayModule(::SmallGameState state) {
+    _playModules[state] = PlayModuleFactory::CreatePlayModule(state, *this, *_generator);
+}
+
+std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpinInput>& input) {
+    _spinResult = _playModule->SpinHandler(input);
+    _spinResult->Recheck();
+    _lastSpinResult = _spinResult;
+    _records.SetLastBetAmount(input->BetAmount);
+    _records.IncreaseSpinCount(Name(), _smallGameState);
+    if (input->IsRespin) {
+        _spinResult->IsRespin = true;
+        _playModule->StartRespin();
+    } else {
+        spinFollowers.collectCards.Raise(input->BetAmount);
+        spinFollowers.countMissions.Raise(Name(), input->BetAmount);
+        TovrelEventManager::instance().Raise(SpinEvent{Name(), input->BetAmount});
+    }
+    if (LogUtility::isOn)
+        CoreDebugUtility::Log(_spinResult->ToString());
+    spinFollowers.report.Raise(*_spinResult, _smallGameState);
+    return _spinResult;
+}
+
+void CoreMachine::TryStartRound() {
+    _playModule->TryStartRound();
+}
+
+void CoreMachine::EndRound() {
+    _records.Save();
+}
+
+bool CoreMachine::ShouldRespin() const {
+    return _playModule->ShouldRespin();
+}
+
+bool CoreMachine::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
+    return _playModule->CheckSwitchSmallGameState(result, moment);
+}
+
+void CoreMachine::ChangeSmallGameState(::SmallGameState state) {
+    CorePlayModule* next = PlayModule(state);
+    if (state == _smallGameState || !next)
+        return;
+    CoreDebugUtility::Log("Change SmallGameState: ", engine::NameOf(state));
+    _smallGameState = state;
+    TovrelEventManager::instance().Raise(SmallGameStateChangeEvent{state});
+    _playModule->Exit();
+    _playModule = next;
+    _playModule->Enter();
+}
+
+void CoreMachine::ForceSwitchSymbol(bool isEnter) {
+    CorePlayModule* module = PlayModule(::SmallGameState::SwitchSymbol);
+    if (isEnter)
+        module->Enter();
+    else
+        module->Exit();
+}
+
+const CoreBaseChecker& CoreMachine::BaseChecker() const {
+    if (_checker)
+        return *_checker;
+    return *_multiLineChecker;
+}
+
+CorePlayModule* CoreMachine::PlayModule(::SmallGameState state) const {
+    const auto found = _playModules.find(state);
+    return found == _playModules.end() ? nullptr : found->second.get();
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include "core/spin/CoreSpinResult.h"
+#include "core/spin/MachineConfig.h"
+#include "core/spin/MachineRecords.h"
+#include "engine/core/Event.h"
+#include "utility/LCG.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+class CoreBaseChecker;
+class CoreChecker;
+class CoreMultiLineChecker;
+class CorePlayModule;
+class ICoreGenerator;
+
+ENUM(SmallGameMomentType, None = 0, Front = 1, Behind = 2, Count = 255) // before the win is paid, or after
+
+// What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at
+// start-up.
+struct SpinFollowers {
+    engine::Event<std::uint64_t> collectCards;                      // bet
+    engine::Event<const std::string&, std::uint64_t> countMissions; // machine, bet
+    // Every spin, also those of bonus games.
+    engine::Event<const CoreSpinResult&, SmallGameState> report;
+};
+inline SpinFollowers spinFollowers;
+
+// The mathematics of one machine, without any view: its workbook, its generator of random numbers, and how
+// spins come about. Whoever opens a machine keeps one as long as it is open.
+class CoreMachine {
+public:
+    // Goes on with the sequence of draws that the records hold. Throws std::runtime_error for a workbook with
+    // which nobody can play.
+    CoreMachine(const std::string& name, MachineRecords& records);
+    ~CoreMachine();
+    CoreMachine(const CoreMachine&) = delete;
+    CoreMachine& operator=(const CoreMachine&) = delete;
+
+    std::shared_ptr<CoreSpinResult> Spin(const std::shared_ptr<CoreSpinInput>& input);
+    void TryStartRound();
+    void EndRound(); // saves the player's records
+
+    // Bonus games. The module of the current state plays the spins and decides when the state changes.
+    bool ShouldRespin() const;
+    bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+    void ChangeSmallGameState(::SmallGameState state);
+    void SaveLastSmallGameState() { _lastSmallGameState = _smallGameState; }
+    void ForceSwitchSymbol(bool isEnter);
+    void SetSpinResult(std::shared_ptr<CoreSpinResult> result) { _spinResult = std::move(result); }
+
+    const std::string& Name() const { return Config().Name; }
+    const MachineConfig& Config() const { return _config; }
+    IRandomGenerator& Roller() { return _roller; }
+    const CoreBaseChecker& BaseChecker() const;
+    const CoreChecker* Checker() const { return _checker.get(); }                            // of one line
+    const CoreMultiLineChecker* MultiLineChecker() const { return _multiLineChecker.get(); } // of several
+    const std::shared_ptr<CoreSpinResult>& SpinResult() const { return _spinResult; }
+    const std::shared_ptr<CoreSpinResult>& LastSpinResult() const { return _lastSpinResult; }
+    ::SmallGameState SmallGameState() const { return _smallGameState; }
+    ::SmallGameState LastSmallGameState() const { return _lastSmallGameState; }
+    CorePlayModule& PlayModule() const { return *_playModule; }
+    CorePlayModule* PlayModule(::SmallGameState state) const; // null if the machine has no such game
+
+private:
+    void AddPlayModule(::SmallGameState state);
+
+    const MachineConfig _config;
+    MachineRecords& _records;
+    LCG _roller;
+    std::unique_ptr<CoreChecker> _checker;
+    std::unique_ptr<CoreMultiLineChecker> _multiLineChecker;
+    std::unique_ptr<ICoreGenerator> _generator;
+    std::map<::SmallGameState, std::unique_ptr<CorePlayModule>> _playModules;
+    CorePlayModule* _playModule = nullptr; // of the current state
+    std::shared_ptr<CoreSpinResult> _spinResult, _lastSpinResult;
+    ::SmallGameState _smallGameState = ::SmallGameState::None, _lastSmallGameState = ::SmallGameState::None;
+};

@@ -1,0 +1,22 @@
+#pragma once
+#include "core/spin/CoreMultiLineBaseGenerator.h"
+#include "core/spin/PayoutBuilder.h"
+
+// Plays machines whose reels each stop by their own odds; the lines pay what they then show. Only a jackpot
+// and a promised win are decided first.
+class CoreMultiLineSymbolProbGenerator : public CoreMultiLineBaseGenerator {
+public:
+    explicit CoreMultiLineSymbolProbGenerator(CoreMachine& machine);
+
+private:
+    Result RollGeneralSpinResult(const Input& input) override;
+    StopIndexes RollStops(const CoreSpinInput& input, bool& isJackpot);
+    StopIndexes RollGeneralStopIndexes(const CoreSpinInput& input, bool& isJackpot);
+    StopIndexes ConstructMultiLineResultFromPayoutData(const PimRow& row);
+    StopIndexes ConstructSingleLineResultFromPayoutData(const PimRow& row);
+    CoreMultiLineCheckResult CheckResult(const StopIndexes& stops) const;
+    bool IsResultJackpotWin(const StopIndexes& stops) const;
+    void RollBonusBets(CoreSpinResult& result);
+
+    PayoutBuilder _builder;
+};

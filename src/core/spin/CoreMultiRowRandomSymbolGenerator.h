@@ -1,0 +1,23 @@
+#pragma once
+#include "core/spin/CoreMultiLineBaseGenerator.h"
+
+class DeluxeVagasConfig;
+
+// Plays machines that decide each cell: volatile symbols become others, wilds and bonus bets draw a ratio,
+// and whole reels may fill with bonus symbols.
+class CoreMultiRowRandomSymbolGenerator : public CoreMultiLineBaseGenerator {
+public:
+    explicit CoreMultiRowRandomSymbolGenerator(CoreMachine& machine);
+
+private:
+    using Cells = std::vector<std::vector<CoreSymbol>>; // of each reel
+
+    Result RollGeneralSpinResult(const Input& input) override;
+    Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
+    CoreSymbol RollCell(int reel, int stop, int row, const CoreSpinInput& input);
+    const SymbolData& RandomSymbolData(const SymbolData& volatileSymbol, const CoreSpinInput& input);
+    void TryWinDeluxe(Cells& cells);
+
+    const DeluxeVagasConfig* _deluxeVagasConfig;
+    const SymbolData* _replaceWildData; // what respins turn bonus bets into
+};

@@ -1,0 +1,58 @@
+#pragma once
+#include "core/spin/CoreSymbol.h"
+
+#include <cstdint>
+#include <vector>
+
+class BasicConfig;
+class CoreSpinResult;
+class MachineConfig;
+struct PayoutData;
+
+// How large a win is, from its ratio to the bet.
+namespace PuzzleUtility {
+
+WinType GetWinType(float winRatio);
+NormalWinType GetNormalWinType(float winRatio);
+
+} // namespace PuzzleUtility
+
+namespace PayoutHelper {
+
+float GetRatio(std::uint64_t bet, const BasicConfig& basic, const PayoutData& row); // some pay by the bet
+
+} // namespace PayoutHelper
+
+// Multipliers of the symbols in one win. Those of added wilds add up, all others multiply, and symbols with a
+// multiplier of 1 change nothing.
+class SymbolMultiplier {
+public:
+    void Add(SymbolType type, int multiplier);
+    float Apply(float ratio) const { return _factor == 0 ? ratio : ratio * _factor; }
+
+private:
+    float _factor = 0;
+};
+
+// Questions about symbols and results.
+namespace CoreUtility {
+
+using ReelSymbols = std::vector<std::vector<CoreSymbol>>; // the cells of each reel
+
+bool IsSymbolMatch(const CoreSymbol& symbol, SymbolType type); // exactly; false for no symbol
+std::vector<int> GetFullMatchReelIndexs(const ReelSymbols& reels, SymbolType type);
+std::vector<int> GetCanMatchReelIndexs(const ReelSymbols& reels, SymbolType type);
+int GetMatchSymbolCount(const ReelSymbols& reels, SymbolType type);
+
+// What a row pays on a line: its ratio, with the multipliers of the symbols that take part.
+float GetReward(
+    const MachineConfig& config,
+    const PayoutData& row,
+    const PerReel<int>& symbols,
+    const PerReel<bool>& flags);
+
+std::uint64_t GetNormalizedBetAmount(const MachineConfig& config, std::uint64_t bet); // per payline, on some
+int GetSpinResultRowId(const CoreSpinResult& result);
+SpinDirection ReverseDirection(SpinDirection direction);
+
+} // namespace CoreUtility

@@ -1,0 +1,108 @@
+#include "core/spin/CoreVolatileSymbolGenerator.h"
+
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/CoreMultiLineChecker.h"
+#include "core/spin/CoreUtility.h"
+
+namespace {
+
+constexpr int kLitCount = 4; // special symbols that light up together
+
+int CountSpecials(const std::vector<std::vector<CoreSymbol>>& cells) {
+    int count = 0;
+    for (const auto& symbols : cells)
+        count += static_cast<int>(std::ranges::count_if(symbols, [](const CoreSymbol& symbol) {
+            return CoreMultiLineVolatileSymbolCheck::IsSpecial(symbol.Data->symbolType);
+        }));
+    return count;
+}
+
+// Five win the smallest pool, nine the largest.
+JackpotPoolType GetResultJackpotType(int count) {
+    const int pool = static_cast<int>(JackpotPoolType::Big) - (count - kLitCount - 1);
+    const bool isPool = count > kLitCount && pool >= static_cast<int>(JackpotPoolType::Incredible);
+    return isPool ? static_cast<JackpotPoolType>(pool) : JackpotPoolType::None;
+}
+
+} // namespace
+
+CoreVolatileSymbolGenerator::CoreVolatileSymbolGenerator(CoreMachine& machine)
+    : CoreMultiLineBaseGenerator(machine),
+      _jackpotSymbolData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot)) {}
+
+std::shared_ptr<CoreSpinResult> CoreVolatileSymbolGenerator::RollGeneralSpinResult(const Input& input) {
+    auto result = std::make_shared<CoreSpinResult>(SpinResultType::None, _machine, input);
+    StopIndexes stops = RollStopIndexes(input->IsUseSmallGameProb);
+    if (input->MultiFixWildSpinData) {
+        const PerReel<int>& held = input->MultiFixWildSpinData->HeldStops;
+        for (int reel = 0; reel < held.size(); ++reel)
+            stops[reel] = held[reel] == CoreDefine::InvalidIndex ? stops[reel] : held[reel];
+    }
+    result->SetStopIndexes(stops);
+    result->ReelSymbolList = GeneratorCoreSymbolList(stops, *input);
+    const CoreMultiLineChecker& checker = *_machine.MultiLineChecker();
+    SetCheckResult(*result, checker.CheckResultWithReelSymbolList(stops, result->ReelSymbolList));
+    CoreMultiLineCheckResult& check = *result->MultiLineCheckResult;
+    check.WinTypes.push_back(PuzzleUtility::GetWinType(check.PayoutReward));
+
+    // Respins add to what lies there; the jackpot waits for their end.
+    if (input->IsRespin ||
+        CoreUtility::GetMatchSymbolCount(result->ReelSymbolList, SymbolType::BonusRespin) > 0)
+        result->FillMultiLineWinRatio();
+    else
+        SetJackpotResult(*result);
+    result->FillFinalCoreSymbol();
+    if (CountSpecials(result->ReelSymbolList) >= kLitCount) {
+        check.WinTypes.push_back(
+            result->IsJackpotWin ? WinType::Jackpot : PuzzleUtility::GetWinType(check.PayoutReward + 1));
+        check.AddPayoutInfoList({MultiLineMatchInfo::OfSpecialSymbols(
+            stops, result->ReelSymbolList, CoreMultiLineVolatileSymbolCheck::IsSpecial)});
+    }
+    return result;
+}
+
+void CoreVolatileSymbolGenerator::SetJackpotResult(CoreSpinResult& result) const {
+    const int count = CountSpecials(result.ReelSymbolList);
+    result.IsJackpotWin = count > kLitCount;
+    result.JackpotPoolType = GetResultJackpotType(count);
+    result.FillMultiLineWinRatio(count == kLitCount ? 1 : 0);
+    result.FeedBetAndWinAmount(result.SpinInput().BetAmount);
+}
+
+CoreVolatileSymbolGenerator::Cells
+CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input) {
+    Cells cells(stops.size());
+    for (int reel = 0; reel < stops.size(); ++reel) {
+        const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
+        bool hasBonus = std::ranges::any_of(input.ReelFixedSymbols, [&](const CoreSymbol& held) {
+            return held.ReelIndex() == reel && held.Data->symbolType == SymbolType::Bonus;
+        });
+        for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
+            const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stops[reel], row - 1));
+            CoreSymbol symbol;
+            symbol.ReelId = reel + 1;
+            symbol.SymbolOffset = row;
+            symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
+            if (symbol.Data->symbolType == SymbolType::Volatile) {
+                symbol.Data = &GetVolatileSymbolData(*symbol.Data, hasBonus);
+                hasBonus = hasBonus || symbol.Data->symbolType == SymbolType::Bonus;
+            }
+            cells[reel].push_back(symbol);
+        }
+    }
+    for (const CoreSymbol& held : input.ReelFixedSymbols)
+        cells[held.ReelIndex()][held.SymbolOffset] = held;
+    return cells;
+}
+
+const SymbolData&
+CoreVolatileSymbolGenerator::GetVolatileSymbolData(const SymbolData& volatileSymbol, bool hasBonus) {
+    const std::vector<float> respin = RTPCtrlManager::Instance().GetRespinSwitchSymbolProb(_machine);
+    RollHelper roller(respin.empty() ? volatileSymbol.switchSymbolProbs : respin);
+    roller.NormalizeProbs();
+    const std::string& name = _config.BasicConfig.SwitchSymbolNames[roller.RollAnyIndex(_roller)];
+    const SymbolData& symbol = *_config.SymbolConfig.GetSymbolData(name);
+    return hasBonus && symbol.symbolType == SymbolType::Bonus && _jackpotSymbolData ? *_jackpotSymbolData
+                                                                                    : symbol;
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "core/spin/CoreMultiLineBaseGenerator.h"
+
+// Plays machines whose volatile symbols become others with each spin. Four special symbols light up together,
+// five or more win a jackpot.
+class CoreVolatileSymbolGenerator : public CoreMultiLineBaseGenerator {
+public:
+    explicit CoreVolatileSymbolGenerator(CoreMachine& machine);
+
+    void SetJackpotResult(CoreSpinResult& result) const; // also for results that respins rebuild
+
+private:
+    using Cells = std::vector<std::vector<CoreSymbol>>; // of each reel
+
+    Result RollGeneralSpinResult(const Input& input) override;
+    Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
+    const SymbolData& GetVolatileSymbolData(const SymbolData& volatileSymbol, bool hasBonus);
+
+    const SymbolData* _jackpotSymbolData; // instead of a second bonus on a reel
+};
