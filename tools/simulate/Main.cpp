@@ -1,0 +1,157 @@
+#include "assets/AssetManager.h"
+#include "core/spin/CoreUtility.h"
+#include "engine/core/Json.h"
+#include "engine/core/World.h"
+#include "tools/simulate/CoreMachineTest.h"
+#include "tools/simulate/Simulation.h"
+
+#include <chrono>
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <span>
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kHelp =
+    "simulate MACHINE [--spins N] [--seed S] [--bet B] [--mode MODE] [--trace]\n"
+    "Spins a machine and prints how it pays, as one JSON object. With --trace one line for each spin comes before.\n"
+    "simulate --batch FOLDER\n"
+    "Writes 10,000 spins of M1 to FOLDER/Test/M1.txt, a line each.\n"
+    "Modes are Normal, LongLucky, Unlucky and the others of CoreLuckyMode.\n";
+
+struct Command {
+    Simulation::Options options;
+    bool isTraced = false;
+    std::string batchFolder;
+};
+
+Command ReadCommand(std::span<char*> arguments) {
+    Command command;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string name = arguments[i];
+        const auto value = [&]() -> std::string {
+            if (++i == arguments.size())
+                throw std::runtime_error(name + " needs a value");
+            return arguments[i];
+        };
+        if (name == "--spins")
+            command.options.spins = std::stoll(value());
+        else if (name == "--seed")
+            command.options.seed = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--bet")
+            command.options.bet = std::stoull(value());
+        else if (name == "--trace")
+            command.isTraced = true;
+        else if (name == "--batch")
+            command.batchFolder = value();
+        else if (name == "--mode") {
+            const std::string text = value();
+            const auto mode = FromName<CoreLuckyMode>(text);
+            if (!mode || *mode == CoreLuckyMode::Count)
+                throw std::runtime_error("there is no mode " + text);
+            command.options.mode = *mode;
+        } else if (name.starts_with("-") || !command.options.machine.empty())
+            throw std::runtime_error("unknown: " + name);
+        else
+            command.options.machine = name;
+    }
+    if (command.options.machine.empty() && command.batchFolder.empty())
+        throw std::runtime_error("which machine?");
+    return command;
+}
+
+template <class E>
+Json CountsByName(const std::map<E, std::int64_t>& counts) {
+    Json json = Json::object();
+    for (const auto& [value, count] : counts)
+        json[std::string(NameOf(value))] = count;
+    return json;
+}
+
+// Rows of the window from the top, over all reels.
+Json Window(const CoreSpinResult& result) {
+    Json rows = Json::array();
+    for (const int offset : {1, 0, -1}) {
+        Json row = Json::array();
+        for (int reel = 0; reel < result.Stops.size(); ++reel)
+            row.push_back(result.GetStopSymbol(reel, offset).Data->name);
+        rows.push_back(row);
+    }
+    return rows;
+}
+
+Json PayingLines(const CoreSpinResult& result) {
+    Json lines = Json::array();
+    if (!result.MultiLineCheckResult)
+        return lines;
+    for (const MultiLineMatchInfo& line : result.MultiLineCheckResult->LineWins) {
+        if (line.Payout)
+            lines.push_back({{"line", line.LineId}, {"row", line.Payout->id}, {"ratio", line.Reward}});
+    }
+    return lines;
+}
+
+void PrintSpin(const CoreSpinResult& result, std::uint32_t before, std::uint32_t after) {
+    static std::int64_t spin = 0;
+    Json features = Json::array();
+    for (const SmallGameState state : result.TriggedSmallGame)
+        features.push_back(NameOf(state));
+    const Json line{
+        {"spin", ++spin},
+        {"seedBefore", before},
+        {"seedAfter", after},
+        {"type", NameOf(result.Type)},
+        {"row", CoreUtility::GetSpinResultRowId(result)},
+        {"stops", std::vector(result.Stops.begin(), result.Stops.end())},
+        {"symbols", Window(result)},
+        {"ratio", result.WinRatio},
+        {"amount", result.WinAmount},
+        {"bet", result.BetAmount},
+        {"mode", NameOf(result.LuckyMode)},
+        {"lines", PayingLines(result)},
+        {"features", features}};
+    std::puts(line.dump().c_str());
+}
+
+void Simulate(const Command& command) {
+    Simulation simulation(command.options);
+    const auto start = std::chrono::steady_clock::now();
+    const Simulation::Totals totals = simulation.Run(command.isTraced ? PrintSpin : Simulation::Watcher());
+    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    const double spins = static_cast<double>(totals.spins);
+    const Json summary{
+        {"machine", command.options.machine},
+        {"mode", NameOf(command.options.mode)},
+        {"spins", totals.spins},
+        {"returnToPlayer", totals.paid / spins},
+        {"hitRate", static_cast<double>(totals.wins) / spins},
+        {"nearHitRate", static_cast<double>(totals.nearHits) / spins},
+        {"tiers", CountsByName(totals.tiers)},
+        {"features", CountsByName(totals.features)},
+        {"spinsPerSecond", std::llround(spins / seconds)}};
+    std::puts(summary.dump().c_str());
+}
+
+} // namespace
+
+int main(int argumentCount, char** arguments) {
+    try {
+        const Command command = ReadCommand({arguments + 1, arguments + argumentCount});
+        World world;
+        const auto program = std::filesystem::canonical("/proc/self/exe");
+        world.application.contentFolder = program.parent_path() / "content";
+        AssetManager::Instance().OpenSources();
+        if (command.batchFolder.empty())
+            Simulate(command);
+        else
+            CoreMachineTest::TestAllMachines(command.batchFolder);
+        Singletons::Reset();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n%s", error.what(), kHelp);
+        return 1;
+    }
+}
