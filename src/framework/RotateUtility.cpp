@@ -10,6 +10,10 @@ using namespace engine;
 
 namespace {
 
+// Degrees a second, for a wheel that may slow down to nothing: because frames have a length it would come to
+// rest some degrees too early.
+constexpr float kCrawl = 20;
+
 float WithinATurn(float degrees) {
     const float rest = std::fmod(degrees, 360.0f);
     return rest < 0 ? rest + 360 : rest;
@@ -32,14 +36,13 @@ Step RotateUtility::ARotateT(
     const Vec3 direction = axis * (rotaryType == RotaryType::Clockwise ? 1.0f : -1.0f);
     const float acceleration =
         distance == 0 ? 0 : (lastSpeed * lastSpeed - startSpeed * startSpeed) / (2 * distance);
-    float speed = startSpeed;
-    for (float covered = 0; covered <= distance;) {
+    const float leastSpeed = minSpeed > 0 ? minSpeed : kCrawl;
+    float speed = startSpeed, covered = 0;
+    while (covered <= distance && (speed > 0 || acceleration > 0)) {
         const float seconds = static_cast<float>(clock.Delta());
         speed += acceleration * seconds;
         if (acceleration < 0)
-            speed = std::max(speed, minSpeed);
-        if (speed <= 0 && acceleration <= 0)
-            break; // it has come to rest, a little before the end because of the length of the frames
+            speed = std::max(speed, leastSpeed);
         covered += speed * seconds;
         view->SetRotation(view->GetPlace().rotation + direction * (speed * seconds));
         co_await NextFrame();

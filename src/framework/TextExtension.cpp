@@ -5,7 +5,7 @@
 #include "engine/view/Text.h"
 #include "utility/StringUtility.h"
 
-#include <algorithm>
+#include <utility>
 
 using namespace engine;
 

@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {
@@ -130,11 +132,23 @@ TEST_F(Wheel, SlowsEvenlyAndEndsExactly) {
     }
 }
 
+TEST_F(Wheel, ComesToRestWithoutAJolt) {
+    const StepHandle turn = Turn(720, 0, 1000, 0, RotaryType::Clockwise);
+    float last = 0;
+    for (int frame = 0; frame < 300 && turn.IsRunning(); ++frame) {
+        const float before = Angle();
+        game.world.Frame(1 / 60.0);
+        last = std::remainder(Angle() - before, 360.0f);
+    }
+    EXPECT_FALSE(turn.IsRunning());
+    EXPECT_EQ(Angle(), 280);
+    EXPECT_LT(std::abs(last), 1);
+}
+
 TEST_F(Wheel, AlwaysComesToItsEnd) {
     const struct {
         float start, last, distance, least, seconds, end;
     } cases[] = {
-        {720, 0, 1000, 0, 3, 280}, // by itself it would stop just before, or turn back for ever
         {0, 0, 90, 0, 0.1f, 90},
         {0, 360, 90, 0, 1, 90},
         {100, 0, 0, 30, 0.1f, 0},
