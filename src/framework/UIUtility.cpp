@@ -10,7 +10,7 @@ using namespace engine;
 
 Node* UIUtility::CreateObj(
     const std::string& assetPath, Node* parent, bool resetPosition, bool resetRotation, bool resetScale) {
-    Node* view = Instantiate(assetPath + ".json", parent);
+    Node* view = Instantiate(assetPath + Template::kExtension, parent);
     if (!view) {
         LogUtility::Log("CreateObj failed path = ", assetPath);
         return nullptr;

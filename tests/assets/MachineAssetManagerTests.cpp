@@ -1,5 +1,6 @@
 #include "assets/MachineAssetManager.h"
 
+#include "assets/MachineViews.h"
 #include "engine/core/Template.h"
 #include "tests/assets/AssetGame.h"
 
@@ -60,6 +61,8 @@ TEST_F(Machines, CountWhileTheyAreLoaded) {
     machines.UnloadMachineAssetBundle("M7");
     EXPECT_EQ(AssetManager::Instance().LoadAsset<TextAsset>("M7/Story")->text, "built in");
     EXPECT_FALSE(HasReels());
+    EXPECT_NE(UIUtility::CreateMachineAsset("M7/Panel", "M7"), nullptr) << "it is loaded again";
+    EXPECT_EQ(UIUtility::CreateMachineAsset("M7/None", "M7"), nullptr);
 }
 
 TEST_F(Machines, AreDownloadedInTheVersionOfTheTable) {
