@@ -17,7 +17,7 @@ struct UserChouseUserDataEvent { // the player has chosen between the server's d
 };
 struct CallServerUDIDISNullEvent {}; // nothing was sent, since the device has no identifier
 
-struct UserLoginOrRegisterEvent {
+struct UserLoginOrRegisterEvent { // the game's own login with the account begins
     std::string SocialID;
     UserSocialState LoginType;
 };
@@ -27,7 +27,7 @@ struct UserLogoutEvent {
 };
 
 struct FaceBookLoginPopEvent {}; // asks to offer the login
-struct FBLoginedEvent {};        // the login and all that follows it are done
+struct FBLoginedEvent {};        // the player has logged in from that offer
 struct UserLoginFBSuccessEvent {};
 struct UserLoginFBFailEvent {};
 

@@ -24,7 +24,7 @@ struct SpinStartEvent {
     ::SpinMode SpinMode;
     ::SmallGameState SmallGameState;
 };
-struct ReelStartSpinEvent {}; // all reels have started
+struct ReelStartSpinEvent {}; // raised by each reel that starts
 struct HypeTriggerEvent {
     bool IsHype; // whether the reels now raise hopes of a big win
 };

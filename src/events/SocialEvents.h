@@ -27,4 +27,4 @@ struct RegisterMailUIEvent {}; // asks for a fresh view of the registered addres
 struct MachineGotFiveStarEvent {};
 struct RatedUsEvent {};
 struct SendRateUsMailEvent {};   // asks for the mail that invites to rate
-struct LikeUsInFacebookEvent {}; // and was rewarded
+struct LikeUsInFacebookEvent {}; // for the first time
