@@ -23,7 +23,8 @@ public:
     const StoreProduct*
     GetProductById(std::string_view id) const; // null if the store doesn't sell it, or not yet
 
-    static std::string GetPriceString(const IAPCatalogData* row); // the catalogue's price: $4.99
+    // The catalogue's price: $4.99; $99.99 for no row.
+    static std::string GetPriceString(const IAPCatalogData* row);
 
 private:
     std::optional<std::vector<StoreProduct>> _products; // none until the store is ready
