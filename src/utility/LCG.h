@@ -7,7 +7,7 @@ class LCG final : public IRandomGenerator {
 public:
     // Every new state is written to the place that saves it, if there is one.
     explicit LCG(std::uint32_t seed, std::uint32_t* savedState = nullptr)
-        : Seed(seed), _lastValue(seed), _savedState(savedState ? savedState : &_lastValue) {}
+        : Seed(seed), _lastValue(seed), _savedState(savedState) {}
     LCG(const LCG&) = delete;
     LCG& operator=(const LCG&) = delete;
 
@@ -17,7 +17,8 @@ public:
     std::uint32_t NextUInt() override {
         const std::uint32_t next = _lastValue * 1103515245u + 12345u;
         _lastValue = next == 4294967295u ? 0 : next;
-        return *_savedState = _lastValue;
+        TrySaveSeed(_lastValue);
+        return _lastValue;
     }
     std::uint32_t NextUInt(std::uint32_t maxValue) override {
         const std::uint32_t value = NextUInt();
@@ -31,7 +32,12 @@ public:
         return span * NextFloat() + min;
     }
 
+    void TrySaveSeed(std::uint32_t seed) {
+        if (_savedState)
+            *_savedState = seed;
+    }
+
 private:
     std::uint32_t _lastValue;
-    std::uint32_t* _savedState;
+    std::uint32_t* _savedState; // null if nobody saves it
 };

@@ -1,8 +1,9 @@
 #pragma once
+#include <algorithm>
 #include <bit>
 #include <cstdint>
 #include <functional>
-#include <span>
+#include <iterator>
 
 namespace MathUtility {
 
@@ -53,12 +54,10 @@ bool CompareWith(const T& a, const T& b, CompareMethod method = CompareMethod::M
 int Round(int value, int min, int max);
 
 // The last step of an ascending list that the value has reached; 0 below the first one.
-template <class T>
-int GetLocateIndex(std::span<const T> steps, const T& value) {
-    int index = 0;
-    while (index + 1 < std::ssize(steps) && !(value < steps[index + 1]))
-        ++index;
-    return index;
+template <class List, class T>
+int GetLocateIndex(const List& steps, const T& value) {
+    const auto above = std::ranges::upper_bound(steps, value);
+    return std::max(static_cast<int>(above - std::begin(steps)) - 1, 0);
 }
 
 inline int BitCount(int value) { // of its 32 bits, those that are 1

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
 #include "utility/LCG.h"
+#include "utility/ListUtility.h"
 
 #include <numeric>
 #include <random>
@@ -48,9 +49,7 @@ float RandomUtility::UnseededFloat() {
 }
 
 std::vector<int> RandomUtility::RollIntList(IRandomGenerator& generator, int start, int end, int count) {
-    std::vector<int> numbers(end - start);
-    std::iota(numbers.begin(), numbers.end(), start);
-    return RollList(generator, std::move(numbers), count);
+    return RollList(generator, ListUtility::CreateIntList(start, end), count);
 }
 
 int RandomUtility::RollSingleIntByRatios(

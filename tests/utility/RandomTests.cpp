@@ -1,3 +1,4 @@
+#include "tests/TestGame.h"
 #include "utility/LCG.h"
 #include "utility/MathUtility.h"
 #include "utility/RandomUtility.h"
@@ -24,6 +25,8 @@ TEST(LCG, KeepsItsSequence) {
     EXPECT_EQ(LCG(0).NextUInt(), 12345u);
     EXPECT_EQ(LCG(230538014).NextUInt(), 0u) << "the largest number counts as 0";
     EXPECT_EQ(LCG(1).NextFloat(), 0.25693503f);
+    EXPECT_EQ(LCG(1).NextUInt(1000), 590u);
+    EXPECT_EQ(LCG(1).NextUInt(0), 1103527590u) << "0 sets no limit";
 }
 
 TEST(LCG, RoundsInSinglePrecision) {
@@ -110,6 +113,14 @@ TEST(RandomUtility, DrawsFromListsAndWeights) {
         EXPECT_EQ(RandomUtility::RollSingleIntByRatios(generator, rows, rare), 1);
 }
 
+TEST(RandomUtility, SharesAGeneratorThatBeginsWithTheSecondsOfTheClock) {
+    TestGame game;
+    game.world.clock.SetUtc(1'800'000'007'000);
+    LCG same(7);
+    EXPECT_EQ(RandomUtility::RandomRangeWithoutRandomGenerator(20, 70), 20 + same.NextInt() % 50);
+    EXPECT_EQ(MathUtility::LimitDigits(123, 5), 12300 + same.NextInt() % 100) << "digits that it lacks";
+}
+
 TEST(MathUtility, KeepsItsWorkedValues) {
     using namespace MathUtility;
     const struct {
@@ -120,9 +131,11 @@ TEST(MathUtility, KeepsItsWorkedValues) {
 
     EXPECT_EQ(Clamp(15, 10, 0), 10);
     EXPECT_EQ(Clamp(-3, 0, 10), 0);
+    const int two = 2, alsoTwo = 2;
+    EXPECT_EQ(&Max(two, alsoTwo), &alsoTwo);
     const int steps[] = {0, 100, 1000};
     for (const auto& [value, step] : {std::pair(-5, 0), {50, 0}, {100, 1}, {999, 1}, {1000, 2}, {5000, 2}})
-        EXPECT_EQ(GetLocateIndex<int>(steps, value), step) << value;
+        EXPECT_EQ(GetLocateIndex(steps, value), step) << value;
 
     EXPECT_EQ(BitCount(7), 3);
     EXPECT_EQ(BitCount(-1), 32);
