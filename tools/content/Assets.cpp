@@ -3,6 +3,7 @@
 #include "config/Schema.h"
 #include "engine/core/Files.h"
 #include "tools/content/Files.h"
+#include "tools/content/PreparedSpins.h"
 #include "tools/content/Scramble.h"
 
 #include <cstdio>
@@ -122,6 +123,7 @@ Assets FindAssets(const Folders& folders, Problems& problems) {
         return isMissing;
     });
     ScrambleTables(folders, assets, problems);
+    PrepareSpins(folders, assets, problems);
     // A live update looks resources up in lower case.
     Assets lowerCase;
     for (const auto& [resource, file] : assets)
