@@ -18,63 +18,131 @@ struct MachineSpins : testing::Test {
     TestGame game;
 };
 
-// What a line of symbols pays by the table as a designer reads it: names, and wilds that stand for others. It
+constexpr const char* kMachines[] = {"M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"};
+
+// What a spin pays by the tables as a designer reads them: symbols by name, line by line and row by row. It
 // shares no code with the checkers.
 class PlainRules {
 public:
     explicit PlainRules(const MachineConfig& config) : _config(config) {}
 
-    float RatioOf(const std::vector<std::string>& line) const {
-        for (const PimRow& row : _config.GetPayoutConfig(CoreLuckyMode::Normal)->Rows()) {
-            if (!Pays(*row.Payout, line))
-                continue;
-            float multiplier = 1;
-            for (const std::string& symbol : line) {
-                if (!row.Payout->isFixed && IsWild(symbol))
-                    multiplier *= static_cast<float>(_config.SymbolConfig.GetSymbolData(symbol)->multiplier);
+    // In multiples of the bet on a line.
+    float RatioOf(const CoreSpinResult& result) const {
+        Names middle;
+        for (const CoreSymbol& symbol : result.SymbolList)
+            middle.push_back(symbol.Data->name);
+        if (!_config.BasicConfig.IsMultiLine)
+            return RatioOf(middle, 0);
+
+        float sum = 0;
+        for (const PaylineConfig::Line& line : _config.PaylineConfig()->PaylineList()) {
+            Names shown;
+            for (int reel = 0; reel < line.Offsets.size(); ++reel) {
+                if (!_config.BasicConfig.IsMultiRowMachine)
+                    shown.push_back(NameAt(result, reel, line.Offsets[reel]));
+                else if (line.Offsets[reel] == 1)
+                    shown.push_back(middle[reel]);
             }
-            return row.Payout->ratio * multiplier;
+            sum += RatioOf(shown, line.Id);
+        }
+        int pearls = 0; // four symbols that count wherever they land pay the bet
+        for (const auto& cells : result.ReelSymbolList) {
+            for (const CoreSymbol& symbol : cells)
+                pearls += symbol.Data->symbolType == SymbolType::Jackpot;
+        }
+        return sum + (pearls == 4 ? 1.0f : 0.0f);
+    }
+
+private:
+    using Names = std::vector<std::string>;
+
+    std::string NameAt(const CoreSpinResult& result, int reel, int offset) const {
+        if (!result.ReelSymbolList.empty())
+            return result.ReelSymbolList[reel][offset + 1].Data->name;
+        const auto& rows = _config.ReelConfig.Sheet().DataArray;
+        const std::string column = "reel" + std::to_string(reel + 1);
+        const auto isEnd = [&](const ReelData& row) { return GetCell<std::string>(row, column).empty(); };
+        const auto length = std::ranges::find_if(rows, isEnd) - rows.begin();
+        return GetCell<std::string>(rows[(result.Stops[reel] + offset + length) % length], column);
+    }
+
+    float RatioOf(const Names& line, int payline) const {
+        for (const PimRow& row : _config.GetPayoutConfig(CoreLuckyMode::Normal)->Rows()) {
+            const std::vector<int>& lines = row.Payout->paylines;
+            if (!lines.empty() && std::ranges::find(lines, payline) == lines.end())
+                continue;
+            const Names matching = Matching(*row.Payout, line);
+            if (!matching.empty())
+                return row.Payout->ratio * (row.Payout->isFixed ? 1 : MultiplierOf(matching));
         }
         return 0;
     }
 
-private:
-    bool IsWild(const std::string& symbol) const {
-        return _config.SymbolConfig.GetSymbolData(symbol)->symbolType == SymbolType::Wild;
-    }
-    bool StandsFor(const std::string& shown, const std::string& wanted) const {
-        const SymbolType type = _config.SymbolConfig.GetSymbolData(wanted)->symbolType;
-        return shown == wanted || (IsWild(shown) && (type == SymbolType::Seven || type == SymbolType::Bar));
-    }
-    bool Pays(const PayoutData& row, const std::vector<std::string>& line) const {
+    // The symbols of the line that take part in the row; none if it doesn't pay.
+    Names Matching(const PayoutData& row, const Names& line) const {
         if (row.payoutType == PayoutType::Ordered)
-            return row.symbols == line;
-        const int matches = static_cast<int>(std::ranges::count_if(line, [&](const std::string& shown) {
-            const std::size_t wanted = row.payoutType == PayoutType::All ? 1 : row.symbols.size();
-            return std::any_of(
-                row.symbols.begin(), row.symbols.begin() + wanted, [&](const std::string& symbol) {
-                    return StandsFor(shown, symbol);
-                });
-        }));
-        return matches >= row.count;
+            return row.symbols == line ? line : Names();
+        const std::size_t reels = line.size() == 4 ? 3 : line.size(); // the fourth only multiplies
+        Names matching;
+        for (std::size_t reel = 0; reel < reels; ++reel) {
+            if (std::ranges::any_of(
+                    row.symbols, [&](const auto& wanted) { return Fits(line[reel], wanted); }))
+                matching.push_back(line[reel]);
+            else if (row.payoutType == PayoutType::Start)
+                break;
+        }
+        if (std::ssize(matching) < row.count)
+            return {};
+        matching.insert(matching.end(), line.begin() + reels, line.end());
+        return matching;
+    }
+
+    bool Fits(const std::string& shown, const std::string& wanted) const {
+        const SymbolType type = TypeOf(wanted);
+        const bool isCommon =
+            type == SymbolType::Seven || type == SymbolType::Bar || type == SymbolType::SevenBar;
+        return shown == wanted || TypeOf(shown) == SymbolType::WildAdd ||
+            (TypeOf(shown) == SymbolType::Wild && isCommon);
+    }
+
+    float MultiplierOf(const Names& symbols) const {
+        int product = 1, sum = 0;
+        for (const std::string& symbol : symbols) {
+            const int multiplier = _config.SymbolConfig.GetSymbolData(symbol)->multiplier;
+            product *= TypeOf(symbol) == SymbolType::Wild ? multiplier : 1;
+            sum += TypeOf(symbol) == SymbolType::WildAdd ? multiplier : 0;
+        }
+        return static_cast<float>(sum > 0 ? sum : product);
+    }
+
+    SymbolType TypeOf(const std::string& symbol) const {
+        return _config.SymbolConfig.GetSymbolData(symbol)->symbolType;
     }
 
     const MachineConfig& _config;
 };
 
 TEST_F(MachineSpins, PayExactlyWhatTheirReelsShow) {
-    Simulation simulation({.machine = "M1", .spins = 50'000});
-    std::set<int> seen;
-    simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
-        std::vector<std::string> line;
-        for (const CoreSymbol& symbol : result.SymbolList)
-            line.push_back(symbol.Data->name);
-        const float ratio = PlainRules(result.Config()).RatioOf(line);
-        ASSERT_EQ(result.WinAmount, static_cast<std::uint64_t>(ratio * 1000)) << result.ToString();
-        ASSERT_EQ(result.Type == SpinResultType::Win, ratio > 0) << result.ToString();
-        seen.insert(result.Type == SpinResultType::Win ? result.GetPayoutId() : 0);
-    });
-    EXPECT_EQ(seen.size(), 12u) << "each row comes up";
+    for (const char* machine : kMachines) {
+        SCOPED_TRACE(machine);
+        Simulation simulation({.machine = machine, .spins = 5'000});
+        std::set<float> seen;
+        simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
+            const float ratio = PlainRules(result.Config()).RatioOf(result);
+            const float amount = ratio * static_cast<float>(result.NormalizedBetAmount());
+            ASSERT_EQ(result.WinAmount, static_cast<std::uint64_t>(amount)) << result.ToString();
+            ASSERT_EQ(result.Type == SpinResultType::Win, ratio > 0) << result.ToString();
+            seen.insert(ratio);
+        });
+        EXPECT_GT(seen.size(), 10u) << "wins of many kinds come up";
+    }
+}
+
+TEST_F(MachineSpins, ReturnWhatTheirDesignersWant) {
+    for (const char* machine : kMachines) {
+        const Simulation::Totals totals = Simulation({.machine = machine, .spins = 40'000}).Run();
+        EXPECT_NEAR(totals.paid / static_cast<double>(totals.spins), 0.92, 0.1) << machine;
+    }
 }
 
 TEST_F(MachineSpins, GoOnWhereTheirSeedWasSaved) {
