@@ -3,6 +3,8 @@
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateManager.h"
 #include "engine/core/Log.h"
+#include "engine/net/Network.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
 
@@ -62,6 +64,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     }
     RoutineUtil::Init();
     TimeService::Instance().Init();
+    NetworkTimeHelper::Instance(); // asks the server for its time from the first frame on
     _world.scenes.Open(kFirstScene);
 }
 
@@ -123,6 +126,8 @@ void Program::AgreeOnTime() {
 }
 
 void Program::Step(double seconds, double realSeconds) {
+    if (_world.clock.Frame() % 60 == 0) // about once a second: the system lists its interfaces for it
+        _world.application.isOnline = HasNetworkFor(_options.serverUrl);
     if (_isAway)
         _world.Rest(realSeconds);
     else

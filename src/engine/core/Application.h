@@ -15,6 +15,7 @@ public:
     std::string contentFolder; // what comes with the program
     std::string dataFolder;    // what this player keeps on this device
     std::string serverUrl;     // ends with a slash; empty if there is none
+    bool isOnline = false;     // whether the device has a network that leads there
     int frameRate = 60;        // frames a second at most
 
 private:
