@@ -80,7 +80,8 @@ struct Screen::Window {
 
     Window(const std::string& title, Vec2 size, bool isVisible) : isVisible(isVisible) {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers speak for themselves
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");      // fingers speak for themselves
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // the game says when the screen must stay on
         // Signals end the program unless there is a window that they can close.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, isVisible ? "0" : "1");
         if (!isVisible)
