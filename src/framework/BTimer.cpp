@@ -2,12 +2,21 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "utility/TimeUtility.h"
 
 #include <exception>
 #include <iterator>
 #include <limits>
 
 using namespace engine;
+
+namespace {
+
+std::chrono::year_month_day Today(const BTimer& timer) {
+    return std::chrono::year_month_day(DayOf(timer.GetLocalDateTime()));
+}
+
+} // namespace
 
 int BTimer::AddTimerTask(Callback<int> callback, double delay, int count, TimeUnit unit) {
     return Add(TaskType::TimeTask, std::move(callback), delay * static_cast<int>(unit), count);
@@ -53,6 +62,35 @@ void BTimer::ResetTimer() {
     const std::lock_guard lock(_mutex);
     ended.swap(_tasks);
     _id = 0;
+}
+
+double BTimer::GetMillisecondsTime() const {
+    return World::Current().clock.Utc();
+}
+
+DateTime BTimer::GetLocalDateTime() const {
+    const std::int64_t utc = World::Current().clock.Utc();
+    return DateTime(std::chrono::milliseconds(utc + Clock::ZoneOffset(utc)));
+}
+
+int BTimer::GetYear() const {
+    return static_cast<int>(Today(*this).year());
+}
+
+int BTimer::GetMonth() const {
+    return static_cast<unsigned>(Today(*this).month());
+}
+
+int BTimer::GetDay() const {
+    return static_cast<unsigned>(Today(*this).day());
+}
+
+int BTimer::GetWeek() const {
+    return std::chrono::weekday(DayOf(GetLocalDateTime())).c_encoding();
+}
+
+std::string BTimer::GetLocalTimeStr() const {
+    return TimeUtility::ConvertDateTime2String(GetLocalDateTime()).substr(std::size("2027-01-15"));
 }
 
 int BTimer::Add(TaskType type, Callback<int> callback, double delay, int count) {

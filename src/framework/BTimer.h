@@ -1,7 +1,9 @@
 #pragma once
 #include "framework/Callback.h"
+#include "utility/DateTime.h"
 
 #include <mutex>
+#include <string>
 #include <vector>
 
 enum class TimeUnit { // in milliseconds
@@ -42,6 +44,15 @@ public:
     // Takes the tasks that are due, in place of their being called. For before the first tick.
     using TaskHandle = std::function<void(const Callback<int>& callback, int id)>;
     void SetHandle(TaskHandle handle) { _taskHandle = std::move(handle); }
+
+    // The device's clock.
+    double GetMillisecondsTime() const; // since 1970, UTC
+    DateTime GetLocalDateTime() const;
+    int GetYear() const;
+    int GetMonth() const;
+    int GetDay() const;
+    int GetWeek() const;                 // day of the week; 0 is Sunday
+    std::string GetLocalTimeStr() const; // "08:05:00"
 
 private:
     enum class TaskType { TimeTask, FrameTask };

@@ -104,6 +104,18 @@ TEST_F(TimerTasks, GoOnAfterOneHasFailed) {
     EXPECT_TRUE(timer.TimeTaskInUse(1));
 }
 
+TEST_F(TimerTasks, KnowTheDateOfTheDevice) {
+    Clock::SetZone("UTC-9"); // nine hours ahead
+    game.world.clock.SetUtc(1'800'000'305'000);
+    EXPECT_EQ(timer.GetMillisecondsTime(), 1'800'000'305'000);
+    EXPECT_EQ(timer.GetYear(), 2027);
+    EXPECT_EQ(timer.GetMonth(), 1);
+    EXPECT_EQ(timer.GetDay(), 15);
+    EXPECT_EQ(timer.GetWeek(), 5);
+    EXPECT_EQ(timer.GetLocalTimeStr(), "17:05:05");
+    Clock::SetZone("UTC0");
+}
+
 TEST(ServerTimerSystem, FindsTasksDueOnItsThreadAndCallsThemOnTheMainOne) {
     TestGame game;
     auto& timer = ServerTimerSystem::Instance();
