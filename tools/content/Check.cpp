@@ -5,6 +5,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "framework/Singletons.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
 #include "tools/content/TableRules.h"
@@ -15,13 +16,6 @@ namespace content {
 namespace {
 
 using Problems = std::vector<std::string>;
-
-// Once, though several columns may refer to it.
-void ReportMissing(const Table& table, const std::string& other) {
-    const std::string problem = "Excels/" + table.name + ".tsv: refers to " + other + ", which is missing";
-    if (std::ranges::find(table.problems, problem) == table.problems.end())
-        table.problems.push_back(problem);
-}
 
 void CheckReferences(const Table& table, const Column& column) {
     const std::string name = Schema::NameOf(column.targetSheet, table.name);
@@ -36,7 +30,8 @@ void CheckReferences(const Table& table, const Column& column) {
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
         for (const std::string& text : table.sheet.Texts(row, column.name)) {
             if (!target)
-                return ReportMissing(table, name);
+                return table.problems.push_back(
+                    "Excels/" + table.name + ".tsv: refers to " + name + ", which is missing");
             if (!known.contains(text)) {
                 const std::string what = column.targetSheet + "." + column.targetColumn;
                 table.Report(row, column.name, "there is no \"" + text + "\" in " + what);
@@ -103,9 +98,15 @@ std::vector<std::string> Check(const Folders& folders) {
     CheckTables(assets, world.content, problems);
     CheckViews(assets, folders.content + "/views/", world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());
-    for (std::string& problem : problems)
-        problem = Explain(problem, assets, folders);
-    return problems;
+    Singletons::Reset();
+
+    Problems told; // several checks can meet the same mistake
+    for (const std::string& problem : problems) {
+        const std::string text = Explain(problem, assets, folders);
+        if (std::ranges::find(told, text) == told.end())
+            told.push_back(text);
+    }
+    return told;
 }
 
 } // namespace content

@@ -1,11 +1,150 @@
 #include "tools/content/TableRules.h"
 
+#include "config/Schema.h"
+#include "core/spin/CoreConfig.h"
+#include "core/spin/MachineConfig.h"
 #include "engine/core/Content.h"
+#include "tables/MiscData.h"
 
 #include <fnmatch.h>
 
+#include <numeric>
+#include <set>
+#include <stdexcept>
+
 namespace content {
 namespace {
+
+// The settings of a sheet, as the game reads them. Throws std::runtime_error for a number that is none.
+template <class Config, class Rows>
+Config SettingsOf(const Table& table, const char* name) {
+    auto rows = std::make_shared<Rows>();
+    const Sheet* sheet = table.Find(name);
+    for (std::size_t row = 0; sheet && row < sheet->RowCount(); ++row)
+        rows->DataArray.push_back({sheet->Get<std::string>(row, "key"), sheet->Get<std::string>(row, "val")});
+    try {
+        return Config(std::shared_ptr<const Rows>(rows));
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error("Excels/" + Schema::NameOf(name, table.name) + ".tsv: " + error.what());
+    }
+}
+
+BasicConfig BasicOf(const Table& table) {
+    return SettingsOf<BasicConfig, BasicSheet>(table, "Basic");
+}
+
+// A missing key is reported for the line where it could be added.
+void ReportSetting(const Table& table, const std::string& key, const std::string& problem) {
+    std::size_t row = 0;
+    while (row < table.sheet.RowCount() && table.sheet.Get<std::string>(row, "key") != key)
+        ++row;
+    table.Report(row, key, problem);
+}
+
+float Sum(const Sheet* sheet, const std::string& column) {
+    float sum = 0;
+    for (std::size_t row = 0; sheet && sheet->Has(column) && row < sheet->RowCount(); ++row)
+        sum += sheet->Get<float>(row, column);
+    return sum;
+}
+
+// The stops of a reel, from 1.
+std::vector<std::string> StripOf(const Table& table, int reel) {
+    std::vector<std::string> symbols;
+    const std::string column = "reel" + std::to_string(reel);
+    for (std::size_t row = 0; table.sheet.Has(column) && row < table.sheet.RowCount(); ++row) {
+        const auto symbol = table.sheet.Get<std::string>(row, column);
+        if (symbol.empty())
+            break;
+        symbols.push_back(symbol);
+    }
+    return symbols;
+}
+
+std::set<std::string> SymbolsOfType(const Table& table, SymbolType type) {
+    std::set<std::string> names;
+    const Sheet* symbols = table.Find("Symbol");
+    for (std::size_t row = 0; symbols && row < symbols->RowCount(); ++row) {
+        if (symbols->Get<SymbolType>(row, "symbolType") == type)
+            names.insert(symbols->Get<std::string>(row, "name"));
+    }
+    return names;
+}
+
+// --- what all machines share
+
+void WinTiersAscend(const Table& table) {
+    const auto misc = SettingsOf<MiscConfig, MiscSheet>(table, "Misc");
+    const std::pair<const char*, int> tiers[] = {
+        {"BigWinThreshold", misc.BigWinThreshold},
+        {"MegaWinThreshold", misc.MegaWinThreshold},
+        {"EpicWinThreshold", misc.EpicWinThreshold},
+        {"IncredibleWinThreshold", misc.IncredibleWinThreshold}};
+    int below = 0;
+    for (const auto& [key, threshold] : tiers) {
+        if (threshold <= below)
+            ReportSetting(table, key, "must be above " + std::to_string(below) + ", the tier below it");
+        below = threshold;
+    }
+}
+
+// --- settings of a machine
+
+void MachineOpens(const Table& table) {
+    if (!table.Find("Payout") || BasicOf(table).HasPreparedStops())
+        return; // no machine yet; or one that was opened to prepare its spins
+    const std::size_t begin = table.name.find('/') + 1;
+    try {
+        const MachineConfig config(table.name.substr(begin, table.name.rfind('_') - begin));
+    } catch (const std::runtime_error& error) {
+        table.problems.push_back(
+            "Excels/" + table.name + ".tsv: nobody can play this machine: " + error.what());
+    }
+}
+
+void MethodHasItsGenerator(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (basic.ValueFromKey("MultiLineMethod").empty())
+        ReportSetting(table, "MultiLineMethod", "is missing; the machine would count as Exhaustive");
+    if (basic.IsMultiLine && basic.IsMultiLineRandomSymbol() &&
+        !basic.HasSmallGame(SmallGameState::DeluxeVegas))
+        ReportSetting(table, "MultiLineMethod", "SmallGame is for machines with the bonus game DeluxeVegas");
+}
+
+void EachReelCanMissAlone(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    const std::vector<float>& probs = basic.NearHitProbs;
+    if (basic.IsMultiLine || !table.Find("Payout"))
+        return;
+    const bool areAllPositive = std::ranges::all_of(probs, [](float prob) { return prob > 0; });
+    if (std::ssize(probs) != basic.BasicReelCount() || !areAllPositive)
+        ReportSetting(table, "NearHitProbs", "each reel of the line needs a share above 0");
+    else if (std::accumulate(probs.begin(), probs.end(), 0.0f) > 1.00001f)
+        ReportSetting(table, "NearHitProbs", "the shares are more than 1 together");
+}
+
+void JackpotHasItsBet(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (basic.IsJackpot && basic.JackpotMinBet == 0)
+        ReportSetting(table, "JackpotMinBet", "must be above 0, or nobody wins the jackpot");
+}
+
+void ForcedWinLeavesOtherSpins(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    const Sheet* payouts = table.Find("Payout");
+    if (basic.ForceWinPayoutId <= 0)
+        return;
+    if (payouts && basic.ForceWinPayoutId > static_cast<int>(payouts->RowCount()))
+        ReportSetting(table, "ForceWinPayoutId", "there is no such row of payouts");
+    for (const auto& [key, spins] :
+         {std::pair("ForceWinThresholdForNormal", basic.ForceWinThresholdForNormal),
+          {"ForceWinThresholdForLucky", basic.ForceWinThresholdForLucky}}) {
+        if (spins <= 1)
+            ReportSetting(table, key, "must be above 1, or every spin wins the same");
+    }
+}
+
+// --- symbols and strips
 
 void SymbolsHavePictures(const Table& table) {
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
@@ -16,10 +155,149 @@ void SymbolsHavePictures(const Table& table) {
     }
 }
 
+void CollectionsStayOffStrips(const Table& table) {
+    const std::set<std::string> collections = SymbolsOfType(table, SymbolType::Collection);
+    for (int reel = 1; reel <= CoreDefine::MaxStripCount; ++reel) {
+        const std::vector<std::string> strip = StripOf(table, reel);
+        for (std::size_t row = 0; row < strip.size(); ++row) {
+            if (collections.contains(strip[row]))
+                table.Report(
+                    row, "reel" + std::to_string(reel), strip[row] + " is collected, no reel shows it");
+        }
+    }
+}
+
+// After a draw over a length that 4 divides only a few numbers can follow, and without blanks a near hit
+// would win.
+void StripsSuitOneLine(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (basic.IsMultiLine || !table.Find("Payout"))
+        return;
+    const std::set<std::string> blanks = SymbolsOfType(table, SymbolType::Blank);
+    for (int reel = 1; reel <= basic.ReelCount; ++reel) {
+        const std::string column = "reel" + std::to_string(reel);
+        const std::vector<std::string> strip = StripOf(table, reel);
+        if (strip.size() != 22 && strip.size() != 26 && strip.size() != 30)
+            table.Report(strip.size(), column, "strips of machines with one line have 22, 26 or 30 stops");
+        for (std::size_t row = 1; row < strip.size(); ++row) {
+            if (blanks.contains(strip[row]) == blanks.contains(strip[row - 1]))
+                table.Report(row, column, "blanks and symbols take turns on machines with one line");
+        }
+    }
+}
+
+void WeightsCoverStrips(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (!basic.IsMultiLine || basic.HasPreparedStops())
+        return; // their reels don't turn by weights
+    for (int reel = 1; reel <= basic.ReelCount; ++reel) {
+        const std::size_t length = StripOf(table, reel).size();
+        for (const char* kind : {"prob", "luckyProb", "unluckyProb", "smallgameProb"}) {
+            const std::string column = kind + std::to_string(reel);
+            if (!(Sum(&table.sheet, column) > 0)) {
+                table.Report(0, column, "no stop has a weight");
+                continue;
+            }
+            for (std::size_t row = length; row < table.sheet.RowCount(); ++row) {
+                if (table.sheet.Get<float>(row, column) != 0)
+                    table.Report(row, column, "the strip has ended, so the weight must be 0");
+            }
+        }
+    }
+}
+
+// --- payouts and near hits
+
+void SymbolsExist(const Table& table) {
+    const Sheet* symbols = table.Find("Symbol");
+    std::set<std::string> names{std::string(CoreDefine::WildCardSymbol)};
+    for (std::size_t row = 0; symbols && row < symbols->RowCount(); ++row)
+        names.insert(symbols->Get<std::string>(row, "name"));
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        for (const std::string& name : table.sheet.Texts(row, "symbols")) {
+            if (!names.contains(name))
+                table.Report(row, "symbols", "there is no symbol \"" + name + "\"");
+        }
+    }
+}
+
+void IdsCountRows(const Table& table) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        if (table.sheet.Get<int>(row, "id") != static_cast<int>(row) + 1)
+            table.Report(row, "id", "must be " + std::to_string(row + 1) + ", the number of the row");
+    }
+}
+
+void RowsFitTheirType(const Table& table) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto type = table.sheet.Get<PayoutType>(row, "payoutType");
+        const bool isFixed = table.sheet.Has("isFixed") && table.sheet.Get<bool>(row, "isFixed");
+        if (type == PayoutType::All && table.sheet.Texts(row, "symbols").size() != 1)
+            table.Report(row, "symbols", "rows of type All have one symbol");
+        if (type == PayoutType::All && isFixed)
+            table.Report(row, "isFixed", "wilds multiply rows of type All");
+        if (type == PayoutType::Ordered && !isFixed)
+            table.Report(row, "isFixed", "must be true: wilds don't multiply rows of type Ordered");
+    }
+}
+
+// Bonus games and forced wins name rows by their number, whatever the mode.
+void LuckChangesOddsOnly(const Table& table) {
+    const Sheet* normal = table.Find("Payout");
+    if (!normal)
+        return;
+    if (normal->RowCount() != table.sheet.RowCount())
+        table.Report(table.sheet.RowCount(), "id", "must have as many rows as the sheet Payout");
+    for (std::size_t row = 0; row < std::min(normal->RowCount(), table.sheet.RowCount()); ++row) {
+        for (const char* column : {"symbols", "payoutType", "count"}) {
+            const bool isInBoth = normal->Has(column) && table.sheet.Has(column);
+            if (isInBoth && normal->Texts(row, column) != table.sheet.Texts(row, column))
+                table.Report(row, column, "must be the same as in the sheet Payout");
+        }
+    }
+}
+
+void OddsLeaveRoomForLosses(const Table& table) {
+    if (BasicOf(table).IsMultiLine)
+        return; // only their distributions are drawn
+    const Sheet* nearHits = table.Find(table.name.ends_with("_LuckyPayout") ? "LuckyNearHit" : "NearHit");
+    const float sum = Sum(&table.sheet, "overallHit") + Sum(nearHits, "overallHit");
+    if (!(sum <= 1))
+        table.Report(0, "overallHit", "wins and near hits are more than all spins together");
+}
+
+void CountedNearHitsHaveTheirPayout(const Table& table) {
+    const Sheet* payouts = table.Find("Payout");
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto type = table.sheet.Get<PayoutType>(row, "payoutType");
+        const int id = table.sheet.Get<int>(row, "id");
+        if ((type == PayoutType::UnOrdered || type == PayoutType::AnyUnOrdered) &&
+            (!payouts || id > static_cast<int>(payouts->RowCount())))
+            table.Report(row, "id", "there must be a row of payouts with this id");
+    }
+}
+
 constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
 } kRules[] = {
+    {"Core/CoreSetting_Misc", WinTiersAscend},
+    {"Machine/*_*NearHit", CountedNearHitsHaveTheirPayout},
+    {"Machine/*_*NearHit", SymbolsExist},
+    {"Machine/*_*Payout", IdsCountRows},
+    {"Machine/*_*Payout", OddsLeaveRoomForLosses},
+    {"Machine/*_*Payout", RowsFitTheirType},
+    {"Machine/*_*Payout", SymbolsExist},
+    {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
+    {"Machine/*_LuckyPayout", LuckChangesOddsOnly},
+    {"Machine/*_Basic", EachReelCanMissAlone},
+    {"Machine/*_Basic", ForcedWinLeavesOtherSpins},
+    {"Machine/*_Basic", JackpotHasItsBet},
+    {"Machine/*_Basic", MachineOpens},
+    {"Machine/*_Basic", MethodHasItsGenerator},
+    {"Machine/*_Reel", CollectionsStayOffStrips},
+    {"Machine/*_Reel", StripsSuitOneLine},
+    {"Machine/*_Reel", WeightsCoverStrips},
     {"Machine/*_Symbol", SymbolsHavePictures},
 };
 
@@ -27,8 +305,13 @@ constexpr struct {
 
 void ApplyRules(const Table& table) {
     for (const auto& [tables, rule] : kRules) {
-        if (fnmatch(tables, table.name.c_str(), 0) == 0)
+        if (fnmatch(tables, table.name.c_str(), 0) != 0)
+            continue;
+        try {
             rule(table);
+        } catch (const std::runtime_error& error) { // a setting that cannot be read
+            table.problems.push_back(error.what());
+        }
     }
 }
 

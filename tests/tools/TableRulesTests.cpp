@@ -1,0 +1,82 @@
+#include "engine/core/Files.h"
+#include "tools/content/Check.h"
+#include "tools/content/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Each rule meets one mistake in a copy of two machines that are in order.
+TEST(TableRules, NameTheMistake) {
+    const std::string folder = BUILD_FOLDER "/test-rules", source = SOURCE_FOLDER "/content";
+    const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
+    const std::string workbooks = folders.content + "/workbooks";
+    fs::remove_all(folder);
+    content::WriteFile(folders.content + "/schema.txt", engine::ReadFile(source + "/schema.txt").value());
+    for (const std::string& path : content::ListFiles(source + "/workbooks")) {
+        if (path.starts_with("Core/") || path.starts_with("Machine/M4_") || path.starts_with("Machine/M21_"))
+            content::WriteFile(
+                workbooks + "/" + path, engine::ReadFile(source + "/workbooks/" + path).value());
+    }
+    ASSERT_EQ(content::Check(folders), std::vector<std::string>());
+
+    const struct {
+        const char *file, *text, *mistake, *problem;
+    } cases[] = {
+        {"Core/CoreSetting_Misc",
+         "MegaWinThreshold\t25",
+         "MegaWinThreshold\t60",
+         "EpicWinThreshold: must be above 60"},
+        {"Machine/M4_Basic", "ReelCount\t4", "ReelCount\tfour", "M4_Basic.tsv: ReelCount: \"four\""},
+        {"Machine/M4_Basic", "MultiLineMethod", "MultiLinMethod", "MultiLineMethod: is missing"},
+        {"Machine/M4_Basic", "0.2,0.3,0.5", "0.2,0,0.5", "NearHitProbs: each reel"},
+        {"Machine/M4_Basic", "0.2,0.3,0.5", "0.2,0.4,0.5", "NearHitProbs: the shares"},
+        {"Machine/M4_Basic", "ReelCount", "IsJackpot\ttrue\nReelCount", "JackpotMinBet: must be"},
+        {"Machine/M4_Basic",
+         "ReelCount",
+         "ForceWinPayoutId\t1\nForceWinThresholdForLucky\t9\nReelCount",
+         "ForceWinThresholdForNormal: must be"},
+        {"Machine/M21_Basic", "SymbolProb", "SmallGame", "MultiLineMethod: SmallGame is for"},
+        {"Machine/M21_Basic",
+         "HypeEffectMinRatio\t10",
+         "WheelSheetNames\tWheel",
+         "nobody can play this machine"},
+        {"Machine/M4_Symbol", "Banana\tBar", "Banana\tCollection", "reel1: Banana is collected"},
+        {"Machine/M4_Symbol", "Blank\tBlank", "Blank\tBar", "M4_Reel.tsv:3: reel1: blanks and symbols"},
+        {"Machine/M4_Reel",
+         "22\tBlank\tBlank\tBlank\tBlank",
+         "22\tBlank\tBlank\tBlank\t",
+         "reel4: strips of"},
+        {"Machine/M21_Reel", "unluckyProb3", "unluckyProb9", "unluckyProb3: no stop has a weight"},
+        {"Machine/M4_Payout", "2\tMask", "3\tMask", "M4_Payout.tsv:3: id: must be 2"},
+        {"Machine/M4_Payout", "Mask\tAll", "Mask,Frog\tAll", "rows of type All have one symbol"},
+        {"Machine/M4_Payout", "Mask\tAll", "Mask\tOrdered", "isFixed: must be true"},
+        {"Machine/M4_Payout", "Mask\tAll", "Mosk\tAll", "there is no symbol \"Mosk\""},
+        {"Machine/M4_LuckyPayout",
+         "Mask\tAll",
+         "Frog\tAll",
+         "M4_LuckyPayout.tsv:3: symbols: must be the same"},
+        {"Machine/M4_NearHit", "\t0.05", "\t0.95", "M4_Payout.tsv:2: overallHit: wins and near hits"},
+        {"Machine/M4_NearHit",
+         "3\tParrot\tAll",
+         "30\tParrot\tUnOrdered",
+         "id: there must be a row of payouts"},
+    };
+    for (const auto& [file, text, mistake, problem] : cases) {
+        const std::string path = workbooks + "/" + file + ".tsv", before = engine::ReadFile(path).value();
+        const std::size_t place = before.find(text);
+        ASSERT_NE(place, before.npos) << file << " has no " << text;
+        content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
+        const std::vector<std::string> problems = content::Check(folders);
+        EXPECT_TRUE(std::ranges::any_of(
+            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
+            << problem << " is missing in " << testing::PrintToString(problems);
+        content::WriteFile(path, before);
+    }
+}
+
+} // namespace
