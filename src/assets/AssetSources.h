@@ -50,7 +50,6 @@ private:
     BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const; // with the lock
 
     const std::string _packagedFolder;
-
     const BundleHandle _builtIn; // null if it is damaged
     mutable std::mutex _mutex;   // for what follows
     LiveUpdate _liveUpdate;
