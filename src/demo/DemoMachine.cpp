@@ -2,6 +2,7 @@
 
 #include "demo/DemoAmount.h"
 #include "demo/DemoBonus.h"
+#include "demo/DemoGift.h"
 #include "demo/DemoLamps.h"
 #include "demo/DemoReel.h"
 #include "engine/animation/Animator.h"
@@ -63,6 +64,7 @@ void DemoMachine::OnCreate() {
     _firstCredits = _credits->Value();
     ShowPayTable();
     SetReady(true);
+    TovrelEventManager::instance().AddListener(this, &DemoMachine::OnGift);
 
     Status& status = World::Current().status;
     status.Add(this, "credits", [this] { return _credits->Value(); });
@@ -88,6 +90,10 @@ void DemoMachine::OnMusic(bool isOn) {
         _music->Play();
     else
         _music->Stop();
+}
+
+void DemoMachine::OnGift(const DemoGiftTaken& gift) {
+    Start(Pay(gift.credits, gift.from));
 }
 
 Step DemoMachine::PlayRound() {

@@ -18,6 +18,8 @@ class Button;
 class Toggle;
 } // namespace engine
 
+struct DemoGiftTaken;
+
 struct DemoRoundEnded {
     int win; // credits
     bool hadBonus;
@@ -36,6 +38,7 @@ private:
     void OnSpin();
     void OnAuto(bool isOn);
     void OnMusic(bool isOn);
+    void OnGift(const DemoGiftTaken& gift);
     engine::Step PlayRound();
     engine::Step RollReels();
     int ShowWins(); // returns what they pay, in credits

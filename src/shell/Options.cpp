@@ -1,5 +1,7 @@
 #include "shell/Options.h"
 
+#include "utility/NumberText.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
@@ -12,6 +14,7 @@ const char* const kHelp = R"(usage: zelvora [OPTION...]
   --script FILE     plays by itself as the file says; - is standard input. docs/playing.md has the commands
   --headless        without a window and silent; reads standard input if there is no --script
   --fast            headless, as fast as it computes instead of in real time
+  --frame SECONDS   of a headless game, for long times; by default a sixtieth
   --help
 )";
 
@@ -30,6 +33,13 @@ engine::Vec2 ReadSize(const std::string& text) {
     if (std::sscanf(text.c_str(), "%dx%d%c", &width, &height, &rest) != 2 || width < 1 || height < 1)
         throw std::runtime_error("not a size: " + text);
     return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+double ReadFrame(const std::string& text) {
+    const double seconds = NumberText::Read<double>(text).value_or(0);
+    if (seconds <= 0)
+        throw std::runtime_error("not a length of frames: " + text);
+    return seconds;
 }
 
 } // namespace
@@ -55,6 +65,8 @@ Options ReadOptions(std::span<char* const> arguments) {
             options.isHeadless = true;
         else if (name == "--fast")
             options.isHeadless = options.isFast = true;
+        else if (name == "--frame")
+            options.frameSeconds = ReadFrame(value());
         else if (name == "--help")
             options.wantsHelp = true;
         else

@@ -7,6 +7,7 @@
 // What the command line says.
 struct Options {
     bool isHeadless = false, isFast = false;
+    double frameSeconds = 1 / 60.0; // of a headless game
     std::string dataFolder;
     std::string script; // a file, "-" for standard input, empty for none
     std::string serverUrl;

@@ -22,8 +22,6 @@ namespace {
 
 constexpr const char* kFirstScene = "Demo";
 
-constexpr double kFrame = 1 / 60.0; // of a headless game, in seconds
-
 // After a hitch the game goes on from where it was.
 constexpr double kLongestFrame = 0.1;
 
@@ -105,12 +103,12 @@ void Program::PlayHeadless() {
     while (!_world.application.IsQuitting()) {
         const Timer::time_point start = Timer::now();
         const bool wasBusy = _world.web.IsBusy();
-        Step(kFrame, kFrame);
+        Step(_options.frameSeconds, _options.frameSeconds);
         if (_script->IsOver())
             _world.application.Quit();
         // Servers answer in real time.
         if (!_options.isFast || _world.web.IsBusy())
-            SleepUntil(start, kFrame);
+            SleepUntil(start, _options.frameSeconds);
         if (_options.isFast && _world.web.IsBusy() && !wasBusy)
             AgreeOnTime();
     }

@@ -7,6 +7,7 @@
 #include "engine/view/DrawOrder.h"
 #include "engine/view/Text.h"
 #include "framework/TovrelEventManager.h"
+#include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
 
@@ -26,7 +27,7 @@ struct Listener : Object {
     int rounds = 0;
 };
 
-struct Machine : testing::Test {
+struct Machine : testing::Test, TestGame {
     Machine() {
         const auto bundle = Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
         world.content.SetReader(Content::From(bundle));
@@ -56,7 +57,6 @@ struct Machine : testing::Test {
         return symbols.size() <= 1;
     }
 
-    World world;
     Listener listener;
     Node* machine = nullptr;
 };
@@ -96,6 +96,21 @@ TEST_F(Machine, PlaysRoundsWithoutAScreen) {
     EXPECT_GT(wins, bonuses);
     EXPECT_GT(bonuses, 1);
     EXPECT_EQ(world.content.Problems(), std::vector<std::string>());
+}
+
+TEST_F(Machine, GivesAGiftOnceADay) {
+    const Node* gift = machine->Find("Top/Gift/Take");
+    const double start = world.clock.Time();
+    constexpr double kDay = 24 * 3600;
+    for (int day = 0; day < 7; ++day) {
+        ASSERT_TRUE(gift->IsActive()) << "day " << day;
+        const int credits = Credits();
+        Tap("Top/Gift/Take");
+        Play(10);
+        EXPECT_FALSE(gift->IsActive());
+        EXPECT_EQ(Credits(), credits + 5000);
+        Play(start + (day + 1) * kDay - world.clock.Time(), 1);
+    }
 }
 
 } // namespace
