@@ -50,13 +50,13 @@ bool MatchAny(const PimRow& row, const CoreBaseChecker::Line& line, PerReel<bool
 
 // So many accepted symbols side by side from a position on.
 bool MatchRun(const PimRow& row, const PerReel<int>& symbols, int start, PerReel<bool>& flags) {
-    PerReel<bool> found(symbols.size());
-    int length = 0;
-    while (start + length < symbols.size() && Accepts(row.AnyAccepted, symbols[start + length]))
-        found[start + length++] = true;
-    if (length < row.Data->count)
+    int end = start;
+    while (end < symbols.size() && Accepts(row.AnyAccepted, symbols[end]))
+        ++end;
+    if (end - start < row.Data->count)
         return false;
-    flags = found;
+    flags.assign(symbols.size(), false);
+    std::fill(flags.begin() + start, flags.begin() + end, true);
     return true;
 }
 
