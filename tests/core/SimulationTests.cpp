@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <set>
 
 namespace {
@@ -142,6 +143,28 @@ TEST_F(MachineSpins, ReturnWhatTheirDesignersWant) {
     for (const char* machine : kMachines) {
         const Simulation::Totals totals = Simulation({.machine = machine, .spins = 40'000}).Run();
         EXPECT_NEAR(totals.paid / static_cast<double>(totals.spins), 0.92, 0.1) << machine;
+    }
+}
+
+TEST_F(MachineSpins, ShowEachRowAsOftenAsItsOddsSay) {
+    for (const char* machine : {"M1", "M4"}) { // of one line: others draw what lines pay together
+        constexpr int kSpins = 200'000;
+        std::map<const PimRow*, int> shown;
+        const MachineConfig* config = nullptr;
+        Simulation simulation({.machine = machine, .spins = kSpins});
+        simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
+            config = &result.Config();
+            ++shown[result.Row];
+        });
+        const auto check = [&](const BasePimConfig& table) {
+            for (std::size_t i = 0; i < table.Rows().size(); ++i) {
+                const PimRow& row = table.Rows()[i];
+                const float expected = kSpins * table.OverallHitArray()[i];
+                EXPECT_NEAR(shown[&row], expected, 4 * std::sqrt(expected)) << machine << " " << row.Data->id;
+            }
+        };
+        check(*config->GetPayoutConfig(CoreLuckyMode::Normal));
+        check(*config->GetNearHitConfig(CoreLuckyMode::Normal));
     }
 }
 
