@@ -58,10 +58,13 @@ std::shared_ptr<const Schema>
 Schema::Parse(const std::string& path, const std::string& text, engine::Content& content) {
     const auto schema = std::make_shared<Schema>();
     std::istringstream lines(text);
-    std::string line;
+    std::string line, next;
     for (int number = 1; std::getline(lines, line); ++number) {
+        line = line.substr(0, line.find('#'));
+        for (; line.ends_with(',') && std::getline(lines, next); ++number)
+            line += next;
         try {
-            schema->ReadLine(line.substr(0, line.find('#')));
+            schema->ReadLine(line);
         } catch (const std::exception& error) {
             content.Report(path + ":" + std::to_string(number) + ": " + error.what());
         }

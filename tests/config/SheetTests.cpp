@@ -67,7 +67,7 @@ struct PrizeData {
 };
 
 TEST_F(Tables, GiveRowsOfAClass) {
-    files[Schema::kPath] = "enum Mood = Glum = 3, Merry\n"
+    files[Schema::kPath] = "enum Mood = Glum = 3,\n  Merry\n"
                            "[Base]\n id int\n"
                            "[Game/Test_*] PrizeData : Base\n moods Mood[]? \n";
     files["Excels/Game/Test_Prize.tsv"] = "moods\tid\nMerry,Glum\t7\n\t8\n";
