@@ -3,7 +3,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
-#include "utility/StringUtility.h"
 
 #include <utility>
 
@@ -16,15 +15,29 @@ namespace {
 class TickingNumbers : public Component {
     COMPONENT(TickingNumbers, Component)
 public:
-    Step
-    Tick(std::uint64_t from, std::uint64_t to, float seconds, Callback<> onEnd, bool addCommas, bool withKM) {
+    Step Tick(
+        std::uint64_t from,
+        std::uint64_t to,
+        float seconds,
+        float delay,
+        CreditsFormateHandler format,
+        Callback<> onStep,
+        Callback<> onEnd) {
         const int own = ++_newest;
-        const auto show = [this, own, addCommas, withKM](std::uint64_t value) {
+        const auto show = [&, own](std::uint64_t value) {
             Text* text = GetNode().Get<Text>();
             if (text && own == _newest)
-                text->text = StringUtility::FormatNumberStringWithProperty(value, addCommas, withKM);
+                text->text = format(value);
         };
-        co_await Count(from, to, seconds, show);
+        show(from);
+        if (delay > 0)
+            co_await Seconds(delay);
+        const auto step = [&](std::uint64_t value) {
+            show(value);
+            if (onStep)
+                onStep();
+        };
+        co_await Count(from, to, seconds, step);
         if (onEnd)
             onEnd();
     }
@@ -45,11 +58,27 @@ StepHandle TextExtension::TickNumber(
     Callback<> onEnd,
     bool addCommas,
     bool withKM) {
+    const auto format = [=](std::uint64_t value) {
+        return StringUtility::FormatNumberStringWithProperty(value, addCommas, withKM);
+    };
+    return TickNumber(text, fromNum, toNum, seconds, 0, format, {}, std::move(onEnd));
+}
+
+StepHandle TextExtension::TickNumber(
+    Text& text,
+    std::uint64_t fromNum,
+    std::uint64_t toNum,
+    float seconds,
+    float delay,
+    CreditsFormateHandler format,
+    Callback<> onStep,
+    Callback<> onEnd) {
     Node& node = text.GetNode();
     TickingNumbers* numbers = node.Get<TickingNumbers>();
     if (!numbers)
         numbers = node.Add<TickingNumbers>();
-    return numbers->steps.Start(numbers->Tick(fromNum, toNum, seconds, std::move(onEnd), addCommas, withKM));
+    return numbers->steps.Start(numbers->Tick(
+        fromNum, toNum, seconds, delay, std::move(format), std::move(onStep), std::move(onEnd)));
 }
 
 Step TextExtension::IETickNumber(

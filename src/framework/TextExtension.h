@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Step.h"
 #include "framework/Callback.h"
+#include "utility/StringUtility.h"
 
 #include <cstdint>
 
@@ -22,6 +23,18 @@ engine::StepHandle TickNumber(
     Callback<> onEnd = {},
     bool addCommas = true,
     bool withKM = false);
+
+// The same in a form of the caller's choice, and after a delay in which the text shows the first number. It
+// also calls back after each step; an older count does both to its end, though it is no longer to be seen.
+engine::StepHandle TickNumber(
+    engine::Text& text,
+    std::uint64_t fromNum,
+    std::uint64_t toNum,
+    float seconds,
+    float delay,
+    CreditsFormateHandler format,
+    Callback<> onStep,
+    Callback<> onEnd);
 
 // Calls back with a number in each frame, evenly and in single precision: large ones take coarse steps, but
 // the last one is exact.
