@@ -49,6 +49,26 @@ public:
     template <class T>
     std::vector<T> GetKeyValues(std::string_view key) const;
 
+protected:
+    // Becomes what the field is that takes it: a text, number, bool or list.
+    class Value {
+    public:
+        Value(const SheetConfigBase& sheet, std::string_view key) : _sheet(sheet), _key(key) {}
+        operator std::string() const { return _sheet.ValueFromKey(_key); }
+        operator int() const { return _sheet.GetIntValueFromKey(_key); }
+        operator float() const { return _sheet.GetFloatValueFromKey(_key); }
+        operator bool() const { return _sheet.GetBoolValueFromKey(_key); }
+        template <class T>
+        operator std::vector<T>() const {
+            return _sheet.GetKeyValues<T>(_key);
+        }
+
+    private:
+        const SheetConfigBase& _sheet;
+        std::string_view _key;
+    };
+    Value Key(std::string_view key) const { return {*this, key}; }
+
 private:
     template <class T>
     T GetKeyValue(std::string_view key, T otherwise) const;

@@ -1,5 +1,5 @@
 #pragma once
-#include "config/SheetConfigBase.h"
+#include "core/spin/BasicSceneConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "tables/BasicData.h"
 
@@ -11,10 +11,10 @@ ENUM(FreeSpinType, None, FixCount, SpinUntilLose, ReachBonusWild, FixCountWithGr
 
 // Everything about a machine that is not a table. Fields are named as their keys unless the key says
 // otherwise.
-class BasicConfig : public SheetConfigBase {
+class BasicConfig : public BasicSceneConfig {
 public:
     static constexpr const char* Name = "Basic";
-    using SheetConfigBase::SheetConfigBase;
+    using BasicSceneConfig::BasicSceneConfig;
 
     // What decides spins.
     const int ReelCount = GetIntValueFromKey("ReelCount");
