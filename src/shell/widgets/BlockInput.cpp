@@ -1,0 +1,3 @@
+#include "shell/widgets/BlockInput.h"
+
+COMPONENT_TYPE(BlockInput)
