@@ -173,7 +173,8 @@ TEST_F(ContentTool, ScramblesWhatPlayersShallNotRead) {
         val        string
         val:Limit  int scrambled)");
     fs::remove_all(folders.content + "/workbooks");
-    Write("workbooks/Core/Test_Pool.tsv", "\uFEFFrtp\tid\tbets\r\n0.95\t7\t5000000000\r\n1.5\r\n");
+    Write(
+        "workbooks/Core/Test_Pool.tsv", "\uFEFFrtp\tid\tbets\r\n0.95\t7\t5000000000\r\n1.5\r\n\t\t\r\n\r\n");
     Write("workbooks/Core/Test_Lucky.tsv", "key\tval\nName\t30\nLimit\t30\nLimit\n");
     EXPECT_EQ(content::Check(folders), std::vector<std::string>());
     engine::Content game;
@@ -181,6 +182,7 @@ TEST_F(ContentTool, ScramblesWhatPlayersShallNotRead) {
     const auto pool = game.Load<Sheet>("Excels/Core/Test_Pool.tsv");
     const auto lucky = game.Load<Sheet>("Excels/Core/Test_Lucky.tsv");
     ASSERT_TRUE(pool && lucky) << game.Problems().front();
+    EXPECT_EQ(pool->RowCount(), 2u) << "as in the table of the designers";
     EXPECT_EQ(pool->Get<int>(0, "id"), 7);
     EXPECT_EQ(RTPEncrypter::DecryptConfigFloat(pool->Get<int>(0, "rtp")), 0.95f);
     EXPECT_EQ(RTPEncrypter::DecryptConfigLong(pool->Get<std::int64_t>(0, "bets")), 5'000'000'000);

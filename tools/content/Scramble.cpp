@@ -34,6 +34,7 @@ std::string ScrambleTable(
     std::string text = engine::ReadFile(file).value_or("");
     if (text.starts_with("\uFEFF"))
         text.erase(0, 3);
+    text.resize(text.find_last_not_of(" \t\r\n") + 1); // empty lines at the end are no rows
     std::istringstream lines(text);
     std::string line;
     std::getline(lines, line);
