@@ -45,6 +45,8 @@ MachineAssetManager::LoadMachineAssetBundle(const std::string& machine) {
         place->second = engine::Bundle::Open(GetMachineAssetBundleFilePath(machine));
         if (place->second)
             AssetManager::Instance().AddBundle(place->second);
+        else
+            _assetMatchedDict[machine] = false; // else nobody would download it again
     }
     return place->second;
 }

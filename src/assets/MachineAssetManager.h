@@ -21,7 +21,8 @@ class MachineAssetManager : public SimpleSingleton<MachineAssetManager> {
 public:
     void Init(); // takes up what earlier runs have stored
 
-    // While the bundle is loaded the whole game finds its files. Null if it is missing or damaged.
+    // While the bundle is loaded the whole game finds its files. Null if it is missing or damaged; it should
+    // then be downloaded again.
     std::shared_ptr<const engine::Bundle> LoadMachineAssetBundle(const std::string& machine);
     void UnloadMachineAssetBundle(const std::string& machine); // what has been loaded from it lives on
 

@@ -61,6 +61,10 @@ TEST_F(Machines, CountWhileTheyAreLoaded) {
     machines.UnloadMachineAssetBundle("M7");
     EXPECT_EQ(AssetManager::Instance().LoadAsset<TextAsset>("M7/Story")->text, "built in");
     EXPECT_FALSE(HasReels());
+    AssetManager::Instance().LoadMachineAudioAsset("Audio/Sound/M7_Win");
+    EXPECT_TRUE(HasReels()) << "a sound of the machine needs its bundle too";
+
+    machines.UnloadMachineAssetBundle("M7");
     EXPECT_NE(UIUtility::CreateMachineAsset("M7/Panel", "M7"), nullptr) << "it is loaded again";
     EXPECT_EQ(UIUtility::CreateMachineAsset("M7/None", "M7"), nullptr);
 }
@@ -91,6 +95,7 @@ TEST_F(Machines, AreDownloadedInTheVersionOfTheTable) {
     EXPECT_EQ(Load("M7/Story"), "built in");
     EXPECT_EQ(Load("M7/Short"), "built in");
     EXPECT_EQ(warnings.size(), 1u) << testing::PrintToString(warnings);
+    EXPECT_TRUE(machines.ShouldDownload("M7")) << "it is damaged";
 }
 
 TEST_F(Machines, AreKnownByTheNamesOfTheirSounds) {
