@@ -55,8 +55,8 @@ std::optional<std::string> AssetSources::Read(const std::string& path) const {
 }
 
 void AssetSources::SetLiveUpdate(LiveUpdate value) {
-    UnloadAllAssetBundles(); // a download may have written over them
     const std::lock_guard lock(_mutex);
+    _assetBundleDict.clear(); // a download may have written over them
     _liveUpdate = std::move(value);
 }
 
