@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateConfig.h"
+#include "config/ConfigManager.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "utility/VersionUtility.h"
@@ -138,6 +139,7 @@ bool LiveUpdateManager::Save(
         return false;
     Init();
     AssetManager::Instance().TakeLiveUpdate();
+    ConfigManager::Reload();
     return true;
 }
 

@@ -22,17 +22,17 @@ struct TableSheet {
     static std::shared_ptr<const TableSheet>
     Parse(const std::string& path, const std::string& text, engine::Content& content) {
         const auto cells = Sheet::Parse(path, text, content);
-        if (!cells)
-            return nullptr;
-        auto sheet = std::make_shared<TableSheet>();
-        sheet->DataArray.resize(cells->RowCount());
-        for (std::size_t i = 0; i < cells->RowCount(); ++i) {
-            Row::Visit(sheet->DataArray[i], [&](const char* column, auto& field) {
-                if (cells->Has(column))
-                    Read(*cells, i, column, field);
+        return cells ? std::make_shared<TableSheet>(*cells) : nullptr;
+    }
+
+    TableSheet() = default;
+    explicit TableSheet(const Sheet& cells) : DataArray(cells.RowCount()) {
+        for (std::size_t i = 0; i < DataArray.size(); ++i) {
+            Row::Visit(DataArray[i], [&](const char* column, auto& field) {
+                if (cells.Has(column))
+                    Read(cells, i, column, field);
             });
         }
-        return sheet;
     }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateManager.h"
+#include "config/ConfigManager.h"
 #include "engine/core/Log.h"
 #include "engine/net/Network.h"
 #include "framework/NetworkTimeHelper.h"
@@ -52,6 +53,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     LiveUpdateManager::Instance().Init();
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
+    ConfigManager::Init();
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
     _wallClock.Follow();

@@ -8,6 +8,7 @@
 #include "framework/Singletons.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
+#include "tools/content/GameRules.h"
 #include "tools/content/TableRules.h"
 
 #include <set>
@@ -59,6 +60,7 @@ void CheckTables(const Assets& assets, engine::Content& content, Problems& probl
                 CheckReferences(table, column);
         }
         ApplyRules(table);
+        ApplyGameRules(table);
     }
 }
 

@@ -1,0 +1,65 @@
+#include "config/ConfigManager.h"
+
+#include "config/BetOptionConfig.h"
+#include "config/BetUnlockSettingConfig.h"
+#include "config/MapSettingConfig.h"
+#include "config/UserLevelConfig.h"
+#include "config/VIPConfig.h"
+#include "core/spin/CoreConfig.h"
+
+namespace {
+
+struct TableInfo {
+    void (*create)();
+    void (*reload)();
+    void (*check)(const std::string& name, const Sheet& cells, const TellMistake& tell);
+};
+
+template <class Config>
+void Create() {
+    Config::Instance();
+}
+
+template <class Config>
+void ReloadExisting() {
+    if (Config::HasInstance())
+        Config::Reload();
+}
+
+template <class Config>
+void CheckIfNamed(const std::string& name, const Sheet& cells, const TellMistake& tell) {
+    using Workbook = typename Config::WorkbookType;
+    if (name == Workbook::SubDir + ExcelConfig::GetExportFileName(Workbook::ExcelName, Config::Name))
+        Config::Check(TableSheet<typename Config::RowType>(cells).DataArray, tell);
+}
+
+template <class Config>
+constexpr TableInfo kTable = {Create<Config>, ReloadExisting<Config>, CheckIfNamed<Config>};
+
+// In the order in which they are loaded.
+constexpr TableInfo kTables[] = {
+    kTable<BetOptionConfig>,
+    kTable<BetUnlockSettingConfig>,
+    kTable<MapSettingConfig>,
+    kTable<UserLevelConfig>,
+    kTable<VIPConfig>,
+};
+
+} // namespace
+
+void ConfigManager::Init() {
+    for (const TableInfo& table : kTables)
+        table.create();
+}
+
+void ConfigManager::Reload() {
+    if (CoreConfig::HasInstance())
+        CoreConfig::Instance().Reload();
+    for (const TableInfo& table : kTables)
+        table.reload();
+}
+
+void ConfigManager::Check(const std::string& name, const Sheet& cells, const TellMistake& tell) {
+    for (const TableInfo& table : kTables)
+        table.check(name, cells, tell);
+}

@@ -1,0 +1,93 @@
+#include "config/MapSettingConfig.h"
+
+#include "utility/StringParsing.h"
+
+#include <set>
+
+namespace {
+
+constexpr std::string_view kSubLevelExp = "SubLevelExp";
+
+constexpr std::string_view kWholeNumbers[] = {
+    "AutoBetThreshold",
+    "BackFlowRewardLimitedDay",
+    "DefaultScrollSecond",
+    "DoubleLevelUpDay",
+    "DoubleLevelUpOn",
+    "EnableTinyRoom",
+    "EnableVipRoom",
+    "EnableVipRoomBillboard",
+    "HalloweenOn",
+    "HourBonusStep",
+    "InOutGameAds",
+    "LightEffectMinBet",
+    "LobbyID",
+    "MachineComment_DayInterval",
+    "MachineComment_FirstNoCommentDayPeriod",
+    "MachineComment_MinInterval",
+    "MachineComment_RewardVal",
+    "MachineComment_TimesTopLimitPerDay",
+    "MinSpinCountOfPopTimeLimitStore",
+    "NewPlayerCollectCardCount",
+    "PauseMinutesOfReloadGame",
+    "PauseMinutesOnNewDayOfReloadGame",
+    "RewardAdsCD",
+    "ShowAdsAtFirstTime",
+    "ShowPlaqueAdNeedTime",
+    "TotalSpinCountToOpenScoreApp",
+};
+
+// Written 10,1000;20,2000. Throws std::runtime_error if it is anything else.
+std::vector<MapSettingConfig::LevelStep> ReadLevelSteps(const std::string& text) {
+    std::vector<MapSettingConfig::LevelStep> steps;
+    for (const std::string& piece : StringUtility::Split(text, ';')) {
+        if (piece.empty())
+            continue;
+        const auto numbers = StringUtility::ParseToArray<std::int64_t>(piece);
+        if (numbers.size() != 2 || numbers[0] < 1 || numbers[1] < 0)
+            throw std::runtime_error("\"" + piece + "\" is not a number of levels and their experience");
+        steps.push_back({numbers[0], numbers[1]});
+    }
+    return steps;
+}
+
+} // namespace
+
+void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const TellMistake& tell) {
+    std::set<std::string> keys;
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        const auto& [key, value] = rows[row];
+        if (!keys.insert(key).second)
+            tell(row, key, "is there twice");
+        if (std::ranges::find(kWholeNumbers, key) != std::end(kWholeNumbers) &&
+            !NumberText::Read<std::uint64_t>(value))
+            tell(row, key, "\"" + value + "\" is not a whole number");
+        try {
+            if (key == kSubLevelExp)
+                ReadLevelSteps(value);
+        } catch (const std::runtime_error& error) {
+            tell(row, key, error.what());
+        }
+    }
+}
+
+int MapSettingConfig::RewardAdsShowCD() {
+    if (_rewardAdsShowCD < 0)
+        _rewardAdsShowCD = Read("RewardAdsCD", 0);
+    return _rewardAdsShowCD;
+}
+
+std::vector<MapSettingConfig::LevelStep> MapSettingConfig::GetSubLevelExp() const {
+    return ReadLevelSteps(TextOf(kSubLevelExp));
+}
+
+const std::string& MapSettingConfig::TextOf(std::string_view key) const {
+    static const std::string kNone;
+    const MapSettingData* row = Find(&MapSettingData::Key, key);
+    return row ? row->Val : kNone;
+}
+
+std::vector<std::string> MapSettingConfig::NamesOf(std::string_view key) const {
+    const std::string& names = TextOf(key);
+    return names.empty() ? std::vector<std::string>() : StringUtility::Split(names);
+}
