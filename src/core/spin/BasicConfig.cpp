@@ -26,7 +26,13 @@ BonusBetType BasicConfig::GetBonusBetTypeByIndex(int index) const {
     return isListed ? TypeUtility::GetEnumFromInt<BonusBetType>(BonusBetTypes[index]) : BonusBetType::Ratio;
 }
 
-bool BasicConfig::HasSmallGame(SmallGameState state) const {
-    return std::ranges::find(SmallGameTypes, engine::NameOf(state)) != SmallGameTypes.end() ||
-        (state == SmallGameState::Jackpot && !JackpotScore.empty());
+BasicConfig::SmallGames BasicConfig::ReadSmallGames() const {
+    SmallGames games;
+    for (std::size_t i = 0; i < games.size(); ++i) {
+        const std::string_view name = engine::NameOf(static_cast<SmallGameState>(i));
+        games[i] = std::ranges::find(SmallGameTypes, name) != SmallGameTypes.end();
+    }
+    if (!JackpotScore.empty())
+        games.set(static_cast<int>(SmallGameState::Jackpot));
+    return games;
 }

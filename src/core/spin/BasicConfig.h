@@ -95,5 +95,10 @@ public:
     bool IsPeriodRatioBet() const { return !PeriodRatioBets.empty(); }
     float GetBonusBetRatio(int index) const;
     BonusBetType GetBonusBetTypeByIndex(int index) const;
-    bool HasSmallGame(SmallGameState state) const;
+    bool HasSmallGame(SmallGameState state) const { return _smallGames[static_cast<int>(state)]; }
+
+private:
+    using SmallGames = std::bitset<static_cast<int>(SmallGameState::Count)>;
+    SmallGames ReadSmallGames() const;
+    const SmallGames _smallGames = ReadSmallGames();
 };
