@@ -87,13 +87,15 @@ bool CoreChecker::ShouldHype(CoreSpinResult& result, int reel) const {
 // Whether the reels before this one show nothing but symbols of the row, or wilds that stand for its sevens.
 bool CoreChecker::IsMatchHype(const PimRow& row, const CoreSpinResult& result, int reelCount) const {
     const SymbolConfig& symbols = _config.SymbolConfig;
-    const SymbolSet sevens = symbols.GetOfType(SymbolType::Seven);
+    const auto isSeven = [&](int symbol) {
+        return symbol != kNoSymbol && symbols.GetSymbolType(symbol) == SymbolType::Seven;
+    };
+    const bool hasSeven = std::ranges::any_of(row.Symbols, isSeven);
     const SymbolSet wilds = symbols.GetOfType(SymbolType::Wild) | symbols.GetOfType(SymbolType::Wild7) |
         symbols.GetOfType(SymbolType::BonusWild);
     for (int reel = 0; reel < reelCount; ++reel) {
         const int shown = symbols.GetSymbol(*result.SymbolList[reel].Data);
-        const bool standsForSeven = wilds[shown] && (row.AnyEqual & sevens).any();
-        if (!row.AnyEqual[shown] && !standsForSeven)
+        if (std::ranges::find(row.Symbols, shown) == row.Symbols.end() && !(hasSeven && wilds[shown]))
             return false;
     }
     return reelCount > 0;

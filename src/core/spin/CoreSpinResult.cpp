@@ -197,8 +197,13 @@ void CoreSpinResult::Recheck() {
     Row = check.Row();
     FillWinRatio();
     // The amount may hold a multiplier of the last spin, so it stays unless the win is another.
-    if (!isSame)
-        RefreshWinAmount();
+    if (isSame)
+        return;
+    RefreshWinAmount();
+    if (Type == SpinResultType::Win) {
+        MatchFlags = check.MatchFlags;
+        RefreshWinSymbolFlagsList();
+    }
 }
 
 void CoreSpinResult::RefreshWinSymbolFlagsList() {
