@@ -134,15 +134,14 @@ const PimRow* CoreBaseChecker::CheckNearHit(const Line& line, PerReel<bool>& fla
     return nullptr;
 }
 
-// Whether one reel is one stop away from showing the row.
+// Whether one reel is one stop away from showing the row. An open reel counts as if it stood before its first
+// stop: losses, whose reels are tested while others are open, are drawn with that.
 bool CoreBaseChecker::IsNearHit(const PimRow& row, const Line& line, PerReel<bool>& flags) const {
     if (row.Data->payoutType == PayoutType::UnOrdered || row.Data->payoutType == PayoutType::AnyUnOrdered)
         return !row.Equal.empty() && CountInWindows(row.Equal[0], line, nullptr) == row.Data->count - 1;
     Line moved = line;
     moved.Symbols = _config.ReelConfig.GetSymbols(line.Stops);
     for (int reel = 0; reel < line.Stops.size(); ++reel) {
-        if (line.Stops[reel] == CoreDefine::InvalidIndex)
-            continue;
         const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
         const int symbol = moved.Symbols[reel];
         for (const int offset : {1, -1}) {

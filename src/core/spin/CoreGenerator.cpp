@@ -13,6 +13,13 @@
 
 using RandomUtility::RollInt;
 
+namespace {
+
+// Far more draws than a reel needs to find its stop for a loss, if there is one.
+constexpr int kMostTries = 500;
+
+} // namespace
+
 CoreGenerator::CoreGenerator(CoreMachine& machine, CoreChecker& checker)
     : _machine(machine),
       _config(machine.Config()),
@@ -70,7 +77,8 @@ std::shared_ptr<CoreSpinResult> CoreGenerator::RollGeneralSpinResult(const Input
             _forceWinManager.ClearForceWinFlag();
         }
         index = tester.ForceWin(_roller, index);
-        result = ConstructWinResult(input, payouts.Rows()[index]);
+        // A mode without wins has no row for a jackpot that is not in the table.
+        result = index < 0 ? ConstructLossResult(input) : ConstructWinResult(input, payouts.Rows()[index]);
         result->Roll2 = number;
         break;
     }
@@ -111,8 +119,10 @@ std::shared_ptr<CoreSpinResult> CoreGenerator::RollFreeSpinResult(const Input& i
         const std::size_t last = stopProbs.size() - 1;
         isStop = _roller.NextFloat() < stopProbs[std::min<std::size_t>(data.RespinCount, last)];
         auto restriction = std::make_shared<CoreSpinSymbolRestriction>();
-        for (const std::string& name : config->FreeSpinStopSymbolNames)
-            restriction->Symbols.set(_config.SymbolConfig.GetSymbol(name));
+        for (const std::string& name : config->FreeSpinStopSymbolNames) {
+            if (const int symbol = _config.SymbolConfig.GetSymbol(name); symbol != kNoSymbol)
+                restriction->Symbols.push_back(symbol);
+        }
         const int count = config->FreeSpinStopCountOfBonusWild;
         restriction->CompareType = isStop ? CompareType::GreaterEqual : CompareType::LessEqual;
         restriction->Count = isStop ? count : count - 1;
@@ -209,11 +219,11 @@ void CoreGenerator::BuildStops(CoreSpinResult& result, const CoreSpinInput& inpu
         : _builder.Build({row, result.Type, fixed, input.SymbolRestriction.get(), result.MatchFlags});
     // A reel beyond the line shows a wild.
     for (int reel = stops.size(); reel < _config.BasicConfig.ReelCount; ++reel) {
-        const int wild = _builder.RollWild(row, reel);
-        stops.push_back(_builder.RollStopIndex(
-            reel, wild == kNoSymbol ? _config.ReelConfig.GetSingleReel(reel).WildSymbols().back() : wild));
+        stops.push_back(_builder.RollStopIndex(reel, _builder.RollWild(row, reel, true)));
         result.MatchFlags[reel] = true;
     }
+    // Where the strips cannot show the row, the line pays what it shows instead.
+    std::ranges::replace(stops, CoreDefine::InvalidIndex, 0);
     result.SetStopIndexes(stops);
 }
 
@@ -222,25 +232,20 @@ void CoreGenerator::ApplySymbolRestrictionToSpinResult(CoreSpinResult& result, c
     const CoreSpinSymbolRestriction* restriction = input.SymbolRestriction.get();
     if (!restriction || restriction->CompareType == CompareType::LessEqual)
         return;
+    const SymbolSet wanted = restriction->Set();
     int need = restriction->Count;
     std::vector<int> candidates;
     for (int reel = 0; reel < _config.BasicConfig.BasicReelCount(); ++reel) {
         const CoreSymbol& held = result.SymbolList[reel];
         if (held)
-            need -= restriction->Symbols[_config.SymbolConfig.GetSymbol(*held.Data)];
-        else if (_config.ReelConfig.GetSingleReel(reel).IsContainAnySymbol(restriction->Symbols))
+            need -= wanted[_config.SymbolConfig.GetSymbol(*held.Data)];
+        else if (_config.ReelConfig.GetSingleReel(reel).IsContainAnySymbol(wanted))
             candidates.push_back(reel);
     }
     while (std::ssize(candidates) > std::max(need, 0))
         candidates.erase(candidates.begin() + RollInt(_roller, static_cast<int>(candidates.size())));
-
-    std::vector<int> symbols;
-    for (int symbol = 0; symbol < _config.SymbolConfig.Count(); ++symbol) {
-        if (restriction->Symbols[symbol])
-            symbols.push_back(symbol);
-    }
     for (const int reel : candidates) {
-        result.SetStopIndex(reel, _builder.RollStopIndex(reel, symbols));
+        result.SetStopIndex(reel, _builder.RollStopIndex(reel, restriction->Symbols));
         result.IsRestrictedList[reel] = true;
     }
 }
@@ -310,7 +315,7 @@ void CoreGenerator::OffsetNearHitResult(CoreSpinResult& result, const PimRow& ro
         std::erase(candidates, reel);
     }
 
-    // One reel is not enough: move several.
+    LogUtility::Log("Just warning: NearHit offset one symbol fails, fallback to offset multiple symbols");
     while (!others.empty()) {
         const int reel = RandomUtility::RollSingleElement(_roller, others);
         result.SetStopIndex(reel, RollNeighborSymbolIndex(reel, result.Stops[reel], row));
@@ -318,6 +323,7 @@ void CoreGenerator::OffsetNearHitResult(CoreSpinResult& result, const PimRow& ro
             return;
         std::erase(others, reel);
     }
+    LogUtility::LogError("Fail to fallback to offset multiple symbols");
 }
 
 bool CoreGenerator::IsOffLine(
@@ -351,18 +357,16 @@ bool CoreGenerator::LossGenerateSingleSymbolIndex(
     SymbolSet excluded;
     if (_config.BasicConfig.HasSmallGame(SmallGameState::FreeSpin))
         excluded = _config.SymbolConfig.GetMatching(SymbolType::BonusWild);
-    InlineVector<int, 128> candidates;
+    InlineVector<int, SingleReel::kMostStops> candidates;
     for (int stop = 0; stop < strip.SymbolCount(); ++stop) {
         if (!excluded[strip.GetSymbol(stop)])
             candidates.push_back(stop);
     }
     // A stop that fails later stays among the candidates and may be drawn again, until all have failed so.
-    std::bitset<128> failed;
-    while (static_cast<int>(failed.count()) < candidates.size()) {
+    std::bitset<SingleReel::kMostStops> failed;
+    for (int i = 0; i < kMostTries && static_cast<int>(failed.count()) < candidates.size(); ++i) {
         const int place = RollInt(_roller, candidates.size());
         stops[reel] = candidates[place];
-        if (failed[stops[reel]])
-            continue;
         const CoreCheckResult check = _checker.CheckResult(stops, nullptr, CoreCheckMode::All);
         if (!check.CanBeLoss(result.HasFixedSymbol()))
             candidates.erase(place);

@@ -7,8 +7,10 @@ CoreFreeSpinData::CoreFreeSpinData(std::vector<float> hits, std::vector<float> s
     : _hits(std::move(hits)), _stopProbs(std::move(stopProbs)), _totalFixCount(totalFixCount) {}
 
 void CoreFreeSpinData::InitForceWinIndexList(IRandomGenerator& generator, int count) {
-    if (_totalFixCount != 0)
-        _forceWinIndexes = RandomUtility::RollIntList(generator, _totalFixCount, count);
+    if (_totalFixCount == 0)
+        return;
+    const std::vector<int> indexes = RandomUtility::RollIntList(generator, _totalFixCount, count);
+    _forceWinIndexes.insert(_forceWinIndexes.end(), indexes.begin(), indexes.end());
 }
 
 bool CoreFreeSpinData::IsCurrentForceWinIndex() {

@@ -12,9 +12,16 @@ ENUM(CompareType, Equal, LessEqual, GreaterEqual)
 
 // How many symbols of a set the payline of a result must show.
 struct CoreSpinSymbolRestriction {
-    SymbolSet Symbols;
+    std::vector<int> Symbols; // draws go by their order
     ::CompareType CompareType = ::CompareType::Equal;
     int Count = 0;
+
+    SymbolSet Set() const {
+        SymbolSet set;
+        for (const int symbol : Symbols)
+            set.set(symbol);
+        return set;
+    }
 };
 
 // The state of a bonus game that a spin belongs to. The play module owns it and changes it between spins.
@@ -23,7 +30,7 @@ class CoreFreeSpinData {
 public:
     CoreFreeSpinData(std::vector<float> hits, std::vector<float> stopProbs, int totalFixCount);
 
-    // Of the spins to come, so many must win.
+    // Of the spins to come, so many more must win.
     void InitForceWinIndexList(IRandomGenerator& generator, int count);
     bool IsCurrentForceWinIndex(); // and takes it off the list
     bool RollFreeSpinWin(IRandomGenerator& generator) const;
@@ -61,6 +68,12 @@ public:
     int GetCollectNum() const { return _collectNum; }
     std::uint64_t GetBetAmount() const { return _betAmount; }
     std::uint64_t GetCollectCoins() const { return _collectCoins; }
+
+    // To take up what the records hold, which they already know.
+    void ChangeBetAmount(std::uint64_t bet) { _betAmount = bet; }
+    void ChangelCollectNum(int count) { _collectNum = count; }
+    void ChangeCollectMax(int max) { _collectMax = max; }
+    void SetCollectCoins(std::uint64_t coins) { _collectCoins = coins; }
 
 private:
     MachineRecords* _records;

@@ -1,6 +1,7 @@
 #include "core/spin/MachineConfig.h"
 
 #include "assets/AssetManager.h"
+#include "assets/TextAsset.h"
 #include "core/spin/CoreConfig.h"
 #include "core/spin/RewardResultConfig.h"
 #include "core/spin/SmallGameConfigs.h"
@@ -10,14 +11,14 @@
 
 namespace {
 
-template <class Sheet>
-std::shared_ptr<const Sheet> Find(const std::string& machine, const std::string& sheet) {
-    return CoreAssetManager::Instance().LoadExcelAsset<Sheet>("Machine/", machine, sheet);
+// Some sheets may be left out. One that is there must be sound, so this looks for its text only.
+bool Has(const std::string& machine, const std::string& sheet) {
+    return CoreAssetManager::Instance().LoadExcelAsset<TextAsset>("Machine/", machine, sheet) != nullptr;
 }
 
 template <class Sheet>
 std::shared_ptr<const Sheet> Load(const std::string& machine, const std::string& sheet) {
-    auto found = Find<Sheet>(machine, sheet);
+    auto found = CoreAssetManager::Instance().LoadExcelAsset<Sheet>("Machine/", machine, sheet);
     if (!found)
         throw std::runtime_error("it has no sheet \"" + sheet + "\", or a faulty one");
     return found;
@@ -56,7 +57,11 @@ MachineConfig::MachineConfig(std::string name)
     if (BasicConfig.IsMultiLine)
         _paylines = std::make_unique<const ::PaylineConfig>(
             *Load<PaylineSheet>(Name, ::PaylineConfig::Name), BasicConfig);
+    else if (BasicConfig.ReelCount != 3 && BasicConfig.ReelCount != 4)
+        throw std::runtime_error("machines with one line have three or four reels");
     LoadPayouts();
+    if (BasicConfig.ForceWinPayoutId > std::ssize(GetPayoutConfig(CoreLuckyMode::Normal)->Rows()))
+        throw std::runtime_error("ForceWinPayoutId names no row of payouts");
     if (BasicConfig.HasPreparedStops())
         LoadDistributions();
     LoadRollers();
@@ -77,7 +82,7 @@ void MachineConfig::LoadPayouts() {
         return; // luck changes their reels or distributions
 
     Mode(CoreLuckyMode::LongLucky).payout = load(::PayoutConfig::LuckySheetName);
-    if (Find<PayoutSheet>(Name, ::PayoutConfig::UnluckySheetName))
+    if (Has(Name, ::PayoutConfig::UnluckySheetName))
         Mode(CoreLuckyMode::Unlucky).payout = load(::PayoutConfig::UnluckySheetName);
     for (const CoreLuckyMode mode : kDerivedModes) {
         const float ratio = GetExchangeRatio(mode, false);
@@ -104,7 +109,7 @@ void MachineConfig::LoadDistributions() {
     for (ModeTables& tables : _modes)
         tables.payoutDist = normal;
     Mode(CoreLuckyMode::LongLucky).payoutDist = load(::PayoutDistConfig::LuckySheetName);
-    if (Find<PayoutDistSheet>(Name, ::PayoutDistConfig::UnluckySheetName))
+    if (Has(Name, ::PayoutDistConfig::UnluckySheetName))
         Mode(CoreLuckyMode::Unlucky).payoutDist = load(::PayoutDistConfig::UnluckySheetName);
     for (const CoreLuckyMode mode : kDerivedModes) {
         const float ratio = GetExchangeRatio(mode, true);

@@ -12,7 +12,7 @@ using RandomUtility::RollSingleElement;
 namespace {
 
 // Where a rule draws again until something fits, workbooks may leave nothing that does.
-constexpr int kMostTries = 100;
+constexpr int kMostTries = 1000;
 
 constexpr int kNone = CoreDefine::InvalidIndex;
 
@@ -46,7 +46,9 @@ StopIndexes PayoutBuilder::Build(const Order& order) {
     case PayoutType::OrderedWild:
     case PayoutType::All:
         for (int reel = 0; reel < reels; ++reel) {
-            const int symbol = row.Symbols[row.Data->payoutType == PayoutType::All ? 0 : reel];
+            // Rows may name fewer symbols than there are reels; the others show anything.
+            const std::size_t place = row.Data->payoutType == PayoutType::All ? 0 : reel;
+            const int symbol = place < row.Symbols.size() ? row.Symbols[place] : kNoSymbol;
             stops[reel] = order.Fixed[reel] ? order.Fixed[reel].SymbolIndex() : RollStopIndex(reel, symbol);
             order.MatchFlags[reel] = true;
         }
@@ -354,6 +356,7 @@ StopIndexes PayoutBuilder::BuildUnordered(
             candidates.erase(candidates.begin() + place);
         }
     }
+    std::ranges::replace(stops, kNone, 0); // reels that cannot show as many as the row wants
     if (isOneLine)
         AvoidOtherRows(row, stops);
     return stops;
@@ -378,17 +381,20 @@ void PayoutBuilder::AvoidOtherRows(const PimRow& row, StopIndexes& stops) {
 
 // --- wilds
 
-int PayoutBuilder::RollWild(const PimRow& row, int reel) {
+int PayoutBuilder::RollWild(const PimRow& row, int reel, bool isNeeded) {
     const float number = _roller.NextFloat();
     const std::span<const int> wilds = Reel(reel).WildSymbols();
     const std::span<const float> weights = row.ReelWild(reel);
     float sum = 0;
+    int last = kNoSymbol;
     for (std::size_t i = 0; i < std::min(weights.size(), wilds.size()); ++i) {
         sum += weights[i];
         if (number < sum)
             return wilds[i];
+        if (weights[i] > 0)
+            last = wilds[i];
     }
-    return kNoSymbol;
+    return isNeeded ? last : kNoSymbol;
 }
 
 void PayoutBuilder::RollWilds(const Order& order, StopIndexes& stops, Reels reels) {
@@ -396,15 +402,15 @@ void PayoutBuilder::RollWilds(const Order& order, StopIndexes& stops, Reels reel
     const SymbolSet changeable = config.GetSevenBars() | config.GetOfType(SymbolType::Wild) |
         config.GetOfType(SymbolType::Wild7) | config.GetOfType(SymbolType::WildCherry);
     const PerReel<int> shown = _config.ReelConfig.GetSymbols(stops);
+    const bool isLimited = order.Restriction && order.Restriction->CompareType == CompareType::LessEqual;
+    const SymbolSet limited = isLimited ? order.Restriction->Set() : SymbolSet();
     std::erase_if(reels, [&](int reel) { return bool(order.Fixed[reel]); });
     for (const int reel : RandomUtility::ShuffleList(_roller, std::move(reels))) {
-        if (order.Restriction && order.Restriction->CompareType == CompareType::LessEqual) {
-            int count = 0;
-            for (const int symbol : _config.ReelConfig.GetSymbols(stops))
-                count += symbol != kNoSymbol && order.Restriction->Symbols[symbol];
-            if (count >= order.Restriction->Count)
-                return;
-        }
+        const auto isCounted = [&](int symbol) { return limited[symbol]; };
+        if (isLimited &&
+            std::ranges::count_if(_config.ReelConfig.GetSymbols(stops), isCounted) >=
+                order.Restriction->Count)
+            return;
         if (shown[reel] == kNoSymbol || !changeable[shown[reel]])
             continue;
         if (const int stop = RollSingleWild(order, stops, reel); stop != kNone)

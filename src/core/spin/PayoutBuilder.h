@@ -1,6 +1,7 @@
 #pragma once
 #include "core/spin/CoreSpinInput.h"
 #include "core/spin/PayoutConfig.h"
+#include "core/spin/ReelConfig.h"
 
 #include <array>
 #include <span>
@@ -9,7 +10,6 @@
 class CoreChecker;
 class CoreMachine;
 class MachineConfig;
-class SingleReel;
 
 // Chooses stops so that the payline shows a row and no row that stands before it in the table.
 class PayoutBuilder {
@@ -32,15 +32,16 @@ public:
 
     int RollStopIndex(int reel, int symbol);                   // any of its stops
     int RollStopIndex(int reel, std::span<const int> symbols); // of one of them that the reel has
-    // A wild by the weights that a row gives to those on the reel; kNoSymbol for none.
-    int RollWild(const PimRow& row, int reel);
+    // A wild by the weights that a row gives to those on the reel. What they leave below 1 gives kNoSymbol,
+    // or the last one with a weight if there must be one.
+    int RollWild(const PimRow& row, int reel, bool isNeeded = false);
 
     // Wild cherries that stand beside the line help there. Set by the last win.
     bool WildCherryCanHelp = false;
 
 private:
-    using Symbols =
-        InlineVector<int, 128>; // one entry for each stop, so that frequent ones are picked more often
+    using Symbols = InlineVector<int, SingleReel::kMostStops>; // one entry for each stop, so that frequent
+                                                               // ones are picked more often
     using Reels = std::vector<int>;
 
     void BuildAny(const Order& order, StopIndexes& stops);

@@ -89,6 +89,8 @@ ReelConfig::ReelConfig(
         _reels.emplace_back(id, *_sheet, basic, symbols);
         if (_reels.back().SymbolCount() < CoreDefine::PaylineHorizonCount)
             throw std::runtime_error("reel " + std::to_string(id) + " is too short");
+        if (_reels.back().SymbolCount() > SingleReel::kMostStops)
+            throw std::runtime_error("reel " + std::to_string(id) + " is too long");
     }
 }
 

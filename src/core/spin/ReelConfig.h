@@ -14,6 +14,8 @@ class SymbolConfig;
 // The strip of a reel: symbols in a ring, with all that generators look up in it. Stops count from 0.
 class SingleReel {
 public:
+    static constexpr int kMostStops = 128;
+
     // The strip of a column of the Reel sheet, counted from 1.
     SingleReel(int id, const ReelSheet& sheet, const BasicConfig& basic, const SymbolConfig& symbols);
 
