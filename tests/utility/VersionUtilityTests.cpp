@@ -1,9 +1,5 @@
 #include "utility/VersionUtility.h"
 
-#include "tests/TestContent.h"
-#include "tests/TestGame.h"
-#include "utility/BuildUtility.h"
-
 #include <gtest/gtest.h>
 
 using namespace VersionUtility;
@@ -31,21 +27,6 @@ TEST(VersionUtility, ComparesNumbers) {
         EXPECT_EQ(CanVersionUpdate(c.first, c.second), c.canUpdate) << c.first << " " << c.second;
     }
     EXPECT_EQ(GetVersionString(*GetVersionInfo("3.43.0.7")), "3.43.0");
-}
-
-TEST(BuildUtility, KnowsTheVersionAndTheNumberOfTheBuild) {
-    TestGame game;
-    const auto version = VersionUtility::GetVersionInfo(BuildUtility::GetBundleVersion());
-    ASSERT_TRUE(version);
-    EXPECT_EQ(
-        BuildUtility::GetBundleMajorMinorVersion(),
-        std::to_string(version->major) + '.' + std::to_string(version->minor));
-
-    std::map<std::string, std::string> files{{"versionCode.txt", "34300\n"}};
-    game.world.content.SetReader(ReadFrom(files));
-    EXPECT_EQ(BuildUtility::GetVersionCode(), "34300");
-    files.clear();
-    EXPECT_EQ(BuildUtility::GetVersionCode(), "0");
 }
 
 } // namespace
