@@ -18,8 +18,9 @@ enum class TimeUnit { // in milliseconds
 // for ever if it is 0. One that has fallen behind is called once a tick until it has caught up. Delays go on
 // while the player is away.
 //
-// A task that is added during a tick waits for the next one. One that is deleted goes at the end of the next
-// tick and may be called once more until then, so what a callback uses must be held by Ref.
+// A tick calls time tasks before frame tasks; one that another of its kind adds waits for the next tick. One
+// that is deleted goes at the end of the next tick and may be called once more until then, so what a callback
+// uses must be held by Ref.
 //
 // Tasks may be added, replaced and deleted from any thread.
 class BTimer {

@@ -6,9 +6,10 @@
 
 // Calls back after some seconds or frames of the game; at the soonest in the next frame.
 //
-//   FrameTimer::Start(*this, 0.5, [this] { Close(); });          // never, if this is hidden or destroyed
-//   before FrameTimer::Instance().StartTimer(3, [view = Ref(this)] {    // whatever happens meanwhile
-//       if (view) ...
+//   FrameTimer::Start(*this, 0.5, [this] { Close(); });              // not if this is hidden or gone by then
+//   FrameTimer::Instance().StartTimer(3, [view = Ref(this)] {        // whatever happens meanwhile
+//       if (view) view->Close();
+//   });
 class FrameTimer : public Singleton<FrameTimer> {
     COMPONENT(FrameTimer, Singleton<FrameTimer>)
 public:
