@@ -1,0 +1,41 @@
+#pragma once
+#include "config/Schema.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Files.h"
+#include "tests/TestContent.h"
+#include "tests/TestGame.h"
+
+// A machine that a test describes by itself, so that it shows one rule.
+struct TestWorkbook : TestGame {
+    TestWorkbook() {
+        files[Schema::kPath] = engine::ReadFile(SOURCE_FOLDER "/content/schema.txt").value();
+        world.content.SetReader(ReadFrom(files));
+    }
+
+    // Before anything reads the sheet. Cells stand apart by one space, and - is an empty one.
+    void Write(const std::string& sheet, std::string text) {
+        for (char& letter : text)
+            letter = letter == ' ' ? '\t' : letter;
+        for (std::size_t i = text.find('-'); i != std::string::npos; i = text.find('-', i))
+            text.erase(i, 1);
+        files["Excels/Machine/Test_" + sheet + ".tsv"] = text;
+    }
+
+    std::map<std::string, std::string> files; // by path
+};
+
+// A player who has just begun.
+struct TestRecords : MachineRecords {
+    std::uint32_t seed = 1;
+    std::uint64_t collectCoins = 0;
+    std::vector<int> collectNums; // one for each time that it was stored
+
+    std::uint32_t& MachineSeed(const std::string&) override { return seed; }
+    void IncreaseSpinCount(const std::string&, SmallGameState) override {}
+    void SetLastBetAmount(std::uint64_t) override {}
+    void SetBetCollectNum(const std::string&, std::uint64_t, int count) override {
+        collectNums.push_back(count);
+    }
+    void SetCollectCoin(const std::string&, std::uint64_t coins) override { collectCoins = coins; }
+    void Save() override {}
+};
