@@ -2,29 +2,15 @@
 
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateConfig.h"
+#include "config/RemoteMachineVersionConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
-#include "tables/RemoteMachineVersionData.h"
 #include "utility/NumberText.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <sstream>
-
-namespace {
-
-// What the application asks for; 1 for a machine that the table does not list.
-int GetVersion(const std::string& machine) {
-    const auto sheet = AssetManager::Instance().LoadExcelAsset<RemoteMachineVersionSheet>(
-        "Game/", "GameSetting", "RemoteMachineVersion");
-    if (!sheet)
-        return 1;
-    const auto row = std::ranges::find(sheet->DataArray, machine, &RemoteMachineVersionData::Machine);
-    return row == sheet->DataArray.end() ? 1 : row->Version;
-}
-
-} // namespace
 
 void MachineAssetManager::Init() {
     std::istringstream names(engine::ReadFile(GetRecordMachineFilePath()).value_or(""));
@@ -92,7 +78,7 @@ bool MachineAssetManager::IsMachineDownloadedAndMatchedRuntime(const std::string
 }
 
 bool MachineAssetManager::IsMachineVersionMatched(const std::string& machine) const {
-    return GetCurrentMachineVersion(machine) == GetVersion(machine);
+    return GetCurrentMachineVersion(machine) == RemoteMachineVersionConfig::Instance().GetVersion(machine);
 }
 
 int MachineAssetManager::GetCurrentMachineVersion(const std::string& machine) const {

@@ -2,10 +2,17 @@
 
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
+#include "config/FriendSettingConfig.h"
+#include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
+#include "config/MapWheelConfig.h"
+#include "config/RemoteMachineVersionConfig.h"
+#include "config/SpecialSoundConfig.h"
+#include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
 #include "core/spin/CoreConfig.h"
+#include "lobby/rules/NumericalInflationController.h"
 
 namespace {
 
@@ -38,11 +45,18 @@ constexpr TableInfo kTable = {Create<Config>, ReloadExisting<Config>, CheckIfNam
 
 // In the order in which they are loaded.
 constexpr TableInfo kTables[] = {
+    kTable<SpecialSoundConfig>,
     kTable<BetOptionConfig>,
     kTable<BetUnlockSettingConfig>,
+    kTable<FriendSettingConfig>,
+    kTable<MailTextConfig>,
     kTable<MapSettingConfig>,
+    kTable<MapWheelConfig>,
+    kTable<RemoteMachineVersionConfig>,
+    kTable<UiWindowsConfig>,
     kTable<UserLevelConfig>,
     kTable<VIPConfig>,
+    kTable<NumericalInflationController>,
 };
 
 } // namespace

@@ -17,6 +17,9 @@ using TellMistake =
 struct GameConfig {
     static constexpr const char *SubDir = "Game/", *ExcelName = "GameSetting";
 };
+struct SystemConfig {
+    static constexpr const char *SubDir = "System/", *ExcelName = "SystemSetting";
+};
 
 // Base of the tables that the whole game asks: the rows of one sheet and the questions to them.
 //

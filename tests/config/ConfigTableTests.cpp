@@ -1,9 +1,15 @@
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
 #include "config/ConfigManager.h"
+#include "config/FriendSettingConfig.h"
+#include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
+#include "config/MapWheelConfig.h"
+#include "config/SpecialSoundConfig.h"
+#include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
+#include "lobby/rules/NumericalInflationController.h"
 #include "tests/config/TableGame.h"
 
 namespace {
@@ -113,6 +119,101 @@ TEST_F(ConfigTables, TellTheVIPLevelOfPoints) {
     EXPECT_EQ(vip.FindVIPDataByLevel(9)->VIPLevelName, "D");
     EXPECT_EQ(vip.FindVIPDataByLevel(0), nullptr);
     EXPECT_EQ(vip.GetSpecialOfferIDByLevel(3), 7);
+}
+
+constexpr const char* kInflation =
+    "InflationSystemType\tReachingCondition\tInflationRatio\tLevelSpan\tMaxLevel\tRatioPreSpan\n";
+
+TEST_F(ConfigTables, GrowCreditsWithTheLevel) {
+    Write(
+        "System/SystemSetting_NumericalInflationRule",
+        kInflation + std::string("Rewards\t10,20,30\t1.5,2,3\t5\t100\t0.5\nAds\t1\t1.15\t0\t1\t9\n"));
+    const auto& controller = NumericalInflationController::Instance();
+    const std::map<int, int> amounts{
+        {0, 1000}, {9, 1000}, {10, 1500}, {25, 2000}, {34, 3000}, {35, 3500}, {100, 10000}, {150, 10000}};
+    for (const auto& [level, amount] : amounts)
+        EXPECT_EQ(controller.InflateCredits(InflatioType::Rewards, 1000, level), Decimal(amount)) << level;
+    // Ratios are decimal numbers: not 1,149,999,976.
+    EXPECT_EQ(controller.InflateCredits(InflatioType::Ads, 1'000'000'000, 7), Decimal(1'150'000'000));
+    EXPECT_EQ(controller.InflateCredits(InflatioType::IAP, 7, 50), Decimal(7));
+    for (const auto& [level, inflationLevel] : std::map<int, int>{{9, 1}, {10, 2}, {35, 4}})
+        EXPECT_EQ(controller.GetInflationLevel(level), inflationLevel) << level;
+}
+
+TEST_F(ConfigTables, TurnWheelsToThePrizesOfTheLevel) {
+    Write(
+        "System/SystemSetting_NumericalInflationRule",
+        kInflation + std::string("HourBonus\t5,6\t1.55,1.0004\t0\t6\t0\n"));
+    Write(
+        "Game/GameSetting_MapWheel",
+        "Id\tReward\tAngle\tWeight\n1\t1000\t30\t10\n2\t1\t360\t1\n1\t2\t60\t20\n1\t3\t270\t70\n");
+    const MapWheelConfig& wheels = MapWheelConfig::Instance();
+    const MapWheel wheel = wheels.GetMapWheelById(1, 5).value();
+    EXPECT_EQ(wheel.MapWhellCells[0].Reward, 1550);
+    EXPECT_EQ(wheels.GetMapWheelById(1, 6)->MapWhellCells[0].Reward, 1000);
+    EXPECT_FALSE(wheels.GetMapWheelById(3, 5));
+    EXPECT_EQ(wheel.TotalWeight(), 100);
+    for (const auto& [weight, index] : std::map<int, int>{{0, 0}, {10, 1}, {29, 1}, {30, 2}, {100, 0}})
+        EXPECT_EQ(wheel.GetWheelIndexByWeight(weight), index) << weight;
+    for (const auto& [index, angle] : std::map<int, int>{{0, 0}, {1, 45}, {2, 15 + 60 + 135}, {3, 0}})
+        EXPECT_EQ(wheel.GetWheelAngleByIndex(index), angle) << index;
+}
+
+TEST_F(ConfigTables, ReadSettingsWithTheirDefaults) {
+    Write(
+        "Game/GameSetting_MapSetting",
+        "Key\tVal\nShowAdsAtFirstTime\t0\nEnableVipRoom\t1\nRewardAdsCD\t30\nMapEffect\t\n"
+        "NewMachineGamePanel\tM1,M4\nPayUserSpinMonitorIntervalTime\t0.5\n");
+    MapSettingConfig& settings = MapSettingConfig::Instance();
+    EXPECT_TRUE(settings.IsVipRoomEnable() && !settings.ShowAdsAtFirstTime());
+    EXPECT_EQ(settings.MinSpinCountOfPopTimeLimitStore(), 50);
+    EXPECT_EQ(settings.Read("PayUserSpinMonitorIntervalTime", 600.0f), 0.5f);
+    EXPECT_EQ(settings.Read("MapEffect", "Coins"), "Coins");
+    EXPECT_EQ(settings.GetNewMachineGamePanelList(), (std::vector<std::string>{"M1", "M4"}));
+    EXPECT_TRUE(settings.GetFourJackpotMachines().empty());
+
+    EXPECT_EQ(settings.RewardAdsShowCD(), 30);
+    Write("Game/GameSetting_MapSetting", "Key\tVal\nRewardAdsCD\t60\n");
+    MapSettingConfig::Reload();
+    EXPECT_EQ(settings.RewardAdsShowCD(), 30); // players would see it change while they wait
+    EXPECT_EQ(settings.Read("RewardAdsCD", 0), 60);
+}
+
+TEST_F(ConfigTables, ChooseWindowsOfAMoment) {
+    Write(
+        "Game/GameSetting_UiWindows",
+        "ID\tShowTime\tPriority\nDailyBonus\tFirstDayEnterMap\t1\nDice\tFirstDayEnterMap\t5\n"
+        "SpecialOffer\tBackrupt\t9\n");
+    using enum UiWindow;
+    using Windows = std::vector<UiWindow>;
+    constexpr auto kTime = ShowWindowTime::FirstDayEnterMap;
+    const UiWindowsConfig& config = UiWindowsConfig::Instance();
+    EXPECT_EQ(config.GetWindowsByShowTime(kTime), (Windows{DailyBonus, Dice}));
+    EXPECT_EQ(
+        config.GetWindowsByShowTime(kTime, Windows{Dice, SpecialOffer, DailyBonus}),
+        (Windows{Dice, DailyBonus}));
+    EXPECT_EQ(config.GetWindowsByShowTime(kTime, Windows{SpecialOffer}), Windows());
+    Windows list{BecomeVip, DailyBonus, SpecialOffer, Dice};
+    config.SortUIWindowList(list);
+    EXPECT_EQ(list, (Windows{SpecialOffer, Dice, DailyBonus, BecomeVip}));
+}
+
+TEST_F(ConfigTables, KnowGiftsMailsAndSounds) {
+    Write(
+        "Game/GameSetting_FriendSetting",
+        "Key\tVal\nCollectNumMax\t20\nSendNumMax\t30\nGiftCoins\t5000\nCreditsToLuckyFactor\t0.25\n");
+    EXPECT_EQ(FriendSettingConfig::Instance().GiftCoins(), 5000);
+    EXPECT_EQ(FriendSettingConfig::Instance().CreditsToLuckyFactor(), 0.25f);
+
+    Write("Game/GameSetting_MailText", "Key\tVal\tBonus\tNeedXMark\nfeedback\tTell us!\t5\t1\n");
+    const MailTextConfig& mails = MailTextConfig::Instance();
+    EXPECT_EQ(mails.TryGetTextWithKey("feedback"), "Tell us!");
+    EXPECT_EQ(mails.TryGetTextWithKey("Hello"), "Hello");
+    EXPECT_TRUE(mails.TryGetNeedXMarkWithKey("feedback") && !mails.TryGetNeedXMarkWithKey("Hello"));
+
+    Write("Game/GameSetting_SpecialSound", "Sound\tVolumn\nClick\t1\n");
+    EXPECT_EQ(SpecialSoundConfig::Instance().GetSoundVolumn(AudioType::Click), 1.0f);
+    EXPECT_EQ(SpecialSoundConfig::Instance().GetSoundVolumn(AudioType::BigWin), std::nullopt);
 }
 
 } // namespace

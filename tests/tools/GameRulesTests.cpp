@@ -1,0 +1,66 @@
+#include "engine/core/Files.h"
+#include "tools/content/Check.h"
+#include "tools/content/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace {
+
+// Each rule meets one mistake in a copy of the game's tables.
+TEST(GameRules, NameTheMistake) {
+    const std::string folder = BUILD_FOLDER "/test-game-rules", source = SOURCE_FOLDER "/content/";
+    const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
+    std::filesystem::remove_all(folder);
+    for (const std::string& path : content::ListFiles(source)) {
+        if (path == "schema.txt" || path.starts_with("workbooks/Game/") ||
+            path.starts_with("workbooks/System/"))
+            content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
+    }
+    ASSERT_EQ(content::Check(folders), std::vector<std::string>());
+
+    const struct {
+        const char *sheet, *text, *mistake, *problem;
+    } cases[] = {
+        {"Game/GameSetting_BetOption", "type1", "type2", ":2: Key: there must be one list \"type1\""},
+        {"Game/GameSetting_BetOption", "1000,2000", "2000,1000", ":2: Options: bets must rise"},
+        {"Game/GameSetting_BetOption", ",100000000\t", "\t", "BetOptionsIndex: must be 19, the highest bet"},
+        {"Game/GameSetting_BetUnlockSetting", "\n1\t", "\n2\t", ":2: Level: must be 1"},
+        {"Game/GameSetting_BetUnlockSetting", "\n2\t4", "\n2\t0", ":3: BetOptionsIndex: a new level"},
+        {"Game/GameSetting_FriendSetting", "GiftCoins", "GiftCoin", ": GiftCoins: must be there"},
+        {"Game/GameSetting_LevelConfig", "\n50\t", "\n51\t", ":51: Level: must be 50"},
+        {"Game/GameSetting_MapSetting", "HourBonusStep\t5", "HourBonusStep\t5x", "HourBonusStep: \"5x\""},
+        {"Game/GameSetting_MapSetting",
+         "HourBonusStep",
+         "AutoBetThreshold",
+         "AutoBetThreshold: is there twice"},
+        {"Game/GameSetting_MapSetting", "SubLevelExp\t10,", "SubLevelExp\t10;", "SubLevelExp: \"10\" is not"},
+        {"Game/GameSetting_MapWheel", "\t36\t", "\t37\t", ":2: Angle: all of wheel 1 must be 360"},
+        {"Game/GameSetting_UiWindows", "\nActivity\t", "\nDailyBonus\t", ":2: ID: each row has a window"},
+        {"Game/GameSetting_VIP", "\t500\t", "\t50\t", ":4: VIPLevelNeedPoint: needs rise from 0"},
+        {"Game/GameSetting_VIP", "Super\t0", "Super\t1", ":9: VIPLevelNeedPoint: must be 0"},
+        {"System/SystemSetting_NumericalInflationRule",
+         "80\t",
+         "8\t",
+         "ReachingCondition: there must be a level"},
+        {"System/SystemSetting_NumericalInflationRule",
+         "\t8,30,",
+         "\t8,",
+         "InflationRatio: there must be one"},
+    };
+    for (const auto& [sheet, text, mistake, problem] : cases) {
+        const std::string path = folders.content + "/workbooks/" + sheet + ".tsv";
+        const std::string before = engine::ReadFile(path).value();
+        const std::size_t place = before.find(text);
+        ASSERT_NE(place, before.npos) << sheet << " has no " << text;
+        content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
+        const std::vector<std::string> problems = content::Check(folders);
+        EXPECT_TRUE(std::ranges::any_of(
+            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
+            << problem << " is missing in " << testing::PrintToString(problems);
+        content::WriteFile(path, before);
+    }
+}
+
+} // namespace
