@@ -220,8 +220,13 @@ void SubsectionScrollView::OnDisable() {
 }
 
 void SubsectionScrollView::Check(std::vector<std::string>& problems) {
+    const std::size_t before = problems.size();
     Base::Check(problems);
+    if (problems.size() > before)
+        return;
     const Node::Place& place = Content().GetPlace();
     if (place.pivot.x != 0 || place.anchorMin.x != 0 || place.anchorMax.x != 0)
         problems.emplace_back("the content does not hang from the left: its pivot and anchor must be 0");
+    if (!Content().Get<Layout>())
+        problems.emplace_back("the content has no layout that arranges the cells");
 }
