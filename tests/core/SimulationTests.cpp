@@ -1,12 +1,16 @@
 #include "tools/simulate/Simulation.h"
 
 #include "assets/AssetManager.h"
+#include "engine/core/Files.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/CoreMachineTest.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <regex>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -181,6 +185,25 @@ TEST_F(MachineSpins, GoOnWhereTheirSeedWasSaved) {
     Simulation({.machine = "M1", .spins = 77}).Run(note(parts));
     Simulation({.machine = "M1", .spins = 123, .seed = seed}).Run(note(parts));
     EXPECT_EQ(whole, parts);
+}
+
+TEST_F(MachineSpins, FillTheFileOfTheBatchTest) {
+    const std::string folder = testing::TempDir() + "batch", path = folder + "/Test/M1.txt";
+    CoreMachineTest::TestMachine(folder, "M1", 500);
+    const std::string text = engine::ReadFile(path).value();
+    const std::regex line(
+        "type:(Win, id:\\d+, payoutType:\\w+, @, winMultiplier:[0-9.]+, shouldSlide:False, slideOffset:0, 0, 0|"
+        "NearHit, id:\\d, payoutType:All, @, winMultiplier:0|Loss, id:0, payoutType:0, @), isFixedList:0, 0, 0");
+    const std::regex reels("symbols:\\(\\w+, \\w+, \\w+\\), stopIds:\\(\\d+, \\d+, \\d+\\)");
+    std::istringstream lines(text);
+    int count = 0;
+    for (std::string spin; std::getline(lines, spin); ++count)
+        ASSERT_TRUE(std::regex_match(std::regex_replace(spin, reels, "@"), line)) << spin;
+    EXPECT_EQ(count, 500);
+
+    CoreMachineTest::TestMachine(folder, "M1", 500);
+    EXPECT_EQ(engine::ReadFile(path), text) << "a second run replaces it by the same spins";
+    EXPECT_THROW(CoreMachineTest::TestMachine(folder, "M999", 500), std::runtime_error);
 }
 
 } // namespace
