@@ -28,6 +28,11 @@ void AssetManager::TakeLiveUpdate() {
         [sources = _sources](const std::string& path) { return sources->Read(path); });
 }
 
+std::string AssetManager::GetSource(const std::string& file) const {
+    const auto asset = _sources->Find(file);
+    return asset ? asset->bundle : "";
+}
+
 std::shared_ptr<const AudioClip> AssetManager::LoadMachineAudioAsset(const std::string& path) {
     const auto machine = MachineAssetManager::IsStartWithMachineName(path);
     return machine ? LoadMachineAsset<AudioClip>(path, *machine) : LoadAsset<AudioClip>(path);

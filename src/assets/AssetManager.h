@@ -23,6 +23,9 @@ public:
     bool OpenSources();
     void TakeLiveUpdate(); // the one that has just been stored; everything loads anew
 
+    // The bundle that gives a file; empty if there is no such file.
+    std::string GetSource(const std::string& file) const;
+
     template <class T>
     std::shared_ptr<const T> LoadAsset(const std::string& path) {
         engine::World& world = engine::World::Current();

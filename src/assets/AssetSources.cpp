@@ -25,6 +25,12 @@ std::shared_ptr<const Bundle> OpenEncrypted(const std::string& path) {
     }
 }
 
+std::optional<AssetSources::Asset>
+ReadFrom(const std::shared_ptr<const Bundle>& bundle, const std::string& path) {
+    std::optional<std::string> data = bundle ? bundle->Read(path) : std::nullopt;
+    return data ? std::optional(AssetSources::Asset{std::move(*data), bundle->Name()}) : std::nullopt;
+}
+
 } // namespace
 
 AssetSources::AssetSources(const std::string& contentFolder)
@@ -32,24 +38,29 @@ AssetSources::AssetSources(const std::string& contentFolder)
       _builtIn(Bundle::Open(contentFolder + "/resources.bundle")) {}
 
 std::optional<std::string> AssetSources::Read(const std::string& path) const {
+    std::optional<Asset> asset = Find(path);
+    return asset ? std::optional(std::move(asset->data)) : std::nullopt;
+}
+
+std::optional<AssetSources::Asset> AssetSources::Find(const std::string& path) const {
     const std::string top = ExcelConfig::GetTopDir(ExcelDirType::Default);
     if (!path.starts_with(top) || !path.ends_with(".tsv")) {
-        std::optional<std::string> data = LoadNewerAsset(path);
-        return data ? data : LoadBuiltInAsset(path);
+        std::optional<Asset> asset = LoadNewerAsset(path);
+        return asset ? asset : ReadFrom(_builtIn, path);
     }
 
     const std::string sheet = path.substr(top.size());
     for (const ExcelDirType type : ExcelConfig::kDirTypes) {
         const std::string place = ExcelConfig::GetTopDir(type) + sheet;
-        std::optional<std::string> data = LoadNewerAsset(place);
-        if (!data && AssetConfig::IsUseExcelAssetBundle)
-            data = LoadExcelAssetFromAssetBundle(type, place);
-        if (data)
-            return data;
+        std::optional<Asset> asset = LoadNewerAsset(place);
+        if (!asset && AssetConfig::IsUseExcelAssetBundle)
+            asset = LoadExcelAssetFromAssetBundle(type, place);
+        if (asset)
+            return asset;
     }
     for (const ExcelDirType type : ExcelConfig::kDirTypes) {
-        if (auto data = LoadBuiltInAsset(ExcelConfig::GetTopDir(type) + sheet))
-            return data;
+        if (auto asset = ReadFrom(_builtIn, ExcelConfig::GetTopDir(type) + sheet))
+            return asset;
     }
     return std::nullopt;
 }
@@ -79,20 +90,21 @@ std::string AssetSources::GetPathInAssetBundle(const std::string& path) {
     return "assets/resources/" + engine::ToLower(path.substr(0, path.rfind('.')));
 }
 
-std::optional<std::string> AssetSources::LoadNewerAsset(const std::string& path) const {
-    if (auto data = LoadAssetFromLiveUpdateAssetBundle(path))
-        return data;
+std::optional<AssetSources::Asset> AssetSources::LoadNewerAsset(const std::string& path) const {
+    if (auto asset = LoadAssetFromLiveUpdateAssetBundle(path))
+        return asset;
     std::unique_lock lock(_mutex);
     const std::vector<BundleHandle> downloaded = _downloaded;
     lock.unlock();
     for (const BundleHandle& bundle : downloaded) {
-        if (auto data = bundle->Read(path))
-            return data;
+        if (auto asset = ReadFrom(bundle, path))
+            return asset;
     }
     return std::nullopt;
 }
 
-std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const {
+std::optional<AssetSources::Asset>
+AssetSources::LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const {
     std::unique_lock lock(_mutex);
     const auto entry = _liveUpdate.assetMap.find(GetPathInAssetBundle(path));
     if (entry == _liveUpdate.assetMap.end())
@@ -103,10 +115,10 @@ std::optional<std::string> AssetSources::LoadAssetFromLiveUpdateAssetBundle(cons
         return std::nullopt;
     LogUtility::LogError("Get Asset from boundle : ", entry->second);
     lock.unlock();
-    return bundle->Read(path);
+    return ReadFrom(bundle, path);
 }
 
-std::optional<std::string>
+std::optional<AssetSources::Asset>
 AssetSources::LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const {
     const std::string file = path.substr(path.rfind('/') + 1);
     const std::string bundleName = ExcelConfig::GetBundleName(type, file.substr(0, file.find('_')));
@@ -114,11 +126,7 @@ AssetSources::LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string
     const BundleHandle bundle =
         LoadSingleAssetBundle(_packagedFolder + bundleName, AssetConfig::IsExcelAssetBundleEncrypted);
     lock.unlock();
-    return bundle ? bundle->Read(path) : std::nullopt;
-}
-
-std::optional<std::string> AssetSources::LoadBuiltInAsset(const std::string& path) const {
-    return _builtIn ? _builtIn->Read(path) : std::nullopt;
+    return ReadFrom(bundle, path);
 }
 
 AssetSources::BundleHandle

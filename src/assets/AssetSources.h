@@ -28,6 +28,11 @@ public:
     };
     explicit AssetSources(const std::string& contentFolder);
 
+    struct Asset {
+        std::string data;
+        std::string bundle; // the file that it comes from
+    };
+    std::optional<Asset> Find(const std::string& path) const;
     std::optional<std::string> Read(const std::string& path) const;
     bool HasBuiltIn() const { return _builtIn != nullptr; }
 
@@ -42,11 +47,9 @@ public:
 private:
     using BundleHandle = std::shared_ptr<const engine::Bundle>;
 
-    std::optional<std::string> LoadNewerAsset(const std::string& path) const; // live update or download
-    std::optional<std::string> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
-    std::optional<std::string>
-    LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
-    std::optional<std::string> LoadBuiltInAsset(const std::string& path) const;
+    std::optional<Asset> LoadNewerAsset(const std::string& path) const; // live update or download
+    std::optional<Asset> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
+    std::optional<Asset> LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
     BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const; // with the lock
 
     const std::string _packagedFolder;

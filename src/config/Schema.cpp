@@ -86,6 +86,15 @@ std::string Schema::NameOf(const std::string& sheet, const std::string& neighbou
     return isFull ? sheet : neighbour.substr(0, neighbour.find('_') + 1) + sheet;
 }
 
+std::set<std::string> Schema::Folders() const {
+    std::set<std::string> folders;
+    for (const auto& [sheet, columns] : _sheets) {
+        if (const std::size_t slash = sheet.find('/'); slash != sheet.npos)
+            folders.insert(sheet.substr(0, slash));
+    }
+    return folders;
+}
+
 const std::vector<Column>* Schema::Find(std::string_view path) const {
     path = path.substr(path.find('/') + 1); // without the top folder, "Excels/"
     const std::string name(path.substr(0, path.rfind('.')));

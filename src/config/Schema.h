@@ -5,6 +5,7 @@
 #include <limits>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -38,6 +39,9 @@ public:
 
     // A sheet in full: "Symbol" stands for "Machine/M1_Symbol" in all sheets of that workbook.
     static std::string NameOf(const std::string& sheet, const std::string& neighbour);
+
+    // Of the workbooks: "Game" and so on.
+    std::set<std::string> Folders() const;
 
     // The columns of a sheet by its resource path, such as "Excels/Machine/M1_Reel.tsv"; null if it has none.
     const std::vector<Column>* Find(std::string_view path) const;

@@ -1,5 +1,6 @@
 #include "assets/LiveUpdateManager.h"
 
+#include "config/RemoteMachineVersionConfig.h"
 #include "tests/assets/AssetGame.h"
 #include "tools/content/Build.h"
 
@@ -18,6 +19,9 @@ struct LiveUpdates : AssetGame {
         Write("source/schema.txt", kSchema);
         Write("source/workbooks/Core/CoreSetting_Lucky.tsv", Table(origin));
         Write(
+            "source/workbooks/Game/GameSetting_RemoteMachineVersion.tsv",
+            "Machine\tVersion\nM7\t" + std::to_string(height) + "\n");
+        Write(
             "source/art/UI.json",
             R"({ "go": { "button": "go", "height": )" + std::to_string(height) + " } }");
     }
@@ -32,6 +36,7 @@ TEST_F(LiveUpdates, BringTablesAndPictures) {
     Build("content");
     Start();
     EXPECT_EQ(OriginOf("Lucky"), "old");
+    EXPECT_EQ(RemoteMachineVersionConfig::Instance().GetVersion("M7"), 64);
     const float height = HeightOfButton();
     ASSERT_GT(height, 0);
 
@@ -48,6 +53,10 @@ TEST_F(LiveUpdates, BringTablesAndPictures) {
     for (const char* when : {"at once", "after the next start"}) {
         EXPECT_EQ(LiveUpdateManager::Instance().GetUsingResourceVersion(), "3.43.5") << when;
         EXPECT_EQ(OriginOf("Lucky"), "new") << when;
+        EXPECT_EQ(RemoteMachineVersionConfig::Instance().GetVersion("M7"), 96) << when;
+        EXPECT_EQ(
+            AssetManager::Instance().GetSource("Excels/Core/CoreSetting_Lucky.tsv"),
+            folder + "data/LiveUpdate/3.43.5/tables");
         EXPECT_EQ(HeightOfButton(), height * 1.5f) << when;
         Start();
     }

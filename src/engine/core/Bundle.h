@@ -25,6 +25,7 @@ public:
     // Nothing if there is no such asset, or a damaged one.
     std::optional<std::string> Read(const std::string& asset) const;
     std::vector<std::string> Names() const; // in alphabetical order
+    const std::string& Name() const { return _name; } // the file, or the name that was given
 
     // The bytes of a bundle; the same assets always give the same.
     static std::string Pack(const std::map<std::string, std::string>& assets);
