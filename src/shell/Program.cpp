@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kFirstScene = "Demo";
+constexpr const char* kFirstScene = "StartLoading";
 
 // After a hitch the game goes on from where it was.
 constexpr double kLongestFrame = 0.1;

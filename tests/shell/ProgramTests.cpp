@@ -56,8 +56,8 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
     const std::vector<Json> states = States();
     ASSERT_EQ(states.size(), 2u);
     const Json &before = states[0], &after = states[1];
-    EXPECT_EQ(before["scene"], "Demo");
-    EXPECT_EQ(before["round"], "ready");
+    EXPECT_EQ(before["scene"], "Game");
+    EXPECT_EQ(before["round"], "Idle");
     EXPECT_EQ(
         after["credits"], before["credits"].get<int>() - before["bet"].get<int>() + after["win"].get<int>());
 
@@ -70,11 +70,14 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
-    ASSERT_EQ(Play("press Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\nuntil round ready 60"), 0);
+    ASSERT_EQ(
+        Play("until round Idle 5\npress Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\n"
+             "until round Idle 60"),
+        0);
     const std::vector<Json> states = States();
-    EXPECT_EQ(states[0]["round"], "running");
+    EXPECT_EQ(states[0]["round"], "Spinning");
     EXPECT_EQ(states[0], states[1]);
-    EXPECT_EQ(states[2]["round"], "running") << "the round goes on from where it was";
+    EXPECT_EQ(states[2]["round"], "Spinning") << "the round goes on from where it was";
 }
 
 TEST_F(Programs, TellWhatFailed) {

@@ -1,0 +1,136 @@
+#include "machine/GameData.h"
+
+#include "config/BetOptionConfig.h"
+#include "config/BetUnlockSettingConfig.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/CoreUtility.h"
+#include "events/CreditsEvents.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserLevelSystem.h"
+#include "utility/MathUtility.h"
+
+namespace {
+
+constexpr float kInitBetAmountFactor = 0.05f; // of the credits, for the first bet on a device
+
+void RaiseNumberChange(
+    NumberChangeEventType type, std::uint64_t before, std::uint64_t now, const std::string& machine) {
+    TovrelEventManager::instance().Raise(NumberChangeEvent{type, before, now, machine});
+}
+
+// Halves the ladder and takes the nearest of the bets that it looks at, not always the nearest of all.
+// Players' last bets have always been found this way.
+int BinaryFindBetIndex(const std::vector<std::uint64_t>& ladder, std::uint64_t bet) {
+    const auto distance = [&](int index) {
+        return std::max(ladder[index], bet) - std::min(ladder[index], bet);
+    };
+    int low = 0, high = static_cast<int>(ladder.size()) - 1;
+    int middle = high / 2, best = middle;
+    do {
+        if (ladder[middle] == bet)
+            return middle;
+        if (distance(middle) < distance(best))
+            best = middle;
+        (ladder[middle] < bet ? low : high) = middle;
+        middle = (low + high) / 2;
+    } while (middle != low && middle != high);
+    return best;
+}
+
+std::uint64_t GetMaxBet(const std::string& machine) {
+    const auto level = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
+    return BetUnlockSettingConfig::Instance().GetMaxBetByBetOption(machine, level, false);
+}
+
+} // namespace
+
+GameData::GameData(std::string machine)
+    : _machineName(std::move(machine)),
+      _betOptions(BetOptionConfig::Instance().GetMachineBetOptions(_machineName)) {
+    const std::uint64_t lastBet = UserDeviceLocalData::Instance().BetNumber;
+    if (lastBet != 0) {
+        SetBetNumber(lastBet);
+        return;
+    }
+    const float credits = static_cast<float>(CreditsManager::Instance().Credits());
+    const auto bet = static_cast<std::uint64_t>(kInitBetAmountFactor * credits);
+    SetBetIndex(MathUtility::GetLocateIndex(_betOptions, bet));
+}
+
+bool GameData::IsBetHighest() const {
+    return _betAmount == GetMaxBet(_machineName);
+}
+
+bool GameData::SetBetIndex(int index) {
+    if (index < 0 || index >= std::ssize(_betOptions))
+        return false;
+    const std::uint64_t highest = GetMaxBet(_machineName);
+    _betIndex = std::min(index, MathUtility::GetLocateIndex(_betOptions, highest));
+    _betAmount = _betOptions[_betIndex];
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const std::uint64_t lastBet = std::exchange(device.BetNumber, _betAmount);
+    if (lastBet != _betAmount)
+        RaiseNumberChange(NumberChangeEventType::Type_BetAmount, lastBet, _betAmount, _machineName);
+    return _betIndex == index;
+}
+
+bool GameData::SetBetNumber(std::uint64_t bet) {
+    if (bet >= _betOptions.back())
+        return MaxBet();
+    return SetBetIndex(bet <= _betOptions.front() ? 0 : BinaryFindBetIndex(_betOptions, bet));
+}
+
+void GameData::RefreshWinType(float ratio) {
+    _winType = PuzzleUtility::GetWinType(ratio);
+    const auto& result = MachineController::Instance().GetCurSpinResult();
+    if (result && result->IsJackpotWin)
+        _winType = ::WinType::Jackpot;
+    _normalWinType =
+        _winType == ::WinType::Normal ? PuzzleUtility::GetNormalWinType(ratio) : ::NormalWinType::None;
+}
+
+void GameData::SetWinAmount(std::uint64_t amount) {
+    const std::uint64_t before = std::exchange(_winAmount, amount);
+    RefreshWinType();
+    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _winAmount, _machineName);
+}
+
+void GameData::AddWinAmount(std::uint64_t amount) {
+    SetWinAmount(_winAmount + amount);
+    AddCredits(amount);
+}
+
+void GameData::AddCredits(std::uint64_t amount) {
+    CreditsManager& credits = CreditsManager::Instance();
+    const std::uint64_t before = credits.Credits();
+    credits.AddCredits(amount, CreditsChangeSource::Win);
+    const float seconds = MachineController::Instance().PuzzleConfig->GetNumberTickTime();
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{seconds, -1});
+    RaiseNumberChange(NumberChangeEventType::Type_Credits, before, credits.Credits(), _machineName);
+}
+
+void GameData::AddWinAmountWithoutNumberChange(std::uint64_t amount) {
+    _winAmount += amount;
+    RefreshWinType();
+    CreditsManager& credits = CreditsManager::Instance();
+    const std::uint64_t before = credits.Credits();
+    credits.AddCredits(amount, CreditsChangeSource::Win);
+    RaiseNumberChange(NumberChangeEventType::Type_Credits, before, credits.Credits(), _machineName);
+}
+
+bool GameData::HasEnoughCredits() const {
+    return CreditsManager::Instance().Credits() >= _betAmount;
+}
+
+void GameData::SubtractCreditsFromBet() {
+    if (!HasEnoughCredits())
+        return;
+    CreditsManager::Instance().SubtractCredits(_betAmount, CreditsChangeSource::Spin, /*save=*/false);
+    UserLevelSystem::Instance().AddLevelXP(_betAmount, /*save=*/false);
+}

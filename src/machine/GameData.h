@@ -1,0 +1,50 @@
+#pragma once
+#include "core/spin/CoreDefine.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// Bets and wins of a visit to a machine. Every change of bet, win or credits raises a NumberChangeEvent.
+class GameData {
+public:
+    // Begins with the last bet on this device, or with one that suits the player's credits.
+    explicit GameData(std::string machine);
+
+    std::uint64_t BetAmount() const { return _betAmount; }
+    std::uint64_t MinBetAmount() const { return _betOptions.front(); }
+    const std::vector<std::uint64_t>& BetOptions() const { return _betOptions; } // ascending
+    int BetIndex() const { return _betIndex; }
+    bool IsBetLowest() const { return _betIndex == 0; }
+    bool IsBetHighest() const; // that the player's level allows
+
+    // Only as high as the player's level allows; false unless it is the one that was asked for.
+    bool SetBetIndex(int index);
+    bool SetBetNumber(std::uint64_t bet); // one close to it
+    bool MaxBet() { return SetBetIndex(static_cast<int>(_betOptions.size()) - 1); }
+    void RecordLastBet() { _lastBetIndex = _betIndex; }
+    void ResetToLastBet() { SetBetIndex(_lastBetIndex); }
+
+    std::uint64_t WinAmount() const { return _winAmount; } // of the round so far
+    ::WinType WinType() const { return _winType; }
+    ::NormalWinType NormalWinType() const { return _normalWinType; }
+    float GetWinBetRatio() const { return static_cast<float>(_winAmount) / static_cast<float>(_betAmount); }
+    void RefreshWinType() { RefreshWinType(GetWinBetRatio()); }
+    void RefreshWinType(float ratio);
+
+    void SetWinAmount(std::uint64_t amount);                    // without paying anything
+    void AddWinAmount(std::uint64_t amount);                    // and pays it
+    void AddWinAmountWithoutNumberChange(std::uint64_t amount); // the bar shows the win by itself
+    void AddCredits(std::uint64_t amount);
+
+    bool HasEnoughCredits() const;
+    void SubtractCreditsFromBet(); // gives the experience of a spin
+
+private:
+    std::string _machineName;
+    std::vector<std::uint64_t> _betOptions;
+    int _betIndex = 0, _lastBetIndex = 0;
+    std::uint64_t _betAmount = 0, _winAmount = 0;
+    ::WinType _winType = ::WinType::None;
+    ::NormalWinType _normalWinType = ::NormalWinType::None;
+};

@@ -1,0 +1,455 @@
+#include "machine/PuzzleMachine.h"
+
+#include "assets/MachineAssetManager.h"
+#include "assets/MachineViews.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "events/MachineEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "machine/GameData.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/PuzzleUtility.h"
+#include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/PuzzleEffect.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
+#include "machine/reels/PuzzleReelSpinConfig.h"
+#include "machine/symbols/PuzzleReelFrame.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/windows/WindowManager.h"
+#include "userdata/CreditsManager.h"
+#include "utility/DeviceUtility.h"
+#include "utility/RandomUtility.h"
+#include "utility/SystemUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    PuzzleMachine,
+    FIELD(_puzzleConfig),
+    FIELD(_reelFrameParent),
+    FIELD(_machineBar),
+    FIELD(_effect),
+    FIELD(_backgroundParent))
+
+namespace {
+
+constexpr float kRespinPreWaitTime = 1, kRespinPreWaitTimeFail = 0.1f;
+constexpr float kWaitAfterLostRespin = 0.5f;
+constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
+constexpr float kWaitAfterWindows = 1;
+
+MachineController& Controller() {
+    return MachineController::Instance();
+}
+
+} // namespace
+
+void PuzzleMachine::Init(const std::string& machine) {
+    _coreMachine = Controller().CoreMachine();
+    _gameData = &Controller().GameData();
+    const BasicConfig& basic = Controller().BasicConfig();
+    Controller().PuzzleConfig = _puzzleConfig;
+    const Node* motion = UIUtility::CreateObj(
+        basic.ReelCount == 5 ? "Game/PuzzleReelSpinConfig_Reel5" : "Game/PuzzleReelSpinConfig", &GetNode());
+    Controller().PuzzleReelSpinConfig = motion->Get<PuzzleReelSpinConfig>();
+
+    const std::string& background = basic.BackgroundPrefab;
+    UIUtility::CreateMachineAsset(
+        background.empty() ? "Game/BackgroundM1" : background, machine, _backgroundParent, true);
+    InitReelFrame();
+    _machineBar->Init();
+    _effect->Init(*this);
+    PlayMachineBGM();
+
+    Status& status = World::Current().status;
+    status.Add(this, "machine", [] { return Controller().Name(); });
+    status.Add(this, "round", [] { return std::string(NameOf(Controller().State)); });
+    status.Add(this, "spinMode", [] { return std::string(NameOf(Controller().Mode)); });
+    status.Add(this, "bet", [this] { return _gameData->BetAmount(); });
+    status.Add(this, "win", [this] { return _gameData->WinAmount(); });
+    status.Add(this, "winType", [this] { return std::string(NameOf(_gameData->WinType())); });
+    status.Add(this, "stops", [this] {
+        std::vector<std::string> stops;
+        for (const auto& reel : ReelList())
+            stops.push_back(std::to_string(reel->GetCurrentStopIndex()));
+        return stops;
+    });
+
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &PuzzleMachine::OnEnterMainMap);
+    events.AddListener(this, &PuzzleMachine::OnAllWindowsClose);
+}
+
+void PuzzleMachine::InitReelFrame() {
+    const BasicConfig& basic = Controller().BasicConfig();
+    const std::string& own = basic.ReelFramePrefab;
+    Node* frame = UIUtility::CreateMachineAsset(
+        own.empty() ? "Game/ReelFrame" + std::to_string(basic.ReelCount) : own,
+        Controller().Name(),
+        _reelFrameParent,
+        true);
+    _reelFrame = frame->Get<PuzzleReelFrame>();
+    _reelFrame->Init(*this);
+    if (DeviceUtility::IsIPadResolution()) {
+        const float own = basic.CustomReelFrameOnPad;
+        const float scale = own == 0 ? _puzzleConfig->reelFrameScaleOnIpad : own;
+        frame->SetScale({scale, scale, 1});
+    }
+}
+
+// Some machines greet the player first.
+void PuzzleMachine::PlayMachineBGM() {
+    const BasicConfig& basic = Controller().BasicConfig();
+    const AudioType music = basic.MachineBGM == AudioType::None ? AudioType::MachineBGM : basic.MachineBGM;
+    const float greeting = AudioManager::IsMusicOn() ? AudioManager::GetSeconds(basic.MachineBGMEffect) : 0;
+    if (greeting == 0) {
+        AudioManager::PlaySoundBGM(music);
+        return;
+    }
+    AudioManager::StopSoundBGM();
+    AudioManager::PlaySound(basic.MachineBGMEffect);
+    FrameTimer::Start(*this, greeting, [music] { AudioManager::PlaySoundBGM(music, 0); });
+}
+
+void PuzzleMachine::OnDestroy() {
+    SystemUtility::EnableScreenSleep();
+    if (_coreMachine)
+        MachineAssetManager::Instance().UnloadMachineAssetBundle(Controller().Name());
+}
+
+const std::vector<Ref<PuzzleReel>>& PuzzleMachine::ReelList() const {
+    return _reelFrame->ReelList();
+}
+
+PuzzleEffect& PuzzleMachine::Effect() const {
+    return *_effect;
+}
+
+MachineBarBase& PuzzleMachine::MachineBar() const {
+    return *_machineBar;
+}
+
+PuzzleReelFrame& PuzzleMachine::ReelFrame() const {
+    return *_reelFrame;
+}
+
+void PuzzleMachine::ChangeState(MachineState state) {
+    if (std::exchange(Controller().State, state) != state)
+        TovrelEventManager::instance().Raise(MachineStateChangeEvent());
+}
+
+void PuzzleMachine::SpinButtonDown() {
+    PuzzleSpinData& spin = Controller().SpinData;
+    if (Controller().Mode == SpinMode::Auto) {
+        SetSpinMode(SpinMode::Normal);
+        return;
+    }
+    switch (Controller().State) {
+    case MachineState::Idle:
+        TryStartRound();
+        return;
+    case MachineState::Spinning:
+        ForceHalt();
+        return;
+    case MachineState::SmallGameFront:
+        spin.IsUserTriggeredNextSpin = true;
+        return;
+    case MachineState::PostSpin:
+        EndPostSpinEarly();
+        return;
+    case MachineState::SmallGameBehind:
+    case MachineState::PreSpin:
+        return;
+    }
+}
+
+void PuzzleMachine::SpinButtonLongPressed() {
+    if (Controller().Mode == SpinMode::Auto)
+        return;
+    SetSpinMode(SpinMode::Auto);
+    if (Controller().State == MachineState::Idle)
+        TryStartRound();
+}
+
+void PuzzleMachine::SetSpinMode(SpinMode mode) {
+    if (std::exchange(Controller().Mode, mode) == mode)
+        return;
+    TovrelEventManager::instance().Raise(MachineStateChangeSpinModeEvent{mode});
+    _machineBar->SetSpinButtonState(mode);
+    if (mode == SpinMode::Auto)
+        SystemUtility::DisableScreenSleep();
+    else
+        SystemUtility::EnableScreenSleep();
+}
+
+void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
+    if (Controller().State != MachineState::Idle || Controller().Special == mode)
+        return;
+    Controller().Special = mode;
+    Controller().EnterSpecialModeHandler.Raise();
+    if (mode == SpecialMode::FreeMaxBet) {
+        _gameData->MaxBet();
+        TryStartRound();
+    }
+}
+
+bool PuzzleMachine::TryStartRound() {
+    _startRound.Stop();
+    if (WindowManager::Instance().IsThereOpeningWindow())
+        return false;
+    const bool isFree = Controller().Special == SpecialMode::FreeMaxBet;
+    if (!isFree && !_gameData->HasEnoughCredits()) {
+        CreditsManager::Instance().OutOfCredits();
+        SetSpinMode(SpinMode::Normal);
+        return false;
+    }
+    Controller().AddSpinCount();
+    _coreMachine->TryStartRound();
+    Spin(/*isRespin=*/false);
+    if (!isFree)
+        _gameData->SubtractCreditsFromBet();
+    _gameData->SetWinAmount(0);
+    return true;
+}
+
+void PuzzleMachine::Spin(bool isRespin) {
+    EndLastSpinEffect();
+    ChangeState(MachineState::Spinning);
+    Controller().SpinData = {};
+    _shouldRespin = false;
+    _effect->EnterSpin();
+
+    const BasicConfig& basic = Controller().BasicConfig();
+    const auto input = std::make_shared<CoreSpinInput>(_gameData->BetAmount(), basic.ReelCount, isRespin);
+    if (basic.HasSmallGame(SmallGameState::DeluxeVegas)) {
+        input->NormalSwitchProbs = basic.NormalBonusBetSwitchProb;
+        input->LuckySwitchProbs = basic.LuckyBonusBetSwitchProb;
+        input->UnluckySwitchProbs = basic.UnluckyBonusBetSwitchProb;
+    }
+    Controller().PreSpinEventHandler.Raise();
+    _spinManager.StartSpinReels(_coreMachine->Spin(input));
+    Controller().StartSpinEventHandler.Raise();
+    PlaySpinSound();
+}
+
+void PuzzleMachine::EndLastSpinEffect() {
+    _winTypes.Stop();
+    _effect->EndWinEffect();
+}
+
+void PuzzleMachine::PlaySpinSound() {
+    const BasicConfig& basic = Controller().BasicConfig();
+    AudioType sound = AudioType::None;
+    float delay = _puzzleConfig->spinReelAudioDelay;
+    if (_coreMachine->SmallGameState() == SmallGameState::Rewind) {
+        sound = AudioType::RewindSpinReel;
+        delay = _puzzleConfig->rewindSpinReelAudioDelay;
+    } else if (_coreMachine->SmallGameState() == SmallGameState::FreeSpin) {
+        sound = AudioType::FreeSpinSpinReel;
+        delay = _puzzleConfig->freeSpinReelAudioDelay;
+    } else if (basic.SpinReelSoundNumber != 0) {
+        sound = AudioManager::RollSound(_coreMachine->Name(), basic.SpinReelSoundNumber);
+    } else if (!basic.SpinReelSoundNames.empty()) {
+        sound = RandomUtility::RollSingleElement(_coreMachine->Roller(), basic.SpinReelSoundNames);
+    } else {
+        sound = AudioManager::RollSound("SpinReel");
+    }
+    FrameTimer::Start(*this, delay - _puzzleConfig->tryStartRoundDelay, [sound] {
+        PuzzleSpinData& spin = Controller().SpinData;
+        spin.SpinSound = sound;
+        if (AudioManager::PlaySound(sound) || !AudioManager::IsSoundOn())
+            return;
+        spin.SpinSound = AudioManager::RollSound("SpinReel");
+        AudioManager::PlaySound(spin.SpinSound);
+    });
+}
+
+void PuzzleMachine::ForceHalt() {
+    Controller().SpinData.IsUserForcedHalt = true;
+    for (const auto& reel : ReelList())
+        reel->SetShouldHalt();
+}
+
+void PuzzleMachine::OnFrame() {
+    const MachineState state = Controller().State;
+    if (state == MachineState::Spinning && std::ranges::all_of(ReelList(), &PuzzleReel::IsReelStop))
+        AllReelsHaltSpin();
+}
+
+void PuzzleMachine::AllReelsHaltSpin() {
+    for (const auto& reel : ReelList())
+        reel->AllReelStop();
+    _effect->EndSpinEffect();
+    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    EnterSmallGameFront();
+}
+
+void PuzzleMachine::EnterSmallGameFront() {
+    ChangeState(MachineState::SmallGameFront);
+    _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Front);
+    EnterPostSpin();
+}
+
+void PuzzleMachine::EnterPostSpin() {
+    ChangeState(MachineState::PostSpin);
+    _shouldRespin = _coreMachine->ShouldRespin();
+    const CoreSpinResult& result = *_coreMachine->SpinResult();
+    CheckAddWinAmount();
+
+    const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
+    const std::size_t passes = lines ? lines->WinTypes.size() : 0;
+    if (passes > 1)
+        _winTypes = Start(ShowWinTypes());
+    else
+        _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
+
+    for (const auto& reel : ReelList())
+        reel->Effects().StartReelLightEndEffect();
+    Controller().EndSpinEventHandler.Raise();
+
+    float wait = GetPostSpinWaitTime();
+    if (passes > 1 && lines->WinTypes.front() != WinType::None)
+        wait *= static_cast<float>(passes);
+    if (wait == 0)
+        EnterSmallGameBehind();
+    else
+        Controller().SpinData.EndPostSpin =
+            FrameTimer::Start(*this, wait, [this] { EnterSmallGameBehind(); });
+}
+
+void PuzzleMachine::CheckAddWinAmount() {
+    const CoreSpinResult& result = *_coreMachine->SpinResult();
+    if (result.IsJackpotWin || (result.Type == SpinResultType::Win && result.WinRatio > 0))
+        _gameData->AddWinAmount(result.WinAmount);
+}
+
+// The lines first, then what special symbols have won.
+Step PuzzleMachine::ShowWinTypes() {
+    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
+    const std::vector<WinType> types = result->MultiLineCheckResult->WinTypes;
+    for (std::size_t i = 0; i < types.size(); ++i) {
+        if (i > 0) {
+            result->MultiLineCheckResult->NextIndex();
+            _effect->EndWinEffect();
+        }
+        const bool isLast = i + 1 == types.size();
+        if (isLast) {
+            AudioManager::PlaySound(AudioType::M70_JackpotTip);
+            _effect->StartWinEffect(types[i], result->NormalWinType, _shouldRespin, true);
+        } else {
+            _effect->StartWinEffectWithOutSpecialEffect(types[i], result->NormalWinType, _shouldRespin, true);
+        }
+        if (types[i] != WinType::None) {
+            co_await Seconds(
+                PuzzleUtility::IsSpecialWin(types[i]) ? _puzzleConfig->epicWinTickTime
+                                                      : _puzzleConfig->lowWinTickTime);
+        }
+    }
+}
+
+float PuzzleMachine::GetPostSpinWaitTime() const {
+    if (!_shouldRespin)
+        return Controller().SpinData.GetPostSpinWaitTime();
+    const auto& last = _coreMachine->LastSpinResult();
+    if (last && last->Type != SpinResultType::Win)
+        return kWaitAfterLostRespin;
+    const float own = Controller().BasicConfig().PostSpinWaitTimeWhenRespin;
+    return own == -1 ? _puzzleConfig->postSpinWaitTimeWhenRespin : own;
+}
+
+// Only small wins: banners count to their end.
+void PuzzleMachine::EndPostSpinEarly() {
+    StepHandle& wait = Controller().SpinData.EndPostSpin;
+    if (_shouldRespin || _gameData->WinType() != WinType::Normal || !wait.IsRunning())
+        return;
+    wait.Stop();
+    _machineBar->EndPostSpinEarly();
+    EnterSmallGameBehind();
+}
+
+void PuzzleMachine::EnterSmallGameBehind() {
+    ChangeState(MachineState::SmallGameBehind);
+    _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Behind);
+    if (_shouldRespin)
+        StartRespin();
+    else
+        TryEndRound();
+}
+
+void PuzzleMachine::StartRespin() {
+    ChangeState(MachineState::PreSpin);
+    _effect->StartRespinPreEffect();
+    FrameTimer::Start(*this, GetRespinPreTime(), [this] { Spin(/*isRespin=*/true); });
+}
+
+float PuzzleMachine::GetRespinPreTime() const {
+    const BasicConfig& basic = Controller().BasicConfig();
+    const bool pauses = basic.FreeSpinEffectType == FreeSpinEffectType::Pause;
+    const auto& last = _coreMachine->LastSpinResult();
+    if (!last)
+        return kRespinPreWaitTime;
+    if (_coreMachine->LastSmallGameState() == SmallGameState::None) {
+        return pauses                           ? 2 * basic.FreeSpinEffectDelay
+            : basic.EnableTriggerSmallGameDelay ? basic.TriggerSmallGameDelay
+                                                : kRespinPreWaitTime;
+    }
+    return (last->Type == SpinResultType::Win ? kRespinPreWaitTime : kRespinPreWaitTimeFail) +
+        (pauses ? basic.FreeSpinEffectDelay : 0);
+}
+
+void PuzzleMachine::TryEndRound() {
+    Controller().EndRoundEventHandler.Raise();
+    const float doubling = Controller().GetSpecialModeEffectDuringTime();
+    if (doubling == 0) {
+        EndRound();
+        return;
+    }
+    Controller().DuringSpecialModeHandler.Raise();
+    FrameTimer::Start(*this, doubling, [this] { EndRound(); });
+}
+
+void PuzzleMachine::EndRound() {
+    // Doubled wins are paid a second time, within the round that they belong to.
+    if (Controller().Special == SpecialMode::DoubleWin && _gameData->WinAmount() > 0)
+        _gameData->AddWinAmount(_gameData->WinAmount());
+    ChangeState(MachineState::Idle);
+    _coreMachine->EndRound();
+    TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
+    if (Controller().Special != SpecialMode::Normal) {
+        Controller().EndSpecialModeHandler.Raise();
+        Controller().Special = SpecialMode::Normal;
+    }
+    Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
+    const bool hasWindow = WindowManager::Instance().IsThereOpeningWindow();
+    Controller().TryEndRoundHandler.Raise(hasWindow);
+    if (!hasWindow)
+        Controller().UpdateBetAfterWindowClosed();
+
+    const bool isAuto = Controller().Mode == SpinMode::Auto;
+    if (isAuto && PuzzleUtility::IsSpecialWin(_gameData->WinType()))
+        StartNextRound(kWaitAfterSpecialWin);
+    else if (isAuto || Controller().SpinData.IsUserTriggeredNextSpin)
+        StartNextRound(_puzzleConfig->tryStartRoundDelay);
+}
+
+void PuzzleMachine::StartNextRound(float delay) {
+    _startRound = FrameTimer::Start(*this, delay, [this] { TryStartRound(); });
+}
+
+void PuzzleMachine::OnEnterMainMap(const EnterMainMapSceneEvent&) {
+    SetSpinMode(SpinMode::Normal);
+    _startRound.Stop();
+}
+
+void PuzzleMachine::OnAllWindowsClose(const AllPopWindowsCloseEvent&) {
+    FrameTimer::Start(*this, kWaitAfterWindows, [this] {
+        if (Controller().IsPlaying() && Controller().Mode == SpinMode::Auto &&
+            Controller().State == MachineState::Idle)
+            TryStartRound();
+    });
+}

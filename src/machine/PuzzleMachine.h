@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "machine/MachineController.h"
+#include "machine/reels/PuzzleSpinManager.h"
+
+#include <memory>
+#include <vector>
+
+struct EnterMainMapSceneEvent;
+class MachineBarBase;
+class PuzzleEffect;
+class PuzzleReel;
+class PuzzleReelFrame;
+
+// The scene of a machine, and the flow of its rounds:
+//
+//   Idle            TryStartRound   the result is drawn, the reels start, the bet is paid
+//   Spinning                        until all reels stand
+//   SmallGameFront                  bonus games that come before the win
+//   PostSpin                        the win is paid and shown
+//   SmallGameBehind                 bonus games that come after it
+//   PreSpin                         a bonus game spins again: back to Spinning, without paying
+//
+// Each stage ends once and starts the next, at times within the same call.
+class PuzzleMachine : public engine::Component {
+    COMPONENT(PuzzleMachine, engine::Component)
+public:
+    void Init(const std::string& machine);
+
+    void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
+    void SpinButtonLongPressed();
+    void SetSpinMode(SpinMode mode);
+    void EnterSpecialMode(SpecialMode mode);
+    bool TryStartRound(); // only while idle
+
+    const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
+    void PlayMachineBGM();
+
+    PuzzleSpinManager& SpinManager() { return _spinManager; }
+    PuzzleEffect& Effect() const;
+    MachineBarBase& MachineBar() const;
+    PuzzleReelFrame& ReelFrame() const;
+
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    void InitReelFrame();
+
+    // A round, in its order.
+    void ChangeState(MachineState state);
+    void Spin(bool isRespin);
+    void PlaySpinSound();
+    void ForceHalt();
+    void AllReelsHaltSpin();
+    void EnterSmallGameFront();
+    void EnterPostSpin();
+    void CheckAddWinAmount();
+    engine::Step ShowWinTypes(); // one after the other
+    float GetPostSpinWaitTime() const;
+    void EndPostSpinEarly();
+    void EnterSmallGameBehind();
+    void StartRespin();
+    float GetRespinPreTime() const;
+    void TryEndRound();
+    void EndRound();
+    void StartNextRound(float delay);
+    void EndLastSpinEffect();
+
+    void OnEnterMainMap(const EnterMainMapSceneEvent&);
+    void OnAllWindowsClose(const AllPopWindowsCloseEvent&);
+
+    engine::Ref<PuzzleConfig> _puzzleConfig;
+    engine::Ref<engine::Node> _reelFrameParent, _backgroundParent;
+    engine::Ref<MachineBarBase> _machineBar;
+    engine::Ref<PuzzleEffect> _effect;
+
+    PuzzleReelFrame* _reelFrame = nullptr;
+    CoreMachine* _coreMachine = nullptr; // these belong to the controller
+    GameData* _gameData = nullptr;
+    PuzzleSpinManager _spinManager{*this};
+    bool _shouldRespin = false;
+    engine::StepHandle _startRound; // waits for the next one
+    engine::StepHandle _winTypes;
+};

@@ -1,0 +1,123 @@
+#include "machine/presentation/MachineBarBase.h"
+
+#include "core/spin/BasicConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Button.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/LongPressEventTrigger.h"
+#include "shell/widgets/NumberTickHandler.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    MachineBarBase,
+    FIELD(_betText),
+    FIELD(_winTickHandler),
+    FIELD(_addBetButton),
+    FIELD(_minusBetButton),
+    FIELD(_maxBetButton),
+    FIELD(_spinButton),
+    FIELD(_spinLabel),
+    FIELD(_normalSprite),
+    FIELD(_autoSprite),
+    OPERATION(AddBetButtonDown),
+    OPERATION(MinusBetButtonDown),
+    OPERATION(MaxBetButtonDown))
+
+namespace {
+
+MachineController& Machine() {
+    return MachineController::Instance();
+}
+
+// Higher bets sound higher.
+void PlayBetSound(AudioType first) {
+    const int step = std::min(Machine().GameData().BetIndex(), AudioManager::MaxBetSound - 1);
+    AudioManager::PlaySound(static_cast<AudioType>(static_cast<int>(first) + step));
+}
+
+} // namespace
+
+void MachineBarBase::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &MachineBarBase::OnNumberChange);
+    events.AddListener(this, &MachineBarBase::OnMachineStateChange);
+    events.AddListener(this, &MachineBarBase::OnSmallGameStateChange);
+    events.AddListener(this, &MachineBarBase::OnSpinModeChange);
+    UpdateBetText(Machine().GameData().BetAmount());
+    UpdateWinText(0, Machine().GameData().WinAmount());
+
+    _spinButton->DurationThreshold = Machine().PuzzleConfig->pressAutoSpinTime;
+    _spinButton->PointerDownEventHandler.Add(this, &MachineBarBase::OnSpinButtonDown);
+    _spinButton->LongPressEventHandler.Add(this, &MachineBarBase::OnSpinButtonLongPress);
+    _spinButton->PointerUpEventHandler.Add(this, &MachineBarBase::OnSpinButtonUp);
+    SetSpinButtonState(SpinMode::Normal);
+}
+
+// On the press: a player who wants to spin doesn't wait for his own finger.
+void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
+    _isSpinButtonHeld = true;
+    Machine().SpinButtonDown();
+    AudioManager::PlaySound(AudioType::Click);
+}
+
+void MachineBarBase::OnSpinButtonLongPress(LongPressEventTrigger&) {
+    Machine().SpinButtonLongPressed();
+}
+
+void MachineBarBase::SetSpinButtonState(SpinMode mode) {
+    const bool isAuto = mode == SpinMode::Auto;
+    _spinButton->GetNode().Get<Image>()->sprite = isAuto ? _autoSprite : _normalSprite;
+    _spinLabel->text = isAuto ? "STOP" : "SPIN";
+}
+
+void MachineBarBase::AddBetButtonDown() {
+    PlayBetSound(AudioType::AddBet1);
+    Machine().AddBetButtonDown();
+}
+
+void MachineBarBase::MinusBetButtonDown() {
+    PlayBetSound(AudioType::MinusBet1);
+    Machine().MinusBetButtonDown();
+}
+
+void MachineBarBase::MaxBetButtonDown() {
+    AudioManager::PlaySound(AudioType::AddBet9);
+    Machine().MaxBetButtonDown();
+}
+
+void MachineBarBase::RefreshBetButtons() {
+    for (const auto& button : {_addBetButton, _minusBetButton, _maxBetButton})
+        button->interactable = Machine().CanChangeBet();
+}
+
+void MachineBarBase::OnNumberChange(const NumberChangeEvent& event) {
+    if (event.EventType == NumberChangeEventType::Type_BetAmount)
+        UpdateBetText(event.CurValue);
+    else if (event.EventType == NumberChangeEventType::Type_WinAmount)
+        UpdateWinText(event.PreValue, event.CurValue);
+}
+
+void MachineBarBase::UpdateBetText(std::uint64_t bet) {
+    _betText->text = Machine().BasicConfig().IsUseKMBet ? StringUtility::FormatNumberWithKM(bet)
+                                                        : StringUtility::ConvertDigitalULongToString(bet);
+}
+
+void MachineBarBase::UpdateWinText(std::uint64_t before, std::uint64_t win) {
+    const bool isDoubled = Machine().GetSpecialModeEffectDuringTime() > 0;
+    const float seconds = win == 0 || isDoubled ? 0 : Machine().PuzzleConfig->GetNumberTickTime();
+    Machine().SpinData.SetNumberTickTime(seconds);
+    _winTickHandler->StartTick(before, win, seconds);
+}
+
+void MachineBarBase::EndPostSpinEarly() {
+    _winTickHandler->StopTick();
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+
+namespace engine {
+class Button;
+class Image;
+class Text;
+} // namespace engine
+
+class GameData;
+class LongPressEventTrigger;
+class NumberTickHandler;
+enum class SpinMode;
+struct MachineStateChangeEvent;
+struct MachineStateChangeSpinModeEvent;
+struct NumberChangeEvent;
+struct SmallGameStateChangeEvent;
+
+// The bar below the reels: bet, win and the spin button. It hands on what the player asks for and shows what
+// has changed; the machine decides.
+class MachineBarBase : public engine::Component {
+    COMPONENT(MachineBarBase, engine::Component)
+public:
+    void Init();
+    void SetSpinButtonState(SpinMode mode);
+    void EndPostSpinEarly(); // the win is counted at once
+    bool IsSpinButtonHeld() const { return _isSpinButtonHeld; }
+
+    void AddBetButtonDown();
+    void MinusBetButtonDown();
+    void MaxBetButtonDown();
+
+private:
+    void OnSpinButtonDown(LongPressEventTrigger&);
+    void OnSpinButtonLongPress(LongPressEventTrigger&);
+    void OnSpinButtonUp(LongPressEventTrigger&) { _isSpinButtonHeld = false; }
+    void OnNumberChange(const NumberChangeEvent& event);
+    void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBetButtons(); }
+    void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshBetButtons(); }
+    void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBetButtons(); }
+    void UpdateBetText(std::uint64_t bet);
+    void UpdateWinText(std::uint64_t before, std::uint64_t win);
+    void RefreshBetButtons();
+
+    engine::Ref<engine::Text> _betText;
+    engine::Ref<NumberTickHandler> _winTickHandler;
+    engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;
+    engine::Ref<LongPressEventTrigger> _spinButton;
+    engine::Ref<engine::Text> _spinLabel;
+    std::string _normalSprite, _autoSprite; // of the spin button
+
+    bool _isSpinButtonHeld = false;
+};

@@ -1,0 +1,49 @@
+#pragma once
+#include "core/spin/CoreDefine.h"
+#include "engine/core/Component.h"
+#include "machine/presentation/SymbolWinDisplay.h"
+
+#include <vector>
+
+class NumberTickHandler;
+class PuzzleMachine;
+class SpecialWinEffect;
+enum class SpinMode;
+
+// Lights around the reels, and how wins are shown: the symbols that have won, lights at their reels, and for
+// big wins a banner that counts. A touch closes the banner once it has counted.
+class PuzzleEffect : public engine::Component {
+    COMPONENT(PuzzleEffect, engine::Component)
+public:
+    void Init(PuzzleMachine& machine);
+
+    // The phases of a round.
+    void EnterSpin();
+    void EndSpinEffect(); // all reels stand
+    void StartRespinPreEffect();
+
+    void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
+    // The lines and symbols alone, without lights, numbers and sounds.
+    void StartWinEffectWithOutSpecialEffect(
+        WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
+    void EndWinEffect();
+
+    bool IsShowingSpecialWinEffect() const;
+    void OnFrame() override;
+
+private:
+    void ShowNormalWinEffect(NormalWinType type);
+    void ShowSpecialWinEffect(WinType type);
+    void OnNumberCounted(NumberTickHandler&) { _canTouchToCancelEffect = true; }
+    void OnClickQuitEffect();
+    void HideBanner();
+
+    std::vector<engine::Ref<SpecialWinEffect>> _banners; // one for each kind of big win
+
+    PuzzleMachine* _machine = nullptr;
+    SymbolWinDisplay _symbols;
+    engine::Ref<SpecialWinEffect> _banner; // that is shown
+    bool _canTouchToCancelEffect = false;
+    SpinMode _preSpinMode{}; // in which the banner came
+    engine::StepHandle _resumeMusic;
+};

@@ -1,0 +1,138 @@
+#include "machine/presentation/SymbolWinDisplay.h"
+
+#include "core/features/CorePlayModule.h"
+#include "core/spin/CoreMachine.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/PuzzleUtility.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
+#include "machine/symbols/PuzzleMultiLineBack.h"
+#include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kSymbolBlinkPeriod = 2; // seconds for each line
+
+MachineController& Controller() {
+    return MachineController::Instance();
+}
+
+bool IsScattered(PayoutType type) {
+    return type == PayoutType::UnOrdered || type == PayoutType::AnyUnOrdered;
+}
+
+bool ShouldShowSymbolWinEffect(const CoreSpinResult& result) {
+    const PayoutData* row = result.Payout();
+    return (result.Type == SpinResultType::Win && result.WinRatio > 0) ||
+        (row && IsScattered(row->payoutType));
+}
+
+template <class Action>
+void ForEachVisibleSymbol(const PuzzleMachine& machine, Action action) {
+    for (const auto& reel : machine.ReelList()) {
+        for (int row = -reel->GetMaxVisibleSymbolOffset(); row <= reel->GetMaxVisibleSymbolOffset(); ++row)
+            action(reel->GetOffsetMidAreaSymbol(row));
+    }
+}
+
+} // namespace
+
+void SymbolWinDisplay::Show(WinType type, bool shouldRespin, bool changeShowLine) {
+    const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    if (!ShouldShowSymbolWinEffect(*result))
+        return;
+    if (Controller().BasicConfig().IsMultiLine) {
+        _steps.StopAll();
+        _steps.Start(ShowLines(type, shouldRespin, changeShowLine));
+        Controller().SpinData.SetSymbolBlinkTime(kSymbolBlinkPeriod);
+    } else {
+        ShowSingleLine(type, shouldRespin);
+    }
+    TovrelEventManager::instance().Raise(ShowSymbolWinEffectEvent{result});
+}
+
+void SymbolWinDisplay::ShowSingleLine(WinType type, bool shouldRespin) {
+    const auto& flags = Controller().GetCurSpinResult()->WinSymbolFlagsList;
+    for (const auto& reel : _machine->ReelList()) {
+        const auto& rows = flags[reel->ReelIndex()];
+        for (int row = 0; row < std::ssize(rows); ++row) {
+            PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row - 1);
+            if (rows[row]) {
+                symbol.ShowWin(type, shouldRespin);
+                reel->Effects().LightCell(row - 1);
+            } else {
+                symbol.StartWinNotMatchEffect();
+            }
+        }
+        reel->Effects().StopHideReelSymbolEffectSteps();
+    }
+}
+
+Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeShowLine) {
+    const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    const std::vector<MultiLineMatchInfo> lines = result->MultiLineCheckResult->PayoutInfos();
+    PuzzleMultiLineBack& drawn = *_machine->ReelFrame().MultiLineBack();
+    for (std::size_t shown = 0;; shown = (shown + 1) % (lines.size() + 1)) { // 0 for all at once
+        DarkenAll();
+        drawn.HideAllPayline();
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            if (shown == 0 || shown == i + 1)
+                ShowLine(lines[i], type, shouldRespin);
+        }
+        if (!changeShowLine || shouldRespin || lines.empty())
+            co_return;
+        co_await Seconds(kSymbolBlinkPeriod);
+    }
+}
+
+void SymbolWinDisplay::ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin) {
+    if (IsScattered(line.PayoutType))
+        return; // it has no line
+    const bool isHigh = PuzzleUtility::IsSpecialWin(type) ||
+        Controller().GetCurSpinResult()->NormalWinType == NormalWinType::High;
+    for (const auto& reel : _machine->ReelList()) {
+        const int i = reel->ReelIndex();
+        if (!line.MatchFlags[i])
+            continue;
+        reel->Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
+        for (const int row : line.ReelPayline[i]) {
+            PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+            symbol.EndWinNotMatchEffect();
+            symbol.ShowWin(type, shouldRespin);
+            reel->Effects().LightCell(row);
+        }
+    }
+    _machine->ReelFrame().MultiLineBack()->ShowPayline(line);
+}
+
+void SymbolWinDisplay::DarkenAll() {
+    ForEachVisibleSymbol(*_machine, [](PuzzleSymbolBase& symbol) {
+        symbol.HideWin();
+        symbol.StartWinNotMatchEffect();
+    });
+    for (const auto& reel : _machine->ReelList()) {
+        reel->Effects().EndCellLights();
+        reel->Effects().Show(ReelLight::NormalWin, false);
+        reel->Effects().Show(ReelLight::BigWin, false);
+    }
+}
+
+void SymbolWinDisplay::Hide() {
+    _steps.StopAll();
+    if (!Controller().GetCurSpinResult())
+        return;
+    ForEachVisibleSymbol(*_machine, [](PuzzleSymbolBase& symbol) {
+        symbol.HideWin();
+        symbol.EndWinNotMatchEffect();
+    });
+    for (const auto& reel : _machine->ReelList())
+        reel->Effects().EndCellLights();
+    if (PuzzleMultiLineBack* lines = _machine->ReelFrame().MultiLineBack())
+        lines->HideAllPayline();
+}

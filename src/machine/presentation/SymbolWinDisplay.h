@@ -1,0 +1,25 @@
+#pragma once
+#include "core/spin/CoreDefine.h"
+#include "engine/core/Step.h"
+
+class PuzzleMachine;
+class PuzzleReel;
+struct MultiLineMatchInfo;
+
+// Picks out the symbols that have won and darkens the others. With several lines it shows all of them first,
+// then one after the other, round and round.
+class SymbolWinDisplay {
+public:
+    void Init(PuzzleMachine& machine) { _machine = &machine; }
+    void Show(WinType type, bool shouldRespin, bool changeShowLine);
+    void Hide();
+
+private:
+    void ShowSingleLine(WinType type, bool shouldRespin);
+    engine::Step ShowLines(WinType type, bool shouldRespin, bool changeShowLine);
+    void ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin);
+    void DarkenAll();
+
+    PuzzleMachine* _machine = nullptr;
+    engine::StepHost _steps;
+};

@@ -1,0 +1,311 @@
+#include "machine/reels/PuzzleReel.h"
+
+#include "assets/MachineViews.h"
+#include "core/spin/MachineConfig.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "events/MachineEvents.h"
+#include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReelEffects.h"
+#include "machine/reels/PuzzleReelSpinConfig.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "utility/ListUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(PuzzleReel, FIELD(_symbolParent), FIELD(_effects), FIELD(_rowDistance))
+
+namespace {
+
+constexpr int kAreaSymbolCountOfBasicReel = 7;
+constexpr int kAreaSymbolCountOfSubordinateReel4 = 3;
+
+} // namespace
+
+void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
+    const MachineController& controller = MachineController::Instance();
+    const BasicConfig& basic = controller.BasicConfig();
+    _machine = &machine;
+    _coreReel = &reel;
+    _reelIndex = reel.Id() - 1;
+    _preReelIndexes = controller.GetPreReel(_reelIndex, MultiRowArrangeType::Type_Vertical);
+    _moveUtility = std::make_unique<PuzzleMoveUtility>(*controller.PuzzleReelSpinConfig);
+    _rowDistance *= basic.SymbolUnitDistanceFactor * (IsSubordinateReel4() ? 2 : 1);
+
+    const float scale = IsSubordinateReel4() ? 1 : basic.SymbolScaleFactor;
+    for (int stop = 0; stop < reel.SymbolCount(); ++stop) {
+        Node* view = UIUtility::CreateMachineAsset(
+            basic.PuzzleSymbolPrefabName, controller.Name(), _symbolParent, true);
+        view->SetScale({scale, scale, 1});
+        view->SetActive(false);
+        _allSymbolList.push_back(view->Get<PuzzleSymbolBase>());
+        _allSymbolList.back()->Init(
+            stop, controller.MachineConfig().ReelConfig.CreateCoreSymbol(_reelIndex, stop), *this);
+    }
+
+    _effects->Init(*this);
+
+    const int rows = IsSubordinateReel4() ? kAreaSymbolCountOfSubordinateReel4 : kAreaSymbolCountOfBasicReel;
+    const std::vector<int>& starts = basic.ReelStartPos; // from 1
+    const int middle = _reelIndex < std::ssize(starts) ? starts[_reelIndex] - 1 : 0;
+    for (int offset = -(rows / 2); offset <= rows / 2; ++offset)
+        AddAreaSymbol(RoundStopIndex(middle + offset), SpinDirection::Down);
+    PlaceSymbols();
+}
+
+PuzzleReelEffects& PuzzleReel::Effects() const {
+    return *_effects;
+}
+
+bool PuzzleReel::IsSubordinateReel4() const {
+    return _reelIndex == 3 && MachineController::Instance().BasicConfig().ReelCount == 4;
+}
+
+int PuzzleReel::RoundStopIndex(int stop) const {
+    const int count = _coreReel->SymbolCount();
+    return (stop % count + count) % count;
+}
+
+PuzzleSymbolBase& PuzzleReel::GetOffsetMidAreaSymbol(int offset) const {
+    return *_areaSymbolList[std::ssize(_areaSymbolList) / 2 + offset];
+}
+
+Vec2 PuzzleReel::GetRowPosition(int offset, const Node& space) const {
+    const Vec2 row{0, static_cast<float>(offset) * _rowDistance};
+    return space.ToWorld().ApplyInverse(_symbolParent->ToWorld().Apply(row));
+}
+
+int PuzzleReel::GetCurrentStopIndex() const {
+    return GetOffsetMidAreaSymbol(0).Symbol().SymbolIndex();
+}
+
+void PuzzleReel::SetResult(
+    const std::shared_ptr<const CoreSpinResult>& result,
+    const std::shared_ptr<const PuzzleSpinResultBase>& viewResult) {
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->SetResult(_reelIndex, result, viewResult);
+}
+
+void PuzzleReel::Spin(int haltIndex, SpinDirection direction, float stopTime, ReelHaltCallback onHalt) {
+    const int d = static_cast<int>(direction);
+    _spin = std::make_unique<ReelSpinParam>(ReelSpinParam{
+        .haltIndex = haltIndex,
+        .replaceIndex = RoundStopIndex(haltIndex + 2 * d),
+        .direction = direction,
+        .onHalt = std::move(onHalt)});
+    for (int i = 0; i < std::ssize(_areaSymbolList); ++i)
+        _spin->avoidStopIndexes.push_back(RoundStopIndex(_spin->replaceIndex - i * d));
+    _moveUtility->Enter(ReelSpinStage::Faster);
+    _stopTimer = FrameTimer::Start(*this, stopTime, [this] { SetShouldHalt(); });
+    _effects->StartSpin();
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->StartRoll();
+
+    ChangeBlurEffect(true);
+    const float stay = MachineController::Instance().PuzzleReelSpinConfig->BlurStayTime;
+    FrameTimer::Start(*this, stay, [this] {
+        _spin->isMoving = true;
+        TovrelEventManager::instance().Raise(ReelStartSpinEvent());
+    });
+}
+
+void PuzzleReel::SetShouldHalt() {
+    _stopTimer.Stop();
+    if (_spin)
+        _spin->shouldHalt = true;
+}
+
+void PuzzleReel::OnFrame() {
+    if (_spin && _spin->isMoving && !_spin->isLanding)
+        NormalMove();
+}
+
+void PuzzleReel::NormalMove() {
+    const auto seconds = static_cast<float>(World::Current().clock.Delta());
+    const float scale = std::min(1.0f, MachineController::Instance().BasicConfig().ReelSpeedScale);
+    const float move =
+        _moveUtility->GetCurMoveDelta(seconds, _spin->isHyping) * scale * static_cast<float>(Direction());
+    _shift += move;
+    while (!ShouldHalt() && std::abs(_shift) > _rowDistance) {
+        StepSingleAreaSymbol();
+        ++_spin->totalSpinnedStops;
+        CheckSetSpinStage();
+    }
+    if (ShouldHalt()) {
+        // The landing takes over before this frame's move; after a long frame from a row away.
+        _shift = std::clamp(_shift - move, -_rowDistance, _rowDistance);
+        ChangeBlurEffect(false);
+        _spin->isLanding = true;
+        Start(Land());
+    }
+    PlaceSymbols();
+}
+
+// One row leaves the window on one side, another comes in on the other.
+void PuzzleReel::StepSingleAreaSymbol() {
+    const int stop = GetNextStopIndex();
+    PuzzleSymbolBase* left =
+        _spin->direction == SpinDirection::Up ? _areaSymbolList.PopLast() : _areaSymbolList.PopFirst();
+    left->GetNode().SetActive(false);
+    left->ChangeBlurEffect(false);
+    if (const Callback<> handler = std::exchange(left->PopHandler, nullptr))
+        handler();
+    AddAreaSymbol(stop, _spin->direction);
+    PuzzleSymbolBase& entered = *_allSymbolList[stop];
+    entered.Fresh(entered.Symbol(), _reelIndex, IsReadyToHalt());
+    _shift -= _rowDistance * static_cast<float>(Direction());
+}
+
+// At the lower edge for symbols that move up.
+void PuzzleReel::AddAreaSymbol(int stop, SpinDirection direction) {
+    PuzzleSymbolBase* symbol = _allSymbolList[stop];
+    if (direction == SpinDirection::Up)
+        _areaSymbolList.AddFirst(symbol);
+    else
+        _areaSymbolList.AddLast(symbol);
+    symbol->GetNode().SetActive(true);
+    if (const Callback<> handler = std::exchange(symbol->AddHandler, nullptr))
+        handler();
+}
+
+void PuzzleReel::PlaceSymbols() {
+    const int middle = static_cast<int>(_areaSymbolList.size()) / 2;
+    for (int row = 0; PuzzleSymbolBase * symbol : _areaSymbolList) {
+        symbol->Offset = row++ - middle;
+        symbol->GetNode().SetPosition({0, static_cast<float>(symbol->Offset) * _rowDistance + _shift, 0});
+    }
+}
+
+void PuzzleReel::ChangeBlurEffect(bool isBlurred) {
+    for (PuzzleSymbolBase* symbol : _areaSymbolList)
+        symbol->ChangeBlurEffect(isBlurred);
+}
+
+int PuzzleReel::EnteringStop() const {
+    const PuzzleSymbolBase* edge =
+        _spin->direction == SpinDirection::Up ? _areaSymbolList.front() : _areaSymbolList.back();
+    return edge->Symbol().SymbolIndex();
+}
+
+void PuzzleReel::CheckSetSpinStage() {
+    if (_moveUtility->Stage() == ReelSpinStage::Faster &&
+        _spin->totalSpinnedStops >= MachineController::Instance().PuzzleReelSpinConfig->FasterSteps)
+        _moveUtility->Enter(ReelSpinStage::Constant);
+    else if (
+        _moveUtility->Stage() == ReelSpinStage::Constant && IsReadyToHalt() &&
+        EnteringStop() == _spin->haltIndex)
+        _moveUtility->Enter(ReelSpinStage::Slower);
+}
+
+// Until the reel may halt, anything that isn't part of the landing. Then the landing begins, two rows ahead
+// of the stop, and goes on as the strip does.
+int PuzzleReel::GetNextStopIndex() {
+    const int edge = EnteringStop();
+    const int natural = RoundStopIndex(edge - Direction());
+    if (IsReadyToHalt()) {
+        if (_spin->isReplaced || !CanReplaceSymbolIndex(natural, _spin->replaceIndex))
+            return natural;
+        _spin->isReplaced = true;
+        return _spin->replaceIndex;
+    }
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    const bool isDrawnByCell = basic.IsMultiLineReelSymbolListProb() || basic.IsMultiLineRandomSymbol();
+    return isDrawnByCell ? natural : GetNeighborStopIndexOutsideAvoidList(edge);
+}
+
+// Blanks only give way to blanks: else two symbols would touch.
+bool PuzzleReel::CanReplaceSymbolIndex(int natural, int candidate) const {
+    const auto isBlank = [this](int stop) {
+        return _allSymbolList[stop]->Symbol().Data->symbolType == SymbolType::Blank;
+    };
+    return !ListUtility::Contains(_areaSymbolList, _allSymbolList[candidate]) &&
+        isBlank(natural) == isBlank(candidate);
+}
+
+int PuzzleReel::GetNeighborStopIndexOutsideAvoidList(int edge) const {
+    const int natural = RoundStopIndex(edge - Direction());
+    int candidate = natural;
+    for (int i = 1; i < _coreReel->SymbolCount(); ++i) {
+        if (CanReplaceSymbolIndex(natural, candidate) &&
+            !ListUtility::Contains(_spin->avoidStopIndexes, candidate))
+            return candidate;
+        candidate = RoundStopIndex(candidate - Direction());
+    }
+    return natural; // the strip is too short to choose from
+}
+
+bool PuzzleReel::IsReadyToHalt() const {
+    return _spin && _spin->shouldHalt && std::ranges::all_of(_preReelIndexes, [this](int reel) {
+               return _machine->ReelList()[reel]->IsHaltOrReadyToHalt();
+           });
+}
+
+bool PuzzleReel::IsHaltOrReadyToHalt() const {
+    return !_spin || _moveUtility->Stage() == ReelSpinStage::Slower;
+}
+
+bool PuzzleReel::ShouldHalt() const {
+    return _moveUtility->Stage() == ReelSpinStage::Slower && GetCurrentStopIndex() == _spin->haltIndex;
+}
+
+// Past the stop, back too far, and home.
+Step PuzzleReel::Land() {
+    const PuzzleReelSpinConfig& config = *MachineController::Instance().PuzzleReelSpinConfig;
+    _effects->PlayStop(*this);
+    const auto slide = [this](float to, float seconds) {
+        return Tween(seconds, Ease::Linear, [this, from = _shift, to](float share) {
+            _shift = from + (to - from) * share;
+            PlaceSymbols();
+        });
+    };
+    const float row = _rowDistance * static_cast<float>(Direction());
+    const float first = config.EndSpinOffsetFactors.front() * row;
+    co_await slide(first, std::abs(first - _shift) / config.MinSpeed);
+    for (std::size_t i = 1; i < config.EndSpinOffsetFactors.size(); ++i)
+        co_await slide(config.EndSpinOffsetFactors[i] * row, config.EndSpinTimes[i - 1]);
+    co_await slide(0, config.EndSpinTimes.back());
+    DoHalt();
+}
+
+void PuzzleReel::DoHalt() {
+    const std::unique_ptr<ReelSpinParam> spin = std::move(_spin);
+    _effects->PlayHalt(*this);
+    spin->onHalt(*this);
+    TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->StopRoll(_reelIndex);
+}
+
+void PuzzleReel::AllReelStop() {
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->AllReelStop();
+}
+
+bool PuzzleReel::IsReelStop() const {
+    return !_spin && std::ranges::none_of(_areaSymbolList, &PuzzleSymbolBase::IsPlayingAnimation);
+}
+
+bool PuzzleReel::IsHyping() const {
+    return _spin && _spin->isHyping;
+}
+
+void PuzzleReel::StartHypeHighlightEffect() {
+    if (!_spin)
+        return;
+    _spin->isHyping = true;
+    _effects->ShowHype(true);
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->StartHype();
+}
+
+void PuzzleReel::EndHypeHighlightEffect() {
+    if (_spin)
+        _spin->isHyping = false;
+    _effects->ShowHype(false);
+    for (PuzzleSymbolBase* symbol : _allSymbolList)
+        symbol->EndHype();
+}

@@ -1,0 +1,112 @@
+#pragma once
+#include "core/spin/CoreDefine.h"
+#include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
+#include "machine/reels/PuzzleMoveUtility.h"
+#include "utility/Deque.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+class Node;
+} // namespace engine
+
+class CoreSpinResult;
+class PuzzleMachine;
+class PuzzleReelEffects;
+class PuzzleSpinResultBase;
+class PuzzleSymbolBase;
+class SingleReel;
+
+// One reel of a machine. It has a symbol for each stop of its strip and shows a window of them, some rows
+// more than can be seen. The spin engine has decided where it halts; the reel turns until it is time, and
+// lands there exactly. What it shows meanwhile leaves out the symbols of the landing, so that they don't
+// flash past.
+class PuzzleReel : public engine::Component {
+    COMPONENT(PuzzleReel, engine::Component)
+public:
+    using ReelHaltCallback = std::function<void(PuzzleReel&)>;
+
+    void Init(PuzzleMachine& machine, const SingleReel& reel);
+
+    // All reels of a machine take the result, also those that stay as they are.
+    void SetResult(
+        const std::shared_ptr<const CoreSpinResult>& result,
+        const std::shared_ptr<const PuzzleSpinResultBase>& viewResult);
+    void Spin(int haltIndex, SpinDirection direction, float stopTime, ReelHaltCallback onHalt);
+    void SetShouldHalt(); // as soon as the reels before it have landed or begin to
+    void AllReelStop();   // the last reel has halted
+
+    bool IsSpinning() const { return _spin != nullptr; }
+    bool IsReelStop() const; // and no symbol is still moving
+    bool IsHyping() const;   // turns faster, to keep the player in suspense
+    void StartHypeHighlightEffect();
+    void EndHypeHighlightEffect();
+
+    int ReelIndex() const { return _reelIndex; }
+    int GetCurrentStopIndex() const; // the stop in the middle row
+    PuzzleSymbolBase& GetPuzzleSymbol(int stop) const { return *_allSymbolList[RoundStopIndex(stop)]; }
+    PuzzleSymbolBase&
+    GetOffsetMidAreaSymbol(int offset) const; // of the row, 1 being the one above the middle
+    // Where a row rests, in the space of another node. It has no other place in any line or light.
+    engine::Vec2 GetRowPosition(int offset, const engine::Node& space) const;
+    int GetMaxVisibleSymbolOffset() const { return IsSubordinateReel4() ? 1 : 2; }
+    const std::vector<PuzzleSymbolBase*>& AllSymbolList() const { return _allSymbolList; }
+    PuzzleReelEffects& Effects() const;
+
+    void OnFrame() override;
+
+private:
+    // A spin that is under way.
+    struct ReelSpinParam {
+        int haltIndex;
+        int replaceIndex; // the first of the landing to come into the window
+        SpinDirection direction;
+        std::vector<int> avoidStopIndexes = {}; // all of the landing
+        ReelHaltCallback onHalt = {};
+        bool shouldHalt = false;
+        bool isReplaced = false;
+        bool isHyping = false;
+        bool isMoving = false, isLanding = false;
+        int totalSpinnedStops = 0;
+    };
+
+    bool IsSubordinateReel4() const;
+    int RoundStopIndex(int stop) const;
+
+    void NormalMove();
+    void StepSingleAreaSymbol();
+    void CheckSetSpinStage();
+    int GetNextStopIndex();
+    bool CanReplaceSymbolIndex(int natural, int candidate) const;
+    int GetNeighborStopIndexOutsideAvoidList(int edge) const;
+    bool IsReadyToHalt() const;
+    bool IsHaltOrReadyToHalt() const;
+    bool ShouldHalt() const;
+    engine::Step Land();
+    void DoHalt();
+
+    void PlaceSymbols();
+    void AddAreaSymbol(int stop, SpinDirection edge);
+    void ChangeBlurEffect(bool isBlurred);
+    int Direction() const { return static_cast<int>(_spin->direction); }
+    int EnteringStop() const; // at the edge where symbols come in
+
+    engine::Ref<engine::Node> _symbolParent;
+    engine::Ref<PuzzleReelEffects> _effects;
+    float _rowDistance = 208; // between two rows
+
+    PuzzleMachine* _machine = nullptr;
+    const SingleReel* _coreReel = nullptr;
+    int _reelIndex = 0;                            // from 0
+    std::vector<PuzzleSymbolBase*> _allSymbolList; // by stop
+    Deque<PuzzleSymbolBase*> _areaSymbolList;      // the window, from its lowest row
+    std::vector<int> _preReelIndexes;              // reels that halt before this one
+    std::unique_ptr<PuzzleMoveUtility> _moveUtility;
+    float _shift = 0; // of the window against its place of rest, upwards
+
+    std::unique_ptr<ReelSpinParam> _spin; // null while it stands
+    engine::StepHandle _stopTimer;
+};

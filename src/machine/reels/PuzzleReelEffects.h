@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Node;
+} // namespace engine
+
+class PuzzleReel;
+class PuzzleSymbolBase;
+
+// Lights around a reel, by what they are for. Each is a template of the machine's own content, shown in the
+// middle of the reel; a machine may lack any of them.
+ENUM(ReelLight, Idle, Spin, SpinEnd, NormalWin, BigWin, SpecialSymbol, SuperSymbol)
+
+// What a reel shows and plays beside its symbols, above all while it lands.
+class PuzzleReelEffects : public engine::Component {
+    COMPONENT(PuzzleReelEffects, engine::Component)
+public:
+    void Init(PuzzleReel& reel);
+
+    void StartSpin();
+    void StartReelLightEndEffect(); // the reel itself has nothing more to promise
+    void ShowHype(bool isShown);
+    void PlayStop(PuzzleReel& reel); // it begins to land
+    void PlayHalt(PuzzleReel& reel); // it has landed
+    void Show(ReelLight light, bool isShown);
+    void LightCell(int row); // behind a symbol that has won; 0 is the middle row
+    void EndCellLights();
+
+    // Special symbols that have landed raise hopes for a while. The presentation of wins takes over.
+    void StopHideReelSymbolEffectSteps() { _hints.clear(); }
+
+private:
+    bool IsAdjustEffectReel() const;
+    bool HasBuildingWin(const PuzzleReel& reel) const;
+    std::vector<PuzzleSymbolBase*> GetSpecialSymbols(const PuzzleReel& reel) const;
+    void HideHint(PuzzleSymbolBase& symbol);
+
+    engine::Ref<engine::Node> _lights;                  // where they are made
+    std::vector<engine::Ref<engine::Node>> _cellLights; // of the visible rows, from the lowest
+    std::array<engine::Node*, 7> _lightNodes{};         // null for those that the machine lacks
+    std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
+    std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
+    int _reelIndex = 0;
+};

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <vector>
+
+// How reels move: content, in the templates Game/PuzzleReelSpinConfig and, for machines with five reels,
+// Game/PuzzleReelSpinConfig_Reel5. Speeds are in units of the screen a second; rows are some 200 apart.
+class PuzzleReelSpinConfig : public engine::Component {
+    COMPONENT(PuzzleReelSpinConfig, engine::Component)
+public:
+    void Check(std::vector<std::string>& problems) override;
+
+    float SpinConstantSpeed = 4000;
+    float FasterAcc = 20000;   // a second, until that speed
+    float SlowerAcc = 13000;   // a second, once the reel is to halt
+    float MinSpeed = 500;      // also of the first step of the landing
+    float BlurStayTime = 0.1f; // for which a reel is blurred before it moves, like a spring being pulled
+    float HypeFactor = 2;      // faster while the player is kept in suspense
+    int FasterSteps = 5;       // rows that pass at least before a reel can halt
+
+    // The landing in rows beyond the stop, back and forth, and the seconds of each step after the first. The
+    // last one leads home.
+    std::vector<float> EndSpinOffsetFactors = {0.2f, -0.07f};
+    std::vector<float> EndSpinTimes = {0.1f, 0.05f};
+};

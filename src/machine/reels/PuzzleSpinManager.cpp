@@ -1,0 +1,161 @@
+#include "machine/reels/PuzzleSpinManager.h"
+
+#include "core/spin/CoreBaseChecker.h"
+#include "core/spin/CoreMachine.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/PuzzleUtility.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/audio/AudioManager.h"
+#include "utility/ListUtility.h"
+
+namespace {
+
+MachineController& Machine() {
+    return MachineController::Instance();
+}
+
+} // namespace
+
+void PuzzleSpinManager::StartSpinReels(
+    const std::shared_ptr<CoreSpinResult>& result,
+    const std::shared_ptr<const PuzzleSpinResultBase>& viewResult) {
+    const int reelCount = static_cast<int>(result->Stops.size());
+    _roolReels.clear();
+    for (int reel = 0; reel < reelCount; ++reel) {
+        if (!result->IsFixedList[reel])
+            _roolReels.push_back(reel);
+    }
+    std::ranges::sort(_roolReels, [](int a, int b) {
+        return Machine().IsReelBeforeOther(a, b, MultiRowArrangeType::Type_Vertical);
+    });
+    RefreshHypes(*result);
+
+    const std::vector<float> times = GetSpinTimes();
+    for (int i = 0; i < reelCount; ++i) {
+        PuzzleReel& reel = *_machine.ReelList()[i];
+        reel.SetResult(result, viewResult);
+        if (!result->IsFixedList[i])
+            reel.Spin(
+                result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) { CheckHype(r); });
+    }
+    if (!_roolReels.empty() && _shouldHypes[_roolReels.front()])
+        StartHype(_roolReels.front());
+}
+
+void PuzzleSpinManager::RefreshHypes(CoreSpinResult& result) {
+    const CoreMachine& core = *Machine().CoreMachine();
+    _shouldHypes.assign(result.Stops.size(), false);
+    _firstHypeIndex = _lastHypeIndex = -1;
+    if (!PuzzleUtility::CanSmallGameStateHype(core.SmallGameState()))
+        return;
+    for (const int reel : core.Config().BasicConfig.HypeReelIndexes()) {
+        if (!core.BaseChecker().ShouldHype(result, reel))
+            continue;
+        _shouldHypes[reel] = true;
+        _firstHypeIndex = _firstHypeIndex < 0 ? reel : std::min(_firstHypeIndex, reel);
+        _lastHypeIndex = std::max(_lastHypeIndex, reel);
+    }
+}
+
+// Seconds from the start. Reels stop one after the other; on machines whose reels are single cells, the rows
+// do so side by side.
+std::vector<float> PuzzleSpinManager::GetSpinTimes() const {
+    const BasicConfig& basic = Machine().BasicConfig();
+    const PuzzleConfig& config = *Machine().PuzzleConfig;
+    const std::vector<float>& steps = config.GetReelSpinTime(basic.ReelSpinTimes);
+    std::vector<float> times;
+    float time = 0;
+    for (int reel = 0; reel < std::ssize(_shouldHypes); ++reel) {
+        if (Machine().GetColumn(reel) == 0)
+            time = 0;
+        time += _shouldHypes[reel] ? config.GetHypeTime() : steps[reel % std::ssize(steps)];
+        times.push_back(time);
+    }
+    return times;
+}
+
+void PuzzleSpinManager::StartHype(int hyping) {
+    const BasicConfig& basic = Machine().BasicConfig();
+    for (const auto& reel : _machine.ReelList()) {
+        const int i = reel->ReelIndex();
+        if (Machine().GetRow(i) != Machine().GetRow(hyping))
+            continue;
+        if (Machine().GetColumn(i) < Machine().GetColumn(hyping)) {
+            reel->GetOffsetMidAreaSymbol(0).ChangeHypeEffect(true);
+            reel->EndHypeHighlightEffect();
+        } else if (i == hyping || !basic.IsntAfterReelHype) {
+            reel->StartHypeHighlightEffect();
+        }
+        reel->Effects().StartReelLightEndEffect();
+    }
+    if (hyping != _firstHypeIndex || Machine().SpinData.IsUserForcedHalt)
+        return;
+    if (!basic.HypeAudios.empty()) {
+        const std::size_t place = basic.IsMultiRowMachine ? 0 : basic.ReelCount - 1;
+        if (place < basic.HypeAudios.size())
+            _hypeAudio = basic.HypeAudios[place];
+    }
+    AudioManager::PlaySound(_hypeAudio);
+    Machine().IsHypingReels = true;
+    TovrelEventManager::instance().Raise(HypeTriggerEvent{true});
+}
+
+// Suspense moves from reel to reel.
+void PuzzleSpinManager::CheckHype(PuzzleReel& halted) {
+    if (!ShouldAnyHype())
+        return;
+    int next = halted.ReelIndex();
+    do
+        next = Machine().GetNextReelIndex(next, MultiRowArrangeType::Type_Horizontal);
+    while (next >= 0 && !IsRolling(next));
+    if (next >= 0 && _shouldHypes[next])
+        StartHype(next);
+    if (halted.ReelIndex() == _lastHypeIndex)
+        EndHype();
+}
+
+bool PuzzleSpinManager::IsRolling(int reel) const {
+    return ListUtility::Contains(_roolReels, reel);
+}
+
+void PuzzleSpinManager::EndHype() {
+    for (const auto& reel : _machine.ReelList()) {
+        reel->GetOffsetMidAreaSymbol(0).ChangeHypeEffect(false);
+        reel->EndHypeHighlightEffect();
+    }
+    AudioManager::StopSound(_hypeAudio);
+    Machine().IsHypingReels = false;
+    TovrelEventManager::instance().Raise(HypeTriggerEvent{false});
+}
+
+void PuzzleSpinManager::DoBeforeStartSpin(SmallGameState state) {
+    for (const auto& reel : _machine.ReelList()) {
+        for (PuzzleSymbolBase* symbol : reel->AllSymbolList())
+            symbol->BeforeStartSpin(state);
+    }
+}
+
+void PuzzleSpinManager::DoStateIn(SmallGameState state) {
+    for (const auto& reel : _machine.ReelList()) {
+        for (PuzzleSymbolBase* symbol : reel->AllSymbolList())
+            symbol->StateIn(state);
+    }
+}
+
+void PuzzleSpinManager::DoStateOut(SmallGameState state) {
+    for (const auto& reel : _machine.ReelList()) {
+        for (PuzzleSymbolBase* symbol : reel->AllSymbolList())
+            symbol->StateOut(state);
+    }
+}
+
+void PuzzleSpinManager::DoSettle(int reel, SmallGameState state) {
+    for (PuzzleSymbolBase* symbol : _machine.ReelList()[reel]->AllSymbolList())
+        symbol->Settle(state);
+}

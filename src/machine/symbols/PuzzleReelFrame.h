@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+} // namespace engine
+
+class PuzzleMachine;
+class PuzzleMultiLineBack;
+class PuzzleReel;
+
+// The reels of a machine in their frame, which wears what the machine's settings name. There is a template
+// for each number of reels; a machine may bring one of its own.
+class PuzzleReelFrame : public engine::Component {
+    COMPONENT(PuzzleReelFrame, engine::Component)
+public:
+    void Init(PuzzleMachine& machine);
+
+    const std::vector<engine::Ref<PuzzleReel>>& ReelList() const { return _reelList; }
+    PuzzleMultiLineBack* MultiLineBack() const; // null on machines with one line
+
+private:
+    void InitReelTrans();
+
+    std::vector<engine::Ref<PuzzleReel>> _reelList;
+    std::vector<engine::Ref<engine::Image>> _reelBacks, _reelShadows; // one for each reel, or one for all
+    std::vector<engine::Ref<engine::Image>> _payLine;                 // of machines with one line
+    engine::Ref<engine::Image> _reelBackFrame;
+    engine::Ref<engine::Node> _topBoard; // where a machine hangs its name
+    engine::Ref<PuzzleMultiLineBack> _multiLineBack;
+};

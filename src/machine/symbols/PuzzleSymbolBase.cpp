@@ -1,0 +1,203 @@
+#include "machine/symbols/PuzzleSymbolBase.h"
+
+#include "assets/AssetManager.h"
+#include "assets/MachineViews.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Image.h"
+#include "machine/MachineController.h"
+#include "machine/reels/PuzzleReel.h"
+#include "shell/audio/AudioManager.h"
+#include "utility/ListUtility.h"
+
+#include <cmath>
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    PuzzleSymbolBase,
+    FIELD(_image),
+    FIELD(_blurImage),
+    FIELD(_hypeBlurImage),
+    OPTIONAL(_effectParent),
+    OPTIONAL(_hypeDarkBack),
+    OPTIONAL(_hypeSymbolEffect))
+
+namespace {
+
+constexpr float kPlainHintSeconds = 0.5f; // of symbols without a strong special effect
+
+const BasicConfig& Settings() {
+    return MachineController::Instance().BasicConfig();
+}
+
+} // namespace
+
+void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel) {
+    _symbolIndex = stop;
+    _coreSymbol = symbol;
+    _reel = &reel;
+    _reelIndex = reel.ReelIndex();
+    ShowPicture(Data());
+    for (Node* effect : {_hypeDarkBack.Get(), _hypeSymbolEffect.Get()}) {
+        if (effect)
+            effect->SetActive(false);
+    }
+    _winEffects[0] = AddEffect(Data().winEffect3D);
+    _winEffects[1] = AddEffect(Data().winEffect);
+    if (Data().hasStrongSpecialEffect)
+        _strongEffect = AddEffect(Data().strongSpecialEffect);
+    if (Data().canMirror && ListUtility::Contains(Data().mirrorReelIndexes, _reelIndex + 1))
+        GetNode().SetRotation({0, 180, 0});
+    ChangeBlurEffect(false);
+}
+
+void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
+    if (symbol.symbolType == SymbolType::Blank)
+        return; // never seen
+    const std::string picture = "Images/Symbols/" + symbol.artAsset;
+    _image->sprite = picture;
+    _image->SetNativeSize();
+    for (const auto& image : {_blurImage, _hypeBlurImage}) {
+        image->sprite = picture + "_Blur"; // half as large as it is shown: nobody sees more of a running reel
+        image->SetNativeSize();
+        image->GetNode().SetSize(image->GetNode().Size() * 2);
+    }
+}
+
+// Hidden, in the place of the symbol. Null without a name.
+Node* PuzzleSymbolBase::AddEffect(const std::string& name) {
+    if (name.empty())
+        return nullptr;
+    Node* parent = _effectParent ? _effectParent.Get() : &GetNode();
+    Node* effect = UIUtility::CreateMachineAsset(
+        "Effect/Prefab/" + name, MachineController::Instance().Name(), parent, true, true, true);
+    if (effect)
+        effect->SetActive(false);
+    return effect;
+}
+
+void PuzzleSymbolBase::SetResult(
+    int reelIndex,
+    std::shared_ptr<const CoreSpinResult> result,
+    std::shared_ptr<const PuzzleSpinResultBase> viewResult) {
+    _reelIndex = reelIndex;
+    _coreSpinResult = std::move(result);
+    _puzzleSpinResult = std::move(viewResult);
+}
+
+void PuzzleSymbolBase::Fresh(const CoreSymbol&, int, bool) {
+    ChangeBlurEffect(true);
+}
+
+void PuzzleSymbolBase::SetImageEnabled(bool value) {
+    _image->GetNode().SetActive(value && !IsBlank());
+}
+
+void PuzzleSymbolBase::ChangeBlurEffect(bool isBlurred) {
+    SetImageEnabled(!isBlurred);
+    const bool isHyping = _reel->IsHyping();
+    _blurImage->GetNode().SetActive(isBlurred && !isHyping && !IsBlank());
+    _hypeBlurImage->GetNode().SetActive(isBlurred && isHyping && !IsBlank());
+}
+
+void PuzzleSymbolBase::ChangeHypeEffect(bool isShown) {
+    for (Node* effect : {_hypeDarkBack.Get(), _hypeSymbolEffect.Get()}) {
+        if (effect)
+            effect->SetActive(isShown);
+    }
+}
+
+void PuzzleSymbolBase::ShowWin(WinType, bool shouldRespin) {
+    ShowWinEffect(true);
+    _winJump = Start(Jump());
+    PlayStrongEffect(Data().strongSpecialWinEffect, Data().strongSpecialWinSound);
+    if (shouldRespin)
+        _respinEffects = Start(PlayRespinEffects());
+}
+
+Step PuzzleSymbolBase::Jump() {
+    const Ref<Node> picture = &_image->GetNode();
+    co_await ScaleTo(picture, {1.2f, 1.2f, 1}, 0.12f);
+    co_await ScaleTo(picture, {1, 1, 1}, 0.3f, Ease::OutBack);
+}
+
+// In place of the picture, from the beginning.
+void PuzzleSymbolBase::ShowWinEffect(bool isShown) {
+    for (Node* effect : _winEffects) {
+        if (!effect)
+            continue;
+        SetImageEnabled(!isShown);
+        effect->SetActive(false);
+        effect->SetActive(isShown);
+    }
+}
+
+// The win leads to a bonus game.
+Step PuzzleSymbolBase::PlayRespinEffects() {
+    co_await Seconds(Data().strongSpecialWinDelay);
+    PlayStrongEffect(Data().strongSpecialStartEffect, Data().strongSpecialStartSound);
+    co_await Seconds(Data().strongSpecialStartDelay);
+    ShowStrongSpecialHintEffect();
+}
+
+void PuzzleSymbolBase::HideWin() {
+    _respinEffects.Stop();
+    _winJump.Complete();
+    ShowWinEffect(false);
+    if (!MachineController::Instance().CoreMachine()->ShouldRespin())
+        HideStrongSpecialEffect(); // else it stays for the bonus game
+}
+
+void PuzzleSymbolBase::StartWinNotMatchEffect() {
+    const std::vector<float>& dark = Settings().DarkSymbolColors;
+    const auto part = [&](int i) { return static_cast<std::uint8_t>(std::lround(255 * dark[i])); };
+    _image->color = dark.size() < 4 ? Color{128, 128, 128, 255} : Color{part(0), part(1), part(2), part(3)};
+}
+
+void PuzzleSymbolBase::EndWinNotMatchEffect() {
+    _image->color = {};
+}
+
+void PuzzleSymbolBase::PlayStrongEffect(const std::string& state, const std::string& sound) {
+    if (!_strongEffect)
+        return;
+    SetImageEnabled(false);
+    _strongEffect->SetActive(true);
+    if (Animator* animator = _strongEffect->GetBelow<Animator>(); animator && !state.empty())
+        animator->Play(state);
+    const AudioType type = sound.empty() ? AudioType::None : TypeUtility::GetEnumFromString<AudioType>(sound);
+    if (!AudioManager::IsPlayingSound(type))
+        AudioManager::PlaySound(type);
+}
+
+void PuzzleSymbolBase::ShowStrongSpecialHintEffect() {
+    if (_strongEffect)
+        PlayStrongEffect(Data().strongSpecialHintEffect, Data().strongSpecialHintSound);
+    else
+        ShowWinEffect(true);
+}
+
+void PuzzleSymbolBase::HideStrongSpecialHintEffect() {
+    if (!_strongEffect)
+        ShowWinEffect(false);
+}
+
+void PuzzleSymbolBase::HideStrongSpecialEffect() {
+    if (!_strongEffect)
+        return;
+    _strongEffect->SetActive(false);
+    SetImageEnabled(true);
+}
+
+float PuzzleSymbolBase::GetHintSeconds() const {
+    return _strongEffect ? Data().strongSpecialHintDelay : kPlainHintSeconds;
+}
+
+void PuzzleSymbolBase::SwitchSymbol(const CoreSymbol& target) {
+    ShowPicture(*target.Data);
+    ShowWinEffect(false);
+}

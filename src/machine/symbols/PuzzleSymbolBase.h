@@ -1,0 +1,100 @@
+#pragma once
+#include "core/spin/CoreSymbol.h"
+#include "engine/core/Component.h"
+#include "framework/Callback.h"
+#include "tables/AudioType.h"
+
+#include <memory>
+#include <string>
+
+namespace engine {
+class Animator;
+class Image;
+class Node;
+} // namespace engine
+
+class CoreSpinResult;
+class PuzzleReel;
+class PuzzleSpinResultBase;
+
+// One symbol on the strip of a reel. A reel makes one for each stop when its machine opens and shows those in
+// its window. It is passive: reels, the round and the presentation of wins tell it what to do. Machines whose
+// symbols do more have a class of their own on their symbol template.
+class PuzzleSymbolBase : public engine::Component {
+    COMPONENT(PuzzleSymbolBase, engine::Component)
+public:
+    virtual void Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel);
+
+    // A spin, in its order. Reels call all their symbols, except for Fresh: it tells one that it comes into
+    // the window, and whether the reel is already bringing in its last rows.
+    virtual void SetResult(
+        int reelIndex,
+        std::shared_ptr<const CoreSpinResult> result,
+        std::shared_ptr<const PuzzleSpinResultBase> viewResult);
+    virtual void StartRoll() { _isReelRolling = true; }
+    virtual void StartHype() {}
+    virtual void EndHype() {}
+    virtual void Fresh(const CoreSymbol& symbol, int reelIndex, bool shouldHalt);
+    virtual void BonusEmphasize(int /*reelIndex*/) {} // every reel so far shows a bonus symbol
+    virtual void StopRoll(int /*reelIndex*/) { _isReelRolling = false; }
+    virtual void AllReelStop() {}
+
+    // Bonus games that turn the machine's own reels.
+    virtual void StateIn(SmallGameState) {}
+    virtual void BeforeStartSpin(SmallGameState) {}
+    virtual void Settle(SmallGameState) {}
+    virtual void StateOut(SmallGameState) {}
+
+    virtual bool IsPlayingAnimation() const { return false; } // a reel that does so has not stopped yet
+
+    // Wins.
+    virtual void ShowWin(WinType type, bool shouldRespin);
+    virtual void HideWin();
+    virtual void StartWinNotMatchEffect(); // others have won
+    virtual void EndWinNotMatchEffect();
+
+    virtual void ChangeBlurEffect(bool isBlurred);
+    virtual void ChangeHypeEffect(bool isShown);         // dark, while later reels may still complete a win
+    virtual void SwitchSymbol(const CoreSymbol& target); // shows another symbol in its place
+
+    // Symbols with a strong special effect play it in place of their picture.
+    bool HasStrongSpecialEffect() const { return _strongEffect != nullptr; }
+    virtual void ShowStrongSpecialHintEffect(); // more of them would win something big
+    virtual void HideStrongSpecialHintEffect();
+    virtual void HideStrongSpecialEffect();
+    float GetHintSeconds() const;
+
+    int Offset = 0;                    // row in the window, 0 in the middle, 1 above it
+    Callback<> AddHandler, PopHandler; // called once, when it comes into the window and when it leaves
+    const CoreSymbol& Symbol() const { return _coreSymbol; } // the one that it was made for
+    bool IsMidSymbol() const { return Offset == 0; }
+
+protected:
+    void SetImageEnabled(bool value);
+
+    PuzzleReel* _reel = nullptr;
+    int _reelIndex = 0, _symbolIndex = 0; // from 0; its stop on the strip
+    CoreSymbol _coreSymbol;
+    std::shared_ptr<const CoreSpinResult> _coreSpinResult;
+    std::shared_ptr<const PuzzleSpinResultBase> _puzzleSpinResult; // null in ordinary spins
+    bool _isReelRolling = false;
+
+    engine::Ref<engine::Image> _image, _blurImage, _hypeBlurImage;
+    engine::Ref<engine::Node> _effectParent;                    // optional; the symbol itself without it
+    engine::Ref<engine::Node> _hypeDarkBack, _hypeSymbolEffect; // optional
+
+private:
+    void ShowPicture(const SymbolData& symbol);
+    engine::Node* AddEffect(const std::string& name);
+    void ShowWinEffect(bool isShown);
+    engine::Step Jump();
+    engine::Step PlayRespinEffects();
+    void PlayStrongEffect(const std::string& state, const std::string& sound);
+
+    const SymbolData& Data() const { return *_coreSymbol.Data; }
+    bool IsBlank() const { return Data().symbolType == SymbolType::Blank; }
+
+    engine::Node* _winEffects[2] = {};     // null for those that it lacks
+    engine::Node* _strongEffect = nullptr; // null for most symbols
+    engine::StepHandle _winJump, _respinEffects;
+};

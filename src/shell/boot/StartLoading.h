@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Enum.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+ENUM(LoadingAppState, LinkToServer, FetchData, DownloadActivities, LoadScene)
+
+// The loading screen: it asks for the time, starts the managers and goes on to the first scene. Whatever the
+// network does, it gets there.
+class StartLoading : public engine::Component {
+    COMPONENT(StartLoading, engine::Component)
+public:
+    void OnStart() override;
+
+private:
+    engine::Step Load();
+    engine::Step BeatDots();
+    void ChangeLoadingState(LoadingAppState state);
+    void UpdateProgressText();
+
+    engine::Ref<engine::Text> _loadingStateText;
+    LoadingAppState _state = LoadingAppState::LinkToServer;
+    int _suffixIndex = -1;
+};

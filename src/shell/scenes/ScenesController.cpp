@@ -1,0 +1,94 @@
+#include "shell/scenes/ScenesController.h"
+
+#include "config/MapSettingConfig.h"
+#include "engine/core/World.h"
+#include "events/AccountEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "shell/scenes/LoadingManager.h"
+#include "shell/windows/UIManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
+
+using namespace engine;
+
+namespace {
+
+template <class Event>
+void Raise(const Event& event = {}) {
+    TovrelEventManager::instance().Raise(event);
+}
+
+void SaveRecords() {
+    UserBasicData::Instance().Save();
+    UserMachineData::Instance().Save();
+    UserDeviceLocalData::Instance().Save();
+}
+
+} // namespace
+
+std::string ScenesController::GetCurrSceneName() {
+    return World::Current().scenes.Name();
+}
+
+void ScenesController::EnterMainMapScene(Callback<> callback) {
+    if (!TryLoad(MainMapSceneName, /*hasOverlay=*/true, std::move(callback)))
+        return;
+    Raise<EnterMainMapSceneEvent>();
+    Raise<SaveUserDataToServerEvent>();
+}
+
+void ScenesController::EnterGameScene(Callback<> callback) {
+    if (TryLoad(GameSceneName, /*hasOverlay=*/true, std::move(callback)))
+        Raise<EnterGameSceneEvent>();
+}
+
+void ScenesController::StartLoadingEnterMainMapScene() {
+    Raise<EnterMainMapSceneEvent>();
+    TryLoad(MainMapSceneName, /*hasOverlay=*/false, {});
+}
+
+void ScenesController::StartLoadingEnterGameScene() {
+    Raise<EnterGameSceneEvent>();
+    const std::string machine = MapSettingConfig::Instance().Read("NewPlayerEnterMachine");
+    MachineController::Instance().SetMachineName(machine);
+    TryLoad(machine.empty() ? MainMapSceneName : GameSceneName, /*hasOverlay=*/false, {});
+}
+
+bool ScenesController::TryLoad(const std::string& scene, bool hasOverlay, Callback<> callback) {
+    if (_isAsyncLoading)
+        return false;
+    _isAsyncLoading = true;
+    _steps.Start(Load(scene, hasOverlay, std::move(callback)));
+    return true;
+}
+
+Step ScenesController::Load(std::string scene, bool hasOverlay, Callback<> callback) {
+    const std::string previous = GetCurrSceneName();
+    if (hasOverlay) {
+        LoadingManager::Instance().ShowLoading(true);
+        UIManager::Instance().CleanPopupsOnSceneLoad();
+    }
+    Raise(StartLoadSceneEvent{previous, scene});
+    Scenes& scenes = World::Current().scenes;
+    scenes.Load(scene);
+    co_await Until([&scenes] { return !scenes.IsLoading(); });
+
+    _previousSceneName = previous;
+    _sceneName = scenes.Name();
+    Raise(LoadSceneFinishedEvent{previous, _sceneName});
+    co_await NextFrame();
+    Raise(AfterFinishedSceneEvent{previous, _sceneName});
+    co_await NextFrame();
+    Raise(EndFinishedSceneEvent{previous, _sceneName});
+    _isAsyncLoading = false;
+    if (callback)
+        callback();
+    if (!hasOverlay)
+        co_return;
+    SaveRecords();
+    if (!_isAsyncLoading) // the callback may have gone on to another scene, behind the same screen
+        LoadingManager::Instance().ShowLoading(false);
+}

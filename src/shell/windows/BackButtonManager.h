@@ -1,0 +1,13 @@
+#pragma once
+#include "framework/SimpleSingleton.h"
+
+// What the back key does: it closes the open window, leaves the machine, or asks whether to leave the game.
+class BackButtonManager : public SimpleSingleton<BackButtonManager> {
+public:
+    void Init();
+
+private:
+    void OnBack();
+
+    bool _isBacking = false;
+};

@@ -1,0 +1,20 @@
+#include "shell/windows/UIManager.h"
+
+#include "framework/UIUtility.h"
+#include "shell/windows/QuitGameUIController.h"
+
+using namespace engine;
+
+Node* UIManager::LoadPopupAtPath(const std::string& path) {
+    Ref<Node>& popup = _loadedPopups[path];
+    if (!popup) {
+        popup = UIUtility::InstantiateUI(path);
+        if (popup)
+            popup->SetActive(false); // until its turn comes
+    }
+    return popup;
+}
+
+void UIManager::OpenQuitGameUI() {
+    ShowPopup<QuitGameUIController>("Map/QuitGameUI");
+}

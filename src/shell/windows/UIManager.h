@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/Node.h"
+#include "framework/SimpleSingleton.h"
+
+#include <map>
+#include <string>
+
+// Makes the windows that the whole game shares, each once in a scene.
+class UIManager : public SimpleSingleton<UIManager> {
+public:
+    engine::Node* LoadPopupAtPath(const std::string& path); // null if there is no such template
+    void CleanPopupsOnSceneLoad() { _loadedPopups.clear(); }
+
+    // The window asks for its turn; null if there is none.
+    template <class Popup>
+    Popup* ShowPopup(const std::string& path) {
+        engine::Node* node = LoadPopupAtPath(path);
+        Popup* popup = node ? node->Get<Popup>() : nullptr;
+        if (popup)
+            popup->Open();
+        return popup;
+    }
+
+    void OpenQuitGameUI();
+
+private:
+    std::map<std::string, engine::Ref<engine::Node>> _loadedPopups;
+};

@@ -1,0 +1,71 @@
+#include "shell/windows/WindowManager.h"
+
+#include "engine/core/Log.h"
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+
+#include <algorithm>
+#include <utility>
+
+void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
+    if (_openingWindow && !overLap) {
+        _pendingWindowList.push_back(&window);
+        return;
+    }
+    if (const engine::Ref<WindowInfo> forced = std::exchange(_openingWindow, &window))
+        forced->ForceToCloseImmediately();
+    window.Open();
+}
+
+void WindowManager::TellClosed(WindowInfo& window) {
+    if (_openingWindow != &window) {
+        engine::LogWarning("The window applying to close is different from the window openning!!");
+        ClearAllWindows();
+        return;
+    }
+    OpenNext();
+}
+
+void WindowManager::OpenNext() {
+    _openingWindow = nullptr;
+    while (!_openingWindow && !_pendingWindowList.empty()) { // some may have been destroyed
+        _openingWindow = _pendingWindowList.front();
+        _pendingWindowList.pop_front();
+    }
+    if (_openingWindow)
+        _openingWindow->Open();
+    if (!_openingWindow) // it may have closed at once
+        TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
+}
+
+void WindowManager::BackWindow(Callback<> callBack) {
+    if (!_openingWindow || !_openingWindow->Close) {
+        callBack();
+        return;
+    }
+    _openingWindow->Close([this, callBack = std::move(callBack)](bool isClosed) {
+        if (isClosed)
+            OpenNext();
+        callBack();
+    });
+}
+
+void WindowManager::ClearAllWindows() {
+    std::deque<engine::Ref<WindowInfo>> windows = std::exchange(_pendingWindowList, {});
+    windows.push_front(std::exchange(_openingWindow, nullptr));
+    for (const auto& window : windows) {
+        if (window)
+            window->ForceToCloseImmediately();
+    }
+    TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
+}
+
+void WindowManager::SetAsFirstWindow(WindowInfo& window) {
+    if (std::erase(_pendingWindowList, &window) > 0)
+        _pendingWindowList.push_front(&window);
+}
+
+void WindowManager::SetAsLastWindow(WindowInfo& window) {
+    if (std::erase(_pendingWindowList, &window) > 0)
+        _pendingWindowList.push_back(&window);
+}

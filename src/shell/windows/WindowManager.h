@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/Callback.h"
+#include "framework/SimpleSingleton.h"
+
+#include <deque>
+
+// How the queue talks to a window. Whoever has a window keeps one of these as long as the window lives.
+struct WindowInfo : engine::Object {
+    Callback<> Open;
+    // For the back key; without it the window stays open. It hides itself and answers true, or answers false
+    // if it can't be closed now.
+    Callback<Callback<bool>> Close;
+    Callback<> ForceToCloseImmediately;
+};
+
+// One window is open at a time; others wait for their turn.
+class WindowManager : public SimpleSingleton<WindowManager> {
+public:
+    void ApplyToOpen(WindowInfo& window, bool overLap = false); // true forces the open one shut, for good
+    void TellClosed(WindowInfo& window);
+    void BackWindow(Callback<> callBack); // asks the open one to close; calls back in any case
+    void ClearAllWindows();
+
+    // Only if it is waiting.
+    void SetAsFirstWindow(WindowInfo& window);
+    void SetAsLastWindow(WindowInfo& window);
+
+    bool IsThereOpeningWindow() const { return _openingWindow; }
+
+private:
+    void OpenNext();
+
+    engine::Ref<WindowInfo> _openingWindow;
+    std::deque<engine::Ref<WindowInfo>> _pendingWindowList; // the next one first
+};

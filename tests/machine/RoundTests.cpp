@@ -1,0 +1,76 @@
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+using namespace engine;
+
+namespace {
+
+struct Rounds : testing::TestWithParam<const char*>, TestGame {
+    Rounds() {
+        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        MachineController::Instance().SetMachineName(GetParam());
+        world.scenes.Open("Game");
+        Play(0.5);
+    }
+
+    // What the window shows is what the spin engine has decided, row by row.
+    void ExpectTheStopsToBeShown() {
+        const CoreMachine& core = *machine.CoreMachine();
+        for (const auto& reel : machine.View()->ReelList()) {
+            const int i = reel->ReelIndex();
+            for (int row = -1; row <= 1; ++row) {
+                const PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+                const int stop = core.Config().ReelConfig.GetSingleReel(i).GetNeighborStopIndex(
+                    core.SpinResult()->Stops[i], row);
+                EXPECT_EQ(symbol.Symbol().SymbolIndex(), stop) << "reel " << i << ", row " << row;
+                EXPECT_TRUE(symbol.GetNode().IsActive());
+            }
+        }
+    }
+
+    MachineController& machine = MachineController::Instance();
+};
+
+TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
+    std::mt19937 moments(7);
+    for (int round = 0; round < 100; ++round) {
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        machine.SpinButtonDown();
+        ASSERT_EQ(machine.State, MachineState::Spinning);
+        if (round % 3 == 0) { // the player stops the reels early
+            Play(static_cast<double>(moments() % 100) / 80);
+            if (machine.State == MachineState::Spinning)
+                machine.SpinButtonDown();
+        }
+        const double latest = world.clock.Time() + 60;
+        while (machine.State != MachineState::Idle && world.clock.Time() < latest)
+            world.Frame(1 / 60.0);
+        ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
+        ExpectTheStopsToBeShown();
+        const CoreSpinResult& result = *machine.GetCurSpinResult();
+        EXPECT_EQ(CreditsManager::Instance().Credits(), before - result.BetAmount + result.WinAmount);
+        EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
+        if (HasFailure())
+            return;
+        if (!machine.GameData().HasEnoughCredits())
+            CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::Values("M1", "M3", "M7", "M56"));
+
+} // namespace

@@ -1,0 +1,83 @@
+#include "shell/windows/WindowManager.h"
+
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "tests/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Windows : testing::Test, TestGame, engine::Object {
+    Windows() { TovrelEventManager::instance().AddListener(this, &Windows::OnAllClosed); }
+
+    WindowInfo& Make(const char* name) {
+        WindowInfo& window = *made.emplace_back(std::make_unique<WindowInfo>());
+        window.Open = [this, name] { seen += std::string("+") + name; };
+        window.ForceToCloseImmediately = [this, name] { seen += std::string("-") + name; };
+        return window;
+    }
+    void OnAllClosed(const AllPopWindowsCloseEvent&) { seen += " all"; }
+
+    WindowManager& windows = WindowManager::Instance();
+    std::vector<std::unique_ptr<WindowInfo>> made;
+    std::string seen;
+};
+
+TEST_F(Windows, TakeTurns) {
+    WindowInfo &a = Make("a"), &b = Make("b"), &c = Make("c");
+    for (WindowInfo* window : {&a, &b, &c})
+        windows.ApplyToOpen(*window);
+    windows.SetAsFirstWindow(c);
+    windows.SetAsFirstWindow(a); // is open already
+    windows.TellClosed(a);
+    windows.TellClosed(c);
+    EXPECT_EQ(seen, "+a+c+b");
+    windows.TellClosed(b);
+    EXPECT_EQ(seen, "+a+c+b all");
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+}
+
+TEST_F(Windows, GiveWayToOneThatCannotWait) {
+    WindowInfo &a = Make("a"), &b = Make("b"), &question = Make("?");
+    windows.ApplyToOpen(a);
+    windows.ApplyToOpen(b);
+    windows.ApplyToOpen(question, /*overLap=*/true);
+    EXPECT_EQ(seen, "+a-a+?") << "the forced one does not come back";
+    windows.TellClosed(question);
+    EXPECT_EQ(seen, "+a-a+?+b");
+    windows.TellClosed(a); // it is not open, so nothing is as it should be
+    EXPECT_EQ(seen, "+a-a+?+b-b all");
+}
+
+TEST_F(Windows, FollowTheBackKeyIfTheyCan) {
+    WindowInfo &a = Make("a"), &b = Make("b");
+    bool canClose = false;
+    a.Close = [&](const Callback<bool>& end) { end(canClose); };
+    windows.ApplyToOpen(a);
+    windows.ApplyToOpen(b);
+    int ends = 0;
+    const auto end = [&] { ++ends; };
+    windows.BackWindow(end);
+    EXPECT_EQ(seen, "+a");
+    canClose = true;
+    windows.BackWindow(end);
+    EXPECT_EQ(seen, "+a+b");
+    windows.BackWindow(end); // this one has no answer to the key
+    EXPECT_EQ(seen, "+a+b");
+    EXPECT_EQ(ends, 3);
+}
+
+TEST_F(Windows, ForgetThoseThatAreGone) {
+    WindowInfo& a = Make("a");
+    Make("b");
+    WindowInfo& c = Make("c");
+    windows.ApplyToOpen(a);
+    windows.ApplyToOpen(*made[1]);
+    windows.ApplyToOpen(c);
+    made[1] = nullptr;
+    windows.TellClosed(a);
+    EXPECT_EQ(seen, "+a+c");
+}
+
+} // namespace
