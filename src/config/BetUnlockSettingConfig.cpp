@@ -1,6 +1,7 @@
 #include "config/BetUnlockSettingConfig.h"
 
 #include "config/BetOptionConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
 
 void BetUnlockSettingConfig::Check(const std::vector<BetUnlockSettingData>& rows, const TellMistake& tell) {
     int highest = 0;
@@ -11,6 +12,11 @@ void BetUnlockSettingConfig::Check(const std::vector<BetUnlockSettingData>& rows
             tell(row, "BetOptionsIndex", "a new level must not take bets away");
         highest = rows[row].BetOptionsIndex;
     }
+}
+
+std::uint64_t BetUnlockSettingConfig::GetMaxBet(std::string_view machineName, int level) const {
+    const bool isVip = MachineUnlockSettingConfig::Instance().IsVipMachine(machineName);
+    return GetMaxBetByBetOption(machineName, level, isVip);
 }
 
 std::uint64_t BetUnlockSettingConfig::GetMaxBetByBetOption(

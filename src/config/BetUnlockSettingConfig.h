@@ -8,6 +8,8 @@ public:
     static constexpr const char* Name = "BetUnlockSetting";
     static void Check(const std::vector<BetUnlockSettingData>& rows, const TellMistake& tell);
 
+    // On VIP machines every bet is open.
+    std::uint64_t GetMaxBet(std::string_view machineName, int level) const;
     // With ignoreLockBet the machine's highest bet, whatever the level.
     std::uint64_t GetMaxBetByBetOption(std::string_view machineName, int level, bool ignoreLockBet) const;
 

@@ -3,6 +3,7 @@
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
 #include "config/FriendSettingConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
@@ -49,6 +50,7 @@ constexpr TableInfo kTables[] = {
     kTable<BetOptionConfig>,
     kTable<BetUnlockSettingConfig>,
     kTable<FriendSettingConfig>,
+    kTable<MachineUnlockSettingConfig>,
     kTable<MailTextConfig>,
     kTable<MapSettingConfig>,
     kTable<MapWheelConfig>,

@@ -2,7 +2,8 @@
 
 void UiWindowsConfig::Check(const std::vector<UiWindowsData>& rows, const TellMistake& tell) {
     for (std::size_t row = 0; row < rows.size(); ++row) {
-        if (engine::NameOf(rows[row].ID).empty() || std::ranges::count(rows, rows[row].ID, &UiWindowsData::ID) > 1)
+        if (engine::NameOf(rows[row].ID).empty() ||
+            std::ranges::count(rows, rows[row].ID, &UiWindowsData::ID) > 1)
             tell(row, "ID", "each row has a window of its own");
         if (engine::NameOf(rows[row].ShowTime).empty())
             tell(row, "ShowTime", "is missing");

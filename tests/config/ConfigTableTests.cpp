@@ -2,6 +2,7 @@
 #include "config/BetUnlockSettingConfig.h"
 #include "config/ConfigManager.h"
 #include "config/FriendSettingConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
@@ -214,6 +215,49 @@ TEST_F(ConfigTables, KnowGiftsMailsAndSounds) {
     Write("Game/GameSetting_SpecialSound", "Sound\tVolumn\nClick\t1\n");
     EXPECT_EQ(SpecialSoundConfig::Instance().GetSoundVolumn(AudioType::Click), 1.0f);
     EXPECT_EQ(SpecialSoundConfig::Instance().GetSoundVolumn(AudioType::BigWin), std::nullopt);
+}
+
+TEST_F(ConfigTables, OrderTheMachinesOfTheLobby) {
+    std::string rows =
+        "Key\tId\tVal\tUnlockVipLv\tStarDelay\tPlayAgainDelay\tMapMachineType\tNewUserUnlockLevel\t"
+        "ShouldShowHandlerType\tShouldShowHandlerParam\tLabel\tAlwaysFront\n";
+    for (const char* row :
+         {"M1\t1\t9\t0\t2\t3\tNormal\t5\tDefault\t\t\t0",
+          "M2\t2\t1\t0\t1\t1\tTiny\t1\tDefault\t\tnew\t0",
+          "M3\t3\t1\t0\t1\t1\tNormal\t1\tDefault\t\tHot\t0", // locked
+          "M4\t4\t1\t0\t1\t1\tNormal\t1\tDefault\t\tact\t0",
+          "M5\t5\t1\t0\t1\t1\tNormal\t1\tDefault\t\thot\t0",
+          "M6\t6\t1\t0\t1\t1\tNormal\t1\tDefault\t\thot,act\t0",
+          "M7\t7\t1\t0\t1\t1\tNormal\t1\tDefault\t\t\t0", // favourites
+          "M8\t8\t1\t0\t1\t1\tNormal\t1\tDefault\t\t\t0",
+          "M9\t9\t1\t0\t1\t1\tNormal\t1\tDefault\t\tNew,hot\t0",
+          "V1\t101\t1\t2\t1\t1\tVip\t1\tDefault\t\t\t1",
+          "V2\t102\t1\t2\t1\t1\tVip\t1\tDefault\t\t\t0"})
+        rows += std::string(row) + "\n";
+    Write("Game/GameSetting_MachineUnlockSetting", rows);
+    const MachineUnlockSettingConfig& config = MachineUnlockSettingConfig::Instance();
+    const auto isUnlocked = [](const std::string& machine) { return machine != "M3"; };
+    const auto favouriteIndex = [](const std::string& machine) {
+        return machine == "M7" ? 0 : machine == "M8" ? 1 : -1;
+    };
+    std::string order;
+    for (const MachineUnlockSettingData& machine : config.GetSortedDatas({"V2", isUnlocked, favouriteIndex}))
+        order += machine.Key + " ";
+    EXPECT_EQ(order, "V2 V1 M9 M8 M7 M6 M5 M4 M1 M3 M2 ");
+
+    const std::map<std::string, int> levels{{"", 9}, {"2.33.9", 9}, {"2.34.0", 5}, {"3.0.0", 5}};
+    for (const auto& [version, level] : levels)
+        EXPECT_EQ(config.GetUnlockLevel("M1", version), level) << version;
+    EXPECT_EQ(config.GetMachineStartDelay("M1"), 2);
+    EXPECT_EQ(config.GetLabels("M9"), (std::vector<std::string>{"New", "hot"}));
+    EXPECT_EQ(config.GetUnlockLevel("M99", ""), std::numeric_limits<int>::max());
+    EXPECT_EQ(config.GetMachineIdByName("M99"), -1);
+    EXPECT_EQ(config.GetMachineStartDelay("M99"), 1);
+    EXPECT_FALSE(config.IsNormalMachine("M99"));
+
+    Write("Game/GameSetting_BetOption", "Key\tOptions\tMachines\ntype1\t10,20\t\n");
+    EXPECT_EQ(BetUnlockSettingConfig::Instance().GetMaxBet("M1", 1), 10u);
+    EXPECT_EQ(BetUnlockSettingConfig::Instance().GetMaxBet("V1", 1), 20u);
 }
 
 } // namespace

@@ -14,9 +14,11 @@ TEST(GameRules, NameTheMistake) {
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     std::filesystem::remove_all(folder);
     for (const std::string& path : content::ListFiles(source)) {
-        if (path == "schema.txt" || path.starts_with("workbooks/Game/") ||
-            path.starts_with("workbooks/System/"))
+        const bool isGame = path.starts_with("workbooks/Game/") || path.starts_with("workbooks/System/");
+        if (isGame || path == "schema.txt")
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
+        else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
+            content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");
     }
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
@@ -30,6 +32,10 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_BetUnlockSetting", "\n2\t4", "\n2\t0", ":3: BetOptionsIndex: a new level"},
         {"Game/GameSetting_FriendSetting", "GiftCoins", "GiftCoin", ": GiftCoins: must be there"},
         {"Game/GameSetting_LevelConfig", "\n50\t", "\n51\t", ":51: Level: must be 50"},
+        {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M4\t3", ":4: Id: each machine has a number"},
+        {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M5\t4", "Key: machine M5 has no workbook"},
+        {"Game/GameSetting_BetOption", "V1", "V9", ":3: Machines: there is no machine V9"},
+        {"Game/GameSetting_MapSetting", "\tM56", "\tM81", "NewPlayerEnterMachine: M81 is not open"},
         {"Game/GameSetting_MapSetting", "HourBonusStep\t5", "HourBonusStep\t5x", "HourBonusStep: \"5x\""},
         {"Game/GameSetting_MapSetting",
          "HourBonusStep",

@@ -1,8 +1,11 @@
 #include "tools/content/GameRules.h"
 
 #include "config/ConfigManager.h"
+#include "core/spin/CoreDefine.h"
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
+#include "tables/MachineUnlockSettingData.h"
+#include "tables/MapSettingData.h"
 
 namespace content {
 namespace {
@@ -27,17 +30,62 @@ void EveryBetOpensOnce(const Table& table) {
             "must be " + std::to_string(highest) + ", the highest bet of the first list");
 }
 
+void MachinesCanBePlayed(const Table& table) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto machine = table.sheet.Get<std::string>(row, "Key");
+        if (!table.Find("Machine/" + machine + "_Basic"))
+            table.Report(row, "Key", "machine " + machine + " has no workbook");
+    }
+}
+
+void NewPlayersCanPlay(const Table& table) {
+    const auto settings = RowsOf<MapSettingData>(table, "MapSetting");
+    const auto setting = std::ranges::find(settings, "NewPlayerEnterMachine", &MapSettingData::Key);
+    if (setting == settings.end() || setting->Val.empty())
+        return; // they begin in the lobby
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "MachineUnlockSetting");
+    const auto machine = std::ranges::find(machines, setting->Val, &MachineUnlockSettingData::Key);
+    if (machine == machines.end() || machine->NewUserUnlockLevel > 1)
+        table.Report(setting - settings.begin(), setting->Key, setting->Val + " is not open at level 1");
+}
+
+// Columns that name machines; some of these are still to come.
+constexpr struct {
+    const char *table, *column;
+} kMachineColumns[] = {
+    {"Game/GameSetting_BetOption", "Machines"},
+    {"Game/GameSetting_MachineUnlockSetting", "Key"},
+    {"Game/GameSetting_RemoteMachineVersion", "Machine"},
+    {"Game/GameSetting_VIP", "ExclusiveMachine"},
+};
+
+void MachinesExist(const Table& table, const char* column) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        for (const std::string& machine : table.sheet.Texts(row, column)) {
+            if (std::ranges::find(CoreDefine::AllMachineNames, machine) ==
+                std::end(CoreDefine::AllMachineNames))
+                table.Report(row, column, "there is no machine " + machine);
+        }
+    }
+}
+
 constexpr struct {
     const char* table;
     void (*rule)(const Table& table);
 } kRules[] = {
     {"Game/GameSetting_BetUnlockSetting", EveryBetOpensOnce},
+    {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},
+    {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
 };
 
 } // namespace
 
 void ApplyGameRules(const Table& table) {
     ConfigManager::Check(table.name, table.sheet, std::bind_front(&Table::Report, &table));
+    for (const auto& [name, column] : kMachineColumns) {
+        if (name == table.name)
+            MachinesExist(table, column);
+    }
     for (const auto& [name, rule] : kRules) {
         if (name == table.name)
             rule(table);

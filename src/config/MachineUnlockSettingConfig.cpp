@@ -1,0 +1,97 @@
+#include "config/MachineUnlockSettingConfig.h"
+
+#include "engine/core/Files.h"
+#include "utility/StringParsing.h"
+#include "utility/VersionUtility.h"
+
+namespace {
+
+constexpr int kNever = std::numeric_limits<int>::max();
+constexpr const char* kSortingLabels[] = {"hot", "act"}; // the first matters most
+
+// The lower of two comes first in the lobby.
+std::vector<int> PlaceOf(const MachineUnlockSettingData& machine, const LobbyPlayer& player) {
+    if (machine.Key == player.currentMachine)
+        return {0};
+    if (machine.AlwaysFront)
+        return {1};
+    if (machine.MapMachineType != MapMachineType::Normal)
+        return {4};
+    if (!player.isUnlocked(machine.Key))
+        return {3};
+    const std::string labels = engine::ToLower(machine.Label);
+    const auto hasNot = [&](const char* label) { return labels.find(label) == labels.npos; };
+    std::vector<int> place{2, hasNot("new"), -player.favouriteIndex(machine.Key)};
+    std::ranges::transform(kSortingLabels, std::back_inserter(place), hasNot);
+    return place;
+}
+
+} // namespace
+
+void MachineUnlockSettingConfig::Check(
+    const std::vector<MachineUnlockSettingData>& rows, const TellMistake& tell) {
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        if (std::ranges::count(rows, rows[row].Key, &MachineUnlockSettingData::Key) > 1)
+            tell(row, "Key", "each machine has one row");
+        if (std::ranges::count(rows, rows[row].Id, &MachineUnlockSettingData::Id) > 1)
+            tell(row, "Id", "each machine has a number of its own");
+    }
+}
+
+int MachineUnlockSettingConfig::GetUnlockLevel(
+    std::string_view machineName, std::string_view registerVersion) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    if (!machine)
+        return kNever;
+    const bool isOld = registerVersion.empty() || VersionUtility::IsVersionHigher(registerVersion, "2.34.0");
+    return isOld ? machine->Val : machine->NewUserUnlockLevel;
+}
+
+int MachineUnlockSettingConfig::GetUnlockVipLevel(std::string_view machineName) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine ? machine->UnlockVipLv : kNever;
+}
+
+int MachineUnlockSettingConfig::GetMachineIdByName(std::string_view machineName) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine ? machine->Id : -1;
+}
+
+std::string MachineUnlockSettingConfig::GetMachineNameById(int id) const {
+    const MachineUnlockSettingData* machine = Find(&MachineUnlockSettingData::Id, id);
+    return machine ? machine->Key : "";
+}
+
+float MachineUnlockSettingConfig::GetMachineStartDelay(std::string_view machineName) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine ? machine->StarDelay : DEFAULT_START_DELAY;
+}
+
+float MachineUnlockSettingConfig::GetMachinePlayAgainDelay(std::string_view machineName) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine ? machine->PlayAgainDelay : DEFAULT_PLAYAGAIN_DELAY;
+}
+
+std::vector<std::string> MachineUnlockSettingConfig::GetLabels(std::string_view machineName) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine && !machine->Label.empty() ? StringUtility::Split(machine->Label)
+                                              : std::vector<std::string>();
+}
+
+std::vector<MachineUnlockSettingData>
+MachineUnlockSettingConfig::GetSortedDatas(const LobbyPlayer& player) const {
+    std::vector<std::pair<std::vector<int>, const MachineUnlockSettingData*>> places;
+    for (const MachineUnlockSettingData& machine : Rows())
+        places.emplace_back(PlaceOf(machine, player), &machine);
+    std::ranges::stable_sort(
+        places, {}, [](const auto& place) -> const auto& { return place.first; });
+    std::vector<MachineUnlockSettingData> sorted;
+    for (const auto& [place, machine] : places)
+        sorted.push_back(*machine);
+    return sorted;
+}
+
+bool MachineUnlockSettingConfig::IsOfType(std::string_view machineName, MapMachineType type) const {
+    const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+    return machine && machine->MapMachineType == type;
+}
