@@ -45,7 +45,7 @@ int BinaryFindBetIndex(const std::vector<std::uint64_t>& ladder, std::uint64_t b
 
 std::uint64_t GetMaxBet(const std::string& machine) {
     const auto level = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
-    return BetUnlockSettingConfig::Instance().GetMaxBetByBetOption(machine, level, false);
+    return BetUnlockSettingConfig::Instance().GetMaxBet(machine, level);
 }
 
 } // namespace

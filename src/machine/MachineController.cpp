@@ -114,9 +114,8 @@ void MachineController::UpdateBetAfterWindowClosed() {
     if (!CanChangeBet() || _levelBeforeSpin < 0 || _levelBeforeSpin >= level)
         return;
     const BetUnlockSettingConfig& unlocks = BetUnlockSettingConfig::Instance();
-    const std::uint64_t oldMax =
-        unlocks.GetMaxBetByBetOption(_name, std::exchange(_levelBeforeSpin, -1), false);
-    const std::uint64_t newMax = unlocks.GetMaxBetByBetOption(_name, level, false);
+    const std::uint64_t oldMax = unlocks.GetMaxBet(_name, std::exchange(_levelBeforeSpin, -1));
+    const std::uint64_t newMax = unlocks.GetMaxBet(_name, level);
     if (oldMax == newMax)
         return;
     // High bets are for the player to choose.

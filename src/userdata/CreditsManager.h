@@ -1,4 +1,5 @@
 #pragma once
+#include "core/spin/CoreConfig.h"
 #include "events/CreditsEvents.h"
 #include "framework/SimpleSingleton.h"
 #include "framework/TovrelEventManager.h"
@@ -22,5 +23,5 @@ public:
     void OutOfCredits() { TovrelEventManager::instance().Raise(OutOfCreditsEvent{_credits}); }
 
 private:
-    std::uint64_t _credits = 10'000;
+    std::uint64_t _credits = CoreConfig::Instance().MiscConfig().InitCredits;
 };
