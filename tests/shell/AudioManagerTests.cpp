@@ -1,0 +1,86 @@
+#include "shell/audio/AudioManager.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "framework/PopViewManager.h"
+#include "tests/TestGame.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace engine;
+
+namespace {
+
+struct GameAudio : testing::Test, TestGame {
+    GameAudio() {
+        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        world.scenes.Open("StartLoading");
+        world.Frame(0);
+        PopViewManager::Instance().Init();
+        music = AudioManager::Instance()->GetNode().Get<AudioSource>();
+    }
+
+    AudioSource* music = nullptr;
+};
+
+TEST_F(GameAudio, PlaysEachSoundOnceAtATime) {
+    EXPECT_TRUE(AudioManager::PlaySound(AudioType::HypeSpin, /*loop=*/true));
+    EXPECT_TRUE(AudioManager::PlaySound(AudioType::HypeSpin, /*loop=*/true));
+    EXPECT_TRUE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
+    AudioManager::StopSound(AudioType::HypeSpin);
+    EXPECT_FALSE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
+    EXPECT_FALSE(AudioManager::PlaySound(AudioType::None));
+
+    for (int i = 0; i < 7; ++i)
+        EXPECT_TRUE(AudioManager::PlayEffectSound(AudioType::ParticleFly));
+    EXPECT_FALSE(AudioManager::PlayEffectSound(AudioType::ParticleFly)) << "seven overlap at most";
+}
+
+TEST_F(GameAudio, FadesFromMusicToMusic) {
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM, 0);
+    EXPECT_EQ(music->clip, "Audio/Music/LobbyBGM");
+    EXPECT_EQ(music->volume, 1);
+
+    AudioManager::PlaySoundBGM(AudioType::MachineBGM, 0.5f);
+    Play(0.25);
+    EXPECT_EQ(music->clip, "Audio/Music/LobbyBGM");
+    EXPECT_NEAR(music->volume, 0.5f, 0.05f);
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM, 0); // in the middle of the fade
+    EXPECT_EQ(music->volume, 1) << "no fade leaves the music soft";
+    Play(2);
+    EXPECT_EQ(music->clip, "Audio/Music/LobbyBGM");
+
+    AudioManager::StopSoundBGM();
+    EXPECT_FALSE(music->IsPlaying());
+    EXPECT_EQ(AudioManager::GetCurrentBGM(), AudioType::None);
+}
+
+TEST_F(GameAudio, IsAsThePlayerWantsIt) {
+    AudioManager::PlaySound(AudioType::HypeSpin, /*loop=*/true);
+    AudioManager::SetSoundOn(false);
+    EXPECT_FALSE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
+    EXPECT_FALSE(AudioManager::PlaySound(AudioType::Click));
+
+    AudioManager::SetMusicOn(false);
+    AudioManager::PlaySoundBGM(AudioType::MachineBGM);
+    Play(2);
+    EXPECT_FALSE(music->IsPlaying());
+    AudioManager::SetMusicOn(true);
+    EXPECT_TRUE(music->IsPlaying()) << "what was chosen meanwhile";
+    EXPECT_EQ(music->clip, "Audio/Music/MachineBGM");
+}
+
+TEST_F(GameAudio, DrawsOneOfASoundsVariants) {
+    std::set<AudioType> drawn;
+    for (int i = 0; i < 200; ++i)
+        drawn.insert(AudioManager::RollSound("SpinReel"));
+    EXPECT_EQ(
+        drawn,
+        (std::set{AudioType::SpinReel1, AudioType::SpinReel2, AudioType::SpinReel3, AudioType::SpinReel4}));
+    EXPECT_EQ(AudioManager::RollSound("M87", 3), AudioType::LobbyBGM) << "the machine has none";
+}
+
+} // namespace
