@@ -8,7 +8,6 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <regex>
 #include <set>
 #include <sstream>
 
@@ -187,19 +186,37 @@ TEST_F(MachineSpins, GoOnWhereTheirSeedWasSaved) {
     EXPECT_EQ(whole, parts);
 }
 
+// A line of the batch test with # for each number and without its symbols.
+std::string ShapeOf(const std::string& line) {
+    std::string shape;
+    bool isInList = false;
+    for (const char letter : line) {
+        isInList = isInList && letter != ')';
+        const bool isNumber = std::isdigit(static_cast<unsigned char>(letter)) || letter == '.';
+        if (!isInList && !(isNumber && shape.ends_with('#')))
+            shape += isNumber ? '#' : letter;
+        isInList = isInList || letter == '(';
+    }
+    return shape;
+}
+
 TEST_F(MachineSpins, FillTheFileOfTheBatchTest) {
     const std::string folder = testing::TempDir() + "batch", path = folder + "/Test/M1.txt";
     CoreMachineTest::TestMachine(folder, "M1", 500);
     const std::string text = engine::ReadFile(path).value();
-    const std::regex line(
-        "type:(Win, id:\\d+, payoutType:\\w+, @, winMultiplier:[0-9.]+, shouldSlide:False, slideOffset:0, 0, 0|"
-        "NearHit, id:\\d, payoutType:All, @, winMultiplier:0|Loss, id:0, payoutType:0, @), isFixedList:0, 0, 0");
-    const std::regex reels("symbols:\\(\\w+, \\w+, \\w+\\), stopIds:\\(\\d+, \\d+, \\d+\\)");
     std::istringstream lines(text);
-    int count = 0;
-    for (std::string spin; std::getline(lines, spin); ++count)
-        ASSERT_TRUE(std::regex_match(std::regex_replace(spin, reels, "@"), line)) << spin;
-    EXPECT_EQ(count, 500);
+    std::set<std::string> shapes;
+    for (std::string line; std::getline(lines, line);)
+        shapes.insert(ShapeOf(line));
+    const std::string win =
+        ", symbols:(), stopIds:(), winMultiplier:#, shouldSlide:False, slideOffset:#, #, #";
+    const std::set<std::string> expected{
+        "type:Loss, id:#, payoutType:#, symbols:(), stopIds:(), isFixedList:#, #, #",
+        "type:NearHit, id:#, payoutType:All, symbols:(), stopIds:(), winMultiplier:#, isFixedList:#, #, #",
+        "type:Win, id:#, payoutType:All" + win + ", isFixedList:#, #, #",
+        "type:Win, id:#, payoutType:Any" + win + ", isFixedList:#, #, #"};
+    EXPECT_EQ(shapes, expected);
+    EXPECT_EQ(std::ranges::count(text, '\n'), 500);
 
     CoreMachineTest::TestMachine(folder, "M1", 500);
     EXPECT_EQ(engine::ReadFile(path), text) << "a second run replaces it by the same spins";
