@@ -36,6 +36,7 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import lobby
 import machines
 import raster
 import symbols
@@ -77,6 +78,9 @@ KINDS = {
     'ring': ui.ring,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
+    'tile': lobby.tile,
+    'tile_lock': lobby.tile_lock,
+    'times': symbols.times,
     'top_bar': ui.top_bar,
     'track': ui.track,
     'well': ui.well,
@@ -101,7 +105,7 @@ def read_recipes(file):
             recipe = {recipe: None}
         if not isinstance(recipe, dict) or not recipe:
             raise Mistake(f'{name}: a recipe is a kind, or a list of keys that begins with one')
-        choices = [key for key, value in recipe.items() if isinstance(value, list)] if '*' in name else []
+        choices = [key for key, value in recipe.items() if isinstance(value, list)][:name.count('*')]
         for values in itertools.product(*(recipe[key] for key in choices)):
             full_name = name
             for value in values:

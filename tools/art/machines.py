@@ -2,8 +2,9 @@
 import math
 import random
 
-from drawing import INK, METAL, Svg, box, glow, rays, shadow, tone_colours
+from drawing import INK, METAL, Svg, box, glow, rays, shadow, stops, tone_colours
 from icons import load_icon
+from symbols import symbol
 from ui import part
 
 # A backdrop has room for every shape of screen: 2400 x 1080 is a long phone, 1920 x 1440 a tablet.
@@ -11,29 +12,43 @@ WIDTH, HEIGHT = 2400, 1440
 
 
 def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', '#3E1068 #5A1870'),
-             skyline=(), garlands=(), beams=(), horizon=860, seed=1):
-    """A night sky over hills. The reels hide x from 750 to 1650.
+             skyline=(), garlands=(), beams=(), clouds=(), things=(), orb=(), horizon=860, shine=None, stars=170, lamps=45, seed=1):
+    """A sky over hills and water. The reels hide x from 750 to 1650, five reels from 600 to 1800.
 
-    hills     gradients, from the farthest
+    hills     gradients, from the farthest; one that begins with "water" lies level and glitters
     skyline   shapes as [icon, x, size, number of the hill they stand behind]; the set noto is drawn fastest,
               since its icons bring no filters of their own
+    things    shapes in front as [icon, x, y of the foot, size], and if the air colours them [..., colour, share]
     garlands  strings of lamps as [x, y, x, y, how far they sag]
-    beams     searchlights as [x, lean, colour]"""
+    beams     searchlights as [x, lean, colour]
+    clouds    as [x, y, width]
+    orb       sun or moon as [x, y, radius, colour]
+    shine     the height from which rays spread, else the horizon"""
     d = Svg(WIDTH, HEIGHT)
     d.sharpness, d.colours = 1, 0
     draw = random.Random(seed)
     d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.linear(sky)}"/>')
-    glow(d, WIDTH / 2, horizon - 40, 1250, light, .7, 620)
-    rays(d, WIDTH / 2, horizon - 60, 1500, 22, light, .22, .07)
+    source = horizon - 60 if shine is None else shine
+    glow(d, WIDTH / 2, source + 20, 1250, light, .7, 620)
+    rays(d, WIDTH / 2, source, 1500, 22, light, .22, .07)
     for x, lean, colour in beams:
         d.add(f'<path d="M{x - 14} {horizon + 60}L{x + lean - 150} 0H{x + lean + 150}L{x + 14} {horizon + 60}z" '
               f'fill="{d.linear(f"{colour}/0 {colour}/.3")}"/>')
-    for _ in range(170):
+    for _ in range(stars):
         x, y, r = draw.uniform(0, WIDTH), draw.uniform(0, horizon - 220), draw.uniform(.8, 2.8)
         d.add(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{r:.1f}" fill="#FFF4D8" opacity="{draw.uniform(.3, .95):.2f}"/>')
+    if orb:
+        x, y, r, colour = orb
+        glow(d, x, y, r * 3.4, colour, .8)
+        d.add(f'<circle cx="{x}" cy="{y}" r="{r}" fill="{d.radial(f"#FFFFFF {colour}", .4, .35, .8)}"/>')
+    for cloud in clouds:
+        _add_cloud(d, *cloud)
 
     for i, colours in enumerate(hills):
-        def crest(x, top=horizon + 105 * i, height=60 - 14 * i, i=i):
+        is_water = colours.startswith('water ')
+        colours = colours.removeprefix('water ')
+
+        def crest(x, top=horizon + 105 * i, height=0 if is_water else 60 - 14 * i, i=i):
             return top + height * (math.sin(x / (330 - 40 * i) + i * 2) * .6 + math.sin(x / 97 + i) * .2)
 
         colour, nearness = colours.split()[0], (i + 1) / len(hills)
@@ -45,15 +60,42 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
         d.add(f'<polygon points="0,{HEIGHT} {line} {WIDTH},{HEIGHT}" fill="{d.linear(colours)}"/>',
               f'<polyline points="{line}" fill="none" stroke="{light}" stroke-width="3" '
               f'opacity="{.35 * nearness:.2f}"/>')
-        for _ in range(45):  # lamps and windows on the hill
+        if is_water:
+            _add_glitter(d, draw, crest(0), light)
+            continue
+        for _ in range(lamps):  # lamps and windows on the hill
             x = draw.uniform(0, WIDTH)
             y, r = crest(x) + draw.uniform(8, 90), draw.uniform(1.5, 3) * (1 + nearness)
             colour = draw.choice(('#FFE9A0', '#FFC45A', '#FF8AD0', '#8AE0FF'))
             glow(d, f'{x:.0f}', f'{y:.0f}', round(r * 4), colour, .5)
             d.add(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{r:.1f}" fill="#FFFBE8" opacity=".9"/>')
+    for name, x, foot, size, *air in things:
+        icon = load_icon(name)
+        d.put(icon, x - size / 2, foot - size * icon.height / icon.width, size,
+              f'filter="{d.haze(*air)}"' if air else '')
     for garland in garlands:
         _add_garland(d, *garland)
     return d
+
+
+def _add_cloud(d, x, y, width):
+    fill = d.define(f'<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="0" x2="0" y1="{y - width * .27:.0f}" '
+                    f'y2="{y + width * .1:.0f}">{stops("#FFFFFF #C8E4FF")}</linearGradient>')
+    height = width * .12
+    puffs = ''.join(f'<circle cx="{x + dx * width:.0f}" cy="{y + dy * width:.0f}" r="{r * width:.0f}"/>'
+                    for dx, dy, r in ((-.26, -.03, .11), (-.09, -.1, .17), (.13, -.06, .14), (.29, -.01, .09)))
+    d.add(f'<g fill="{fill}" opacity=".8">', puffs,
+          box(x - width / 2, y - height / 2, width, height, height / 2, ''), '</g>')
+
+
+def _add_glitter(d, draw, top, light):
+    """Light on water: short lines, wider and rarer towards the player."""
+    path = ''
+    for _ in range(230):
+        near = draw.random() ** 1.6
+        x, y, half = draw.uniform(0, WIDTH), top + 8 + near * 420, 8 + near * 60
+        path += f'M{x - half:.0f} {y:.0f}q{half:.0f} {2 + near * 7:.0f} {2 * half:.0f} 0q{-half:.0f} -2 {-2 * half:.0f} 0z'
+    d.add(f'<path d="{path}" fill="{light}" opacity=".55"/>')
 
 
 def _add_garland(d, x1, y1, x2, y2, sag):
@@ -124,8 +166,8 @@ def pointer():
     return d
 
 
-def crest(top, main, tone='ruby'):
-    """The machine's name in two lines on a shield over the reels."""
+def crest(top, main, tone='ruby', icons=()):
+    """The machine's name in two lines on a shield over the reels, with up to two icons at its corners."""
     _, red, deep, ink = tone_colours(tone)
     d = Svg(460, 220)
     cx = 230
@@ -133,17 +175,25 @@ def crest(top, main, tone='ruby'):
     glow(d, cx, 104, 228, '#FFB42A', .75, 108)
     d.add(f'<path d="{shield}" fill="#06011A" opacity=".7" filter="{d.blur(10)}" transform="translate(0 12)"/>',
           f'<path d="{shield}" fill="{INK}" stroke="{INK}" stroke-width="22" stroke-linejoin="round"/>',
-          f'<path d="{shield}" fill="{d.radial(f"{red} {deep}@.6 #5A0434", .5, .4, .7)}" stroke="{d.linear(METAL)}" '
+          f'<path d="{shield}" fill="{d.radial(f"{red} {deep}@.6 {ink}", .5, .4, .7)}" stroke="{d.linear(METAL)}" '
           'stroke-width="11" stroke-linejoin="round"/>')
     clip = d.clip(f'<path d="{shield}"/>')
     d.add(f'<g clip-path="{clip}">')
     rays(d, cx, 104, 220, 16, '#FFD27A', .55)
     d.add('</g>')
-    d.text(cx, 78, top, min(48, 420 / len(top)), '#FFFFFF', ink, 9)
-    size = min(88, 520 / len(main))
-    d.text(cx, 78 + size * .86, main, size, '#FFE9A0', '#FFC23A', size * .25, size * .03)
-    d.text(cx, 78 + size * .86, main, size, 'gold', '#4A0620', size * .17, size * .05)
+    add_name(d, cx, 116, top, main, 262 if icons else 290, 88)
+    for icon, x, turn in zip(icons, (50, 410), (-10, 10)):
+        d.put(symbol(icon), x - 50, 112, 100, f'transform="rotate({turn} {x} 162)"')
     return d
+
+
+def add_name(d, cx, middle, top, main, room, height):
+    """A machine's name: the first line small and white, the second golden, around that height."""
+    size = min(height, room * 1.8 / len(main))
+    d.text(cx, middle - size * .43, top, min(height * .55, room * 1.45 / len(top)), '#FFFFFF', '#2A0440', height * .1)
+    base = middle + size * .43
+    d.text(cx, base, main, size, '#FFE9A0', '#FFC23A', size * .25, size * .03)
+    d.text(cx, base, main, size, 'gold', '#4A0620', size * .17, size * .05)
 
 
 def big_wheel(size=460):

@@ -8,11 +8,22 @@ PLATES = ('none', 'rim', 'glow', 'orb', 'tile', 'gem', 'burst')
 
 def symbol(icon, plate='rim', tone='gold', label=''):
     """An icon with shadow, plate, rim and ribbon; without a plate just the icon, for buttons."""
+    return _draw(load_icon(icon), plate, tone, label)
+
+
+def times(count, plate='gem', tone='ruby', label=''):
+    """What multiplies a win: its number in place of an icon."""
+    d = Svg(CELL, CELL)
+    d.text(CELL / 2, 194, f'{count}x', 185, 'gold', outline=0)
+    return _draw(d, plate, tone, label)
+
+
+def _draw(picture, plate, tone, label):
     if plate not in PLATES:
         raise Mistake(f'there is no plate "{plate}"; there is {", ".join(PLATES)}')
     d = Svg(CELL, CELL)
     if plate == 'none':
-        d.put(load_icon(icon), 0, 0, CELL)
+        d.put(picture, 0, 0, CELL)
         return d
     light, main, _, ink = tone_colours(tone)
     has_ground = plate in ('orb', 'tile', 'gem', 'burst')
@@ -26,7 +37,7 @@ def symbol(icon, plate='rim', tone='gold', label=''):
         d.add(f'<ellipse cx="128" cy="{y + size + 4}" rx="{size * .36}" ry="11" fill="#0A0220" opacity=".5" '
               f'filter="{d.blur(6)}"/>')
     rim = d.rim(ink, '#FFF1B0', 5 if has_ground else 4, 3)
-    d.put(load_icon(icon), x, y, size, f'filter="{rim}"')
+    d.put(picture, x, y, size, f'filter="{rim}"')
     if label:
         _add_ribbon(d, label, 'amethyst' if tone == 'ruby' else 'ruby')
     return d

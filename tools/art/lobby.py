@@ -1,0 +1,55 @@
+"""What players choose machines from."""
+from drawing import INK, METAL, Mistake, box, glow, rays, shadow
+from machines import add_name
+from symbols import symbol
+from ui import part
+
+SIZES = {'big': (402, 762), 'small': (316, 371)}
+STEEL = '#E8ECFF #8890B8@.3 #4A5080@.5 #B0B8E0@.56 #4A5080'
+
+
+def tile(size, top, main, hero, colours, icons=()):
+    """A machine's entry: its hero before rays, up to four icons around it, its name on the dark foot."""
+    if size not in SIZES:
+        raise Mistake(f'there is no size "{size}" of tiles; there is {", ".join(SIZES)}')
+    width, height = SIZES[size]
+    is_big = size == 'big'
+    d = part(width, height, (28, 16, 28, 44))
+    d.sharpness = 2
+    left, up = d.pad[:2]
+    cx, cy = left + width / 2, up + height * (.36 if is_big else .37)
+    shadow(d, left, up, width, height, 36, 12, 14, .7)
+    _add_frame(d, width, height, METAL)
+
+    inside = box(left + 9, up + 9, width - 18, height - 18, 28, '{}')
+    d.add(f'<g clip-path="{d.clip(inside.format(""))}">', inside.format(f'fill="{d.linear(colours)}"'))
+    glow(d, cx, cy, width * .75, '#FFFFFF', .55)
+    rays(d, cx, cy, height * .8, 16, '#FFFFFF', .42, .1)
+    # From behind the hero's shoulders to its feet.
+    places = ((-.33, -.42, .3, -12), (.33, -.4, .3, 12), (-.34, .36, .32, -8), (.34, .36, .32, 10)) if is_big else \
+        ((-.34, -.2, .28, -12), (.34, -.18, .28, 12), (-.34, .14, .26, -8), (.34, .14, .26, 10))
+    for icon, (dx, dy, share, turn) in zip(icons, places):
+        x, y, side = cx + dx * width, cy + dy * width, share * width
+        d.put(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x:.0f} {y:.0f})"')
+    side = width * (.9 if is_big else .66)
+    d.put(symbol(hero), cx - side / 2, cy - side / 2, side)
+    d.add(box(left, up + height * .56, width, height * .44, 0,
+              f'fill="{d.linear("#0C0230/0 #0C0230/.9@.6 #0C0230")}"'))
+    add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)
+    edge = d.linear('#fff/.85 #fff/.1@.3 #fff/0')
+    d.add('</g>', box(left + 11, up + 11, width - 22, height - 22, 26, f'fill="none" stroke="{edge}" stroke-width="4"'))
+    return d
+
+
+def tile_lock():
+    """Lies over the tile of a machine that cannot be played yet."""
+    d = part(160, 160, 6, (44, 44))
+    d.add(box(15, 15, 142, 142, 28, 'fill="#232048" opacity=".62"'))
+    _add_frame(d, 160, 160, STEEL)
+    return d
+
+
+def _add_frame(d, width, height, metal):
+    x, y = d.pad[:2]
+    d.add(box(x - 2.5, y - 2.5, width + 5, height + 5, 39, f'fill="none" stroke="{INK}" stroke-width="5"'),
+          box(x + 4.5, y + 4.5, width - 9, height - 9, 32, f'fill="none" stroke="{d.linear(metal)}" stroke-width="10"'))
