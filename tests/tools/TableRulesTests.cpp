@@ -16,11 +16,17 @@ TEST(TableRules, NameTheMistake) {
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     const std::string workbooks = folders.content + "/workbooks";
     fs::remove_all(folder);
-    content::WriteFile(folders.content + "/schema.txt", engine::ReadFile(source + "/schema.txt").value());
-    for (const std::string& path : content::ListFiles(source + "/workbooks")) {
-        if (path.starts_with("Core/") || path.starts_with("Machine/M4_") || path.starts_with("Machine/M21_"))
-            content::WriteFile(
-                workbooks + "/" + path, engine::ReadFile(source + "/workbooks/" + path).value());
+    for (const std::string& path : content::ListFiles(source)) {
+        constexpr const char* kParts[] = {
+            "schema.txt",
+            "art/own/",
+            "art/Symbols/M4.",
+            "art/Symbols/M21.",
+            "workbooks/Core/",
+            "workbooks/Machine/M4_",
+            "workbooks/Machine/M21_"};
+        if (std::ranges::any_of(kParts, [&](const char* part) { return path.starts_with(part); }))
+            content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + "/" + path).value());
     }
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
