@@ -71,6 +71,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::Values("M1", "M3", "M7", "M56"));
+INSTANTIATE_TEST_SUITE_P(
+    Machines, Rounds, testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61"));
 
 } // namespace

@@ -66,6 +66,7 @@ void PuzzleEffect::StartWinEffect(
 void PuzzleEffect::StartWinEffectWithOutSpecialEffect(
     WinType type, NormalWinType, bool shouldRespin, bool changeShowLine) {
     _symbols.Show(type, shouldRespin, changeShowLine);
+    _symbols.ShowSpecialSymbolLights();
 }
 
 void PuzzleEffect::ShowNormalWinEffect(NormalWinType type) {

@@ -12,6 +12,7 @@
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "utility/ListUtility.h"
 
 using namespace engine;
 
@@ -28,8 +29,10 @@ bool IsScattered(PayoutType type) {
 }
 
 bool ShouldShowSymbolWinEffect(const CoreSpinResult& result) {
+    const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
+    const bool isJackpot = lines && lines->WinTypes.size() >= 2 && lines->WinTypes[1] == WinType::Jackpot;
     const PayoutData* row = result.Payout();
-    return (result.Type == SpinResultType::Win && result.WinRatio > 0) ||
+    return (result.Type == SpinResultType::Win && result.WinRatio > 0) || isJackpot ||
         (row && IsScattered(row->payoutType));
 }
 
@@ -94,19 +97,27 @@ Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeSho
 void SymbolWinDisplay::ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin) {
     if (IsScattered(line.PayoutType))
         return; // it has no line
+    const BasicConfig& basic = Controller().BasicConfig();
     const bool isHigh = PuzzleUtility::IsSpecialWin(type) ||
         Controller().GetCurSpinResult()->NormalWinType == NormalWinType::High;
+    const auto showWin = [&](PuzzleReel& reel, int row) {
+        PuzzleSymbolBase& symbol = reel.GetOffsetMidAreaSymbol(row);
+        symbol.EndWinNotMatchEffect();
+        symbol.ShowWin(type, shouldRespin);
+        reel.Effects().LightCell(row);
+    };
     for (const auto& reel : _machine->ReelList()) {
-        const int i = reel->ReelIndex();
-        if (!line.MatchFlags[i])
+        const bool isMatch = line.MatchFlags[reel->ReelIndex()];
+        if (isMatch || basic.IsOnlyMiddleReelHighLowWinEffect) // the other reels have no such light then
+            reel->Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
+        if (!isMatch)
             continue;
-        reel->Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
-        for (const int row : line.ReelPayline[i]) {
-            PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
-            symbol.EndWinNotMatchEffect();
-            symbol.ShowWin(type, shouldRespin);
-            reel->Effects().LightCell(row);
+        if (basic.IsMultiRowMachine) {
+            showWin(*reel, 0);
+            continue;
         }
+        for (const int row : line.ReelPayline[reel->ReelIndex()])
+            showWin(*reel, row);
     }
     _machine->ReelFrame().MultiLineBack()->ShowPayline(line);
 }
@@ -131,8 +142,26 @@ void SymbolWinDisplay::Hide() {
         symbol.HideWin();
         symbol.EndWinNotMatchEffect();
     });
-    for (const auto& reel : _machine->ReelList())
+    for (const auto& reel : _machine->ReelList()) {
         reel->Effects().EndCellLights();
+        reel->Effects().Show(ReelLight::SpecialSymbol, false);
+    }
     if (PuzzleMultiLineBack* lines = _machine->ReelFrame().MultiLineBack())
         lines->HideAllPayline();
+}
+
+void SymbolWinDisplay::ShowSpecialSymbolLights() {
+    const CoreSpinResult& result = *Controller().GetCurSpinResult();
+    const PayoutData* payout = result.Payout();
+    const bool isScattered = payout && IsScattered(payout->payoutType);
+    const ReelConfig& reels = Controller().MachineConfig().ReelConfig;
+    for (const auto& reel : _machine->ReelList()) {
+        const int i = reel->ReelIndex();
+        const auto isOfPayout = [&](int stop) {
+            return ListUtility::Contains(payout->symbols, reels.CreateCoreSymbol(i, stop).Data->name);
+        };
+        const bool isShown = isScattered &&
+            std::ranges::any_of(reels.GetSingleReel(i).GetVisibleStopIndexes(result.Stops[i]), isOfPayout);
+        reel->Effects().Show(ReelLight::SpecialSymbol, isShown);
+    }
 }

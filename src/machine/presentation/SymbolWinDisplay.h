@@ -13,6 +13,8 @@ public:
     void Init(PuzzleMachine& machine) { _machine = &machine; }
     void Show(WinType type, bool shouldRespin, bool changeShowLine);
     void Hide();
+    // Reels that show symbols of a win that needs no line.
+    void ShowSpecialSymbolLights();
 
 private:
     void ShowSingleLine(WinType type, bool shouldRespin);

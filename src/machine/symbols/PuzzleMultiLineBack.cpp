@@ -1,8 +1,10 @@
 #include "machine/symbols/PuzzleMultiLineBack.h"
 
+#include "core/spin/BasicConfig.h"
 #include "core/spin/CoreCheckResult.h"
 #include "engine/core/Node.h"
 #include "engine/view/Mesh.h"
+#include "machine/MachineController.h"
 #include "machine/reels/PuzzleReel.h"
 
 #include <cmath>
@@ -28,10 +30,13 @@ void PuzzleMultiLineBack::Init(const std::vector<Ref<PuzzleReel>>& reels) {
 }
 
 void PuzzleMultiLineBack::ShowPayline(const MultiLineMatchInfo& line) {
+    const bool hasCells = MachineController::Instance().BasicConfig().IsMultiRowMachine;
     std::vector<Vec2> path;
     for (std::size_t i = 0; i < _reels.size(); ++i) {
-        if (!line.ReelPayline[i].empty())
-            path.push_back(_reels[i]->GetRowPosition(line.ReelPayline[i][0], GetNode()));
+        const auto& rows = line.ReelPayline[i];
+        if (!rows.empty() &&
+            (!hasCells || rows[0] != 0)) // there it only says whether the cell is on the line
+            path.push_back(_reels[i]->GetRowPosition(hasCells ? 0 : rows[0], GetNode()));
     }
     if (path.size() < 2)
         return;
