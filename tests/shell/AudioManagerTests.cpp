@@ -3,7 +3,10 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
+#include "engine/view/Button.h"
 #include "framework/PopViewManager.h"
+#include "shell/widgets/ButtonClickSound.h"
+#include "shell/widgets/SoundPlayItem.h"
 #include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -81,6 +84,25 @@ TEST_F(GameAudio, DrawsOneOfASoundsVariants) {
         drawn,
         (std::set{AudioType::SpinReel1, AudioType::SpinReel2, AudioType::SpinReel3, AudioType::SpinReel4}));
     EXPECT_EQ(AudioManager::RollSound("M87", 3), AudioType::LobbyBGM) << "the machine has none";
+}
+
+TEST_F(GameAudio, SoundsAsButtonsAndAnimationsAsk) {
+    Button* button = Node::Create("button")->Add<Button>();
+    button->GetNode().Add<ButtonClickSound>();
+    button->Click();
+    EXPECT_TRUE(AudioManager::IsPlayingSound(AudioType::Click));
+
+    SoundPlayItem* item = Node::Create("chest")->Add<SoundPlayItem>();
+    const auto countPlaying = [] {
+        std::vector<AudioSource*> players;
+        AudioManager::Instance()->GetNode().GetAllBelow(players);
+        return std::ranges::count_if(players, &AudioSource::IsPlaying);
+    };
+    const auto before = countPlaying();
+    item->PlaySound("ChestOpen");
+    EXPECT_EQ(countPlaying(), before + 1);
+    item->PlaySound("ChestOpne");
+    EXPECT_EQ(countPlaying(), before + 1) << "a misspelt name is silence";
 }
 
 } // namespace
