@@ -2,13 +2,22 @@
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
 
-// A new game for one test: its own world, and managers that remember nothing.
+#include <filesystem>
+
+#include <unistd.h>
+
+// A new game for one test: its own world, managers that remember nothing, and a player without files.
 struct TestGame {
     TestGame() {
         Singletons::Reset();
         world.clock.SetUtc(1'800'000'000'000); // 2027-01-15 08:00, a Friday
+        std::filesystem::remove_all(dataFolder);
+        world.application.dataFolder = dataFolder;
     }
-    ~TestGame() { Singletons::Reset(); }
+    ~TestGame() {
+        Singletons::Reset();
+        std::filesystem::remove_all(dataFolder);
+    }
 
     // Frames of a sixtieth of a second, or whatever a long time needs.
     void Play(double seconds, double frame = 1 / 60.0) {
@@ -16,5 +25,7 @@ struct TestGame {
             world.Frame(frame);
     }
 
+    const std::filesystem::path dataFolder =
+        std::filesystem::temp_directory_path() / ("zelvora-" + std::to_string(getpid()));
     engine::World world;
 };

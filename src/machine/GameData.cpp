@@ -7,12 +7,12 @@
 #include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/rules/UserLevelSystem.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
-#include "userdata/UserLevelSystem.h"
 #include "utility/MathUtility.h"
 
 namespace {
@@ -73,8 +73,7 @@ bool GameData::SetBetIndex(int index) {
     const std::uint64_t highest = GetMaxBet(_machineName);
     _betIndex = std::min(index, MathUtility::GetLocateIndex(_betOptions, highest));
     _betAmount = _betOptions[_betIndex];
-    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    const std::uint64_t lastBet = std::exchange(device.BetNumber, _betAmount);
+    const std::uint64_t lastBet = std::exchange(*UserDeviceLocalData::Instance().BetNumber, _betAmount);
     if (lastBet != _betAmount)
         RaiseNumberChange(NumberChangeEventType::Type_BetAmount, lastBet, _betAmount, _machineName);
     return _betIndex == index;
@@ -132,5 +131,5 @@ void GameData::SubtractCreditsFromBet() {
     if (!HasEnoughCredits())
         return;
     CreditsManager::Instance().SubtractCredits(_betAmount, CreditsChangeSource::Spin, /*save=*/false);
-    UserLevelSystem::Instance().AddLevelXP(_betAmount, /*save=*/false);
+    UserLevelSystem::Instance().AddLevelXP(static_cast<std::int64_t>(_betAmount), /*save=*/false);
 }

@@ -22,6 +22,8 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserMachineData.h"
 #include "utility/DeviceUtility.h"
 #include "utility/RandomUtility.h"
 #include "utility/SystemUtility.h"
@@ -65,6 +67,7 @@ void PuzzleMachine::Init(const std::string& machine) {
     _machineBar->Init();
     _effect->Init(*this);
     PlayMachineBGM();
+    UserMachineData::Instance().CurrentMachine = machine;
 
     Status& status = World::Current().status;
     status.Add(this, "machine", [] { return Controller().Name(); });
@@ -232,7 +235,9 @@ void PuzzleMachine::Spin(bool isRespin) {
         input->UnluckySwitchProbs = basic.UnluckyBonusBetSwitchProb;
     }
     Controller().PreSpinEventHandler.Raise();
-    _spinManager.StartSpinReels(_coreMachine->Spin(input));
+    const std::shared_ptr<CoreSpinResult> result = _coreMachine->Spin(input);
+    UserBasicData::Instance().UpdateSpinDays();
+    _spinManager.StartSpinReels(result);
     Controller().StartSpinEventHandler.Raise();
     PlaySpinSound();
 }

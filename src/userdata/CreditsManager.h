@@ -1,27 +1,77 @@
 #pragma once
-#include "core/spin/CoreConfig.h"
-#include "events/CreditsEvents.h"
+#include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
-#include "framework/TovrelEventManager.h"
 
-enum class CreditsChangeSource { Pay = 0, Win = 1, Spin = 20001, None = 20007 };
+#include <cstdint>
 
-// The one way in which credits change.
+// Where credits come from and go to.
+ENUM(
+    CreditsChangeSource,
+    Pay = 0,
+    Win = 1,
+    Free = 10000,
+    DailyBonus,
+    HourlyBonus,
+    ConnectFacebookBonus,
+    FBReceiveGiftBonus,
+    BackFlowBonus,
+    WatchBonusAdBonus,
+    LevelUpBonus,
+    TournamentBonus,
+    ReadMailBoxBonus,
+    RateMachineBonus,
+    RateGameBonus,
+    PayUserBackruptCompesation,
+    LoginAdsBonus,
+    DailyChallengeBonus,
+    ChallengeDay,
+    RegisterMail,
+    BigWinAdsBonus,
+    MinilingActivity,
+    CollectCard,
+    Mission,
+    BingoReward,
+    FeedBackMailBonus,
+    NotificationBonus,
+    TreasureActivity,
+    SnakeLadderActivity,
+    EasterDayActivity,
+    CashBackActivity,
+    WinningBoostActivity,
+    StoreStamp,
+    NewSnakeLadderActivity,
+    NewBingoActivity,
+    NewSnakeLadderActivity_MissionPass,
+    NewSnakeLadderActivity_PassLevel,
+    NewSnakeLadderActivity_Box,
+    NewSnakeLadderActivity_PassCycle,
+    NewSnakeLadderActivity_Store,
+    NewBingoActivity_PassMission,
+    NewBingoActivity_PassLevel,
+    NewBingoActivity_Box,
+    NewBingoActivity_PassCycle,
+    NewBingoActivity_Store,
+    Card_Album,
+    Card_ClawMachine,
+    Card_FranticSpin,
+    Cost = 20000,
+    Spin,
+    DailyMission,
+    WeeklyMission,
+    Pass,
+    ClubPoints,
+    ClubDailyBonus,
+    None,
+    CardSys)
+
+// The one way in which credits change. Everyone hears of it in events/CreditsEvents.h.
 class CreditsManager : public SimpleSingleton<CreditsManager> {
 public:
-    std::uint64_t Credits() const { return _credits; }
-    void AddCredits(std::uint64_t amount, CreditsChangeSource source, bool /*save*/ = true) {
-        _credits += amount;
-        TovrelEventManager::instance().Raise(CreditsChangeEvent{static_cast<std::int64_t>(amount), source});
-    }
-    void SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool /*save*/ = true) {
-        if (_credits < amount)
-            return;
-        _credits -= amount;
-        TovrelEventManager::instance().Raise(CreditsChangeEvent{-static_cast<std::int64_t>(amount), source});
-    }
-    void OutOfCredits() { TovrelEventManager::instance().Raise(OutOfCreditsEvent{_credits}); }
+    std::uint64_t Credits() const;
+    void AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save = true);
+    void SubtractCredits(
+        std::uint64_t amount, CreditsChangeSource source, bool save = true); // if there are so many
+    void SetCredits(std::uint64_t amount, bool save = true);
 
-private:
-    std::uint64_t _credits = CoreConfig::Instance().MiscConfig().InitCredits;
+    void OutOfCredits(); // the player can't pay for a spin
 };

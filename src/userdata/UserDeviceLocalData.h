@@ -1,15 +1,24 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "userdata/UserDataBase.h"
 
-#include <cstdint>
-#include <string>
+#include <map>
 
 // What belongs to this device, whoever plays on it.
-class UserDeviceLocalData : public SimpleSingleton<UserDeviceLocalData> {
+class UserDeviceLocalData : public UserDataBase, public SimpleSingleton<UserDeviceLocalData> {
 public:
-    bool IsMusicOn = true, IsSoundOn = true;
-    std::uint64_t BetNumber = 0; // the last bet
-    std::string versionName;     // of the game, as last started
+    UserDeviceLocalData() : UserDataBase("UserDeviceLocalData") { Load(); }
 
-    void Save() {}
+    Saved<bool> IsNewGame{*this, "ISNewGame", true};
+    SavedAtOnce<bool> IsSoundOn{*this, "SoundOn", true};
+    SavedAtOnce<bool> IsMusicOn{*this, "MusicOn", true};
+    SavedAtOnce<std::string> versionName{*this, "VersionName"}; // major and minor, as last started
+    SavedAtOnce<int> OutOfCreditsTimes{*this, "outOfCreditsTimesTag"};
+
+    Saved<std::uint64_t> BetNumber{*this, "betNumber"}; // the last bet
+    Saved<std::map<std::string, std::string>> FirstPlayMacthineDic{
+        *this, "PlayMacthineDic"}; // entered before
+
+    Saved<int> MapRoomLastStayPos{*this, "MapRoomLastStayPosTag", -1}; // of the lobby's machine list
+    Saved<bool> ISInVIPMapRoom{*this, "IsInVipMapRoomTag"};
 };

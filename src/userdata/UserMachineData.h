@@ -1,25 +1,49 @@
 #pragma once
 #include "core/spin/MachineRecords.h"
-#include "core/spin/MachineSeedManager.h"
 #include "framework/SimpleSingleton.h"
+#include "userdata/UserDataBase.h"
 
 #include <map>
 
+// What the player has done in a machine.
+struct MachineInfo {
+    std::map<std::uint64_t, int> BetCollectNumDict; // collected at each bet
+    int SpinCount = 0, SmallGameSpinCount = 0;      // in bonus games
+    std::uint64_t CollectCoins = 0;
+    std::uint32_t ExtraSeed = 0; // of a second generator
+};
+
 // What the player has left behind in each machine.
-class UserMachineData : public SimpleSingleton<UserMachineData>, public MachineRecords {
+class UserMachineData : public UserDataBase, public SimpleSingleton<UserMachineData>, public MachineRecords {
 public:
-    std::uint32_t& MachineSeed(const std::string& machine) override {
-        const auto [seed, isNew] = _seeds.try_emplace(machine);
-        if (isNew)
-            seed->second = MachineSeedManager::GetRandomSeed(machine);
-        return seed->second;
-    }
-    void IncreaseSpinCount(const std::string&, SmallGameState) override {}
-    void SetLastBetAmount(std::uint64_t) override {}
-    void SetBetCollectNum(const std::string&, std::uint64_t, int) override {}
-    void SetCollectCoin(const std::string&, std::uint64_t) override {}
-    void Save() override {}
+    static constexpr const char* Name = "UserMachineData";
+    UserMachineData();
+    void Save() override; // with the player's account: credits and seeds belong together
+
+    std::uint32_t& MachineSeed(const std::string& machine) override;
+    void IncreaseSpinCount(const std::string& machine, SmallGameState state) override;
+    void SetLastBetAmount(std::uint64_t bet) override { _lastBetAmount = bet; }
+    void SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) override;
+    void SetCollectCoin(const std::string& machine, std::uint64_t coins) override;
+
+    int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const;
+    std::uint64_t GetCollectCoin(const std::string& machine) const;
+    int GetSpinCountOfMachine(const std::string& machine, SmallGameState state) const;
+    std::uint64_t LastBetAmount() const { return _lastBetAmount; } // of this run
+
+    bool IsMachineUnlock(const std::string& machine) const; // as it was last seen
+    void SetMachineUnlock(const std::string& machine, bool unlock, bool save);
+
+    Saved<int> TotalSpinCount{*this, "TotalSpinCount"};
+    Saved<std::string> CurrentMachine{*this, "CurrentMachine"}; // last entered
+    Saved<std::string> CurrentNormalMachine{*this, "CurrentNormalMachine"};
 
 private:
-    std::map<std::string, std::uint32_t> _seeds;
+    std::string PartnerFileName() const override;
+    const MachineInfo& Find(const std::string& machine) const; // an empty one for an unknown machine
+
+    Saved<std::map<std::string, std::uint32_t>> _machineSeeds{*this, "MachineSeedDict"};
+    Saved<std::map<std::string, MachineInfo>> _machineInfos{*this, "MachineInfo"};
+    Saved<std::map<std::string, bool>> _machineUnlocks{*this, "MachineUnlock"};
+    std::uint64_t _lastBetAmount = 0;
 };

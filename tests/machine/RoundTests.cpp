@@ -3,6 +3,8 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "events/CreditsEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -19,12 +21,17 @@ using namespace engine;
 
 namespace {
 
-struct Rounds : testing::TestWithParam<const char*>, TestGame {
+struct Rounds : testing::TestWithParam<const char*>, TestGame, Object {
     Rounds() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
         MachineController::Instance().SetMachineName(GetParam());
         world.scenes.Open("Game");
         Play(0.5);
+        TovrelEventManager::instance().AddListener(this, &Rounds::OnCreditsChange);
+    }
+    void OnCreditsChange(const CreditsChangeEvent& event) {
+        if (event.Source == CreditsChangeSource::LevelUpBonus)
+            levelBonus += static_cast<std::uint64_t>(event.ChangeValue);
     }
 
     // What the window shows is what the spin engine has decided, row by row.
@@ -42,6 +49,7 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
         }
     }
 
+    std::uint64_t levelBonus = 0;
     MachineController& machine = MachineController::Instance();
 };
 
@@ -49,6 +57,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
     for (int round = 0; round < 100; ++round) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
+        levelBonus = 0;
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
         if (round % 3 == 0) { // the player stops the reels early
@@ -62,7 +71,8 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
-        EXPECT_EQ(CreditsManager::Instance().Credits(), before - result.BetAmount + result.WinAmount);
+        EXPECT_EQ(
+            CreditsManager::Instance().Credits(), before - result.BetAmount + result.WinAmount + levelBonus);
         EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
         if (HasFailure())
             return;

@@ -1,0 +1,75 @@
+#include "lobby/rules/UserLevelSystem.h"
+
+#include "config/UserLevelConfig.h"
+#include "events/AccountEvents.h"
+#include "events/LobbyEvents.h"
+#include "events/ProgressEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/rules/VIPSystem.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+
+UserLevelSystem::UserLevelSystem() {
+    UpdateUserLevelData();
+    TovrelEventManager::instance().AddListener(this, &UserLevelSystem::OnUserDataLoad);
+}
+
+const LevelData& UserLevelSystem::CurrUserLevelData() const {
+    return UserBasicData::Instance().UserLevel();
+}
+
+int UserLevelSystem::Level() const {
+    return static_cast<int>(CurrUserLevelData().Level);
+}
+
+void UserLevelSystem::UpdateUserLevelData() {
+    const UserLevelConfig& levels = UserLevelConfig::Instance();
+    const int before = _current.Level;
+    _current = levels.GetLevelDataByLevel(Level());
+    _next = levels.GetLevelDataByLevel(Level() + 1);
+    if (_current.Level != before)
+        TovrelEventManager::instance().Raise(UserLevelChangeEvent());
+}
+
+// In single precision, as players' experience has always been counted.
+void UserLevelSystem::AddLevelXP(std::int64_t points, bool save) {
+    if (points < 1)
+        return;
+    UserBasicData& user = UserBasicData::Instance();
+    LevelData data = user.UserLevel();
+    const int oldLevel = Level();
+    data.LevelPoint += static_cast<float>(points * _current.XPBetMultiplier);
+    LevelConfigData next = _next;
+    while (data.LevelPoint >= static_cast<float>(next.RequiredXP)) {
+        data.LevelPoint -= static_cast<float>(next.RequiredXP);
+        data.Level = static_cast<float>(next.Level);
+        next = UserLevelConfig::Instance().GetLevelDataByLevel(next.Level + 1);
+    }
+    user.SetUserLevelData(data, /*save=*/false);
+    const int newLevel = Level();
+    if (newLevel != oldLevel) {
+        UpdateUserLevelData();
+        AddUserLevelUpBonus(oldLevel, newLevel);
+    }
+    if (save)
+        user.Save();
+    if (newLevel == oldLevel)
+        return;
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.Raise(LevelupEvent{oldLevel, newLevel});
+    events.Raise(MachineUnlockEvent());
+    events.Raise(UserLevelUpEvent{&_current});
+}
+
+// For all levels passed at once.
+void UserLevelSystem::AddUserLevelUpBonus(int oldLevel, int newLevel) {
+    std::int64_t credits = 0, vipPoints = 0;
+    for (int level = oldLevel + 1; level <= newLevel; ++level) {
+        const LevelConfigData row = UserLevelConfig::Instance().GetLevelDataByLevel(level);
+        credits += row.LevelUpBonusCredits;
+        vipPoints += row.LevelUpBonusVIPPoints;
+    }
+    CreditsManager::Instance().AddCredits(
+        static_cast<std::uint64_t>(credits), CreditsChangeSource::LevelUpBonus, /*save=*/false);
+    VIPSystem::Instance().AddVIPPoint(static_cast<int>(vipPoints), /*save=*/false);
+}

@@ -1,0 +1,32 @@
+#include "lobby/rules/VIPSystem.h"
+
+#include "config/VIPConfig.h"
+#include "events/ProgressEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "userdata/UserBasicData.h"
+
+int VIPSystem::Points() const {
+    return UserBasicData::Instance().VIPPoint();
+}
+
+int VIPSystem::Level() const {
+    return VIPConfig::Instance().GetPointAboutVIPLevel(Points());
+}
+
+const VIPData* VIPSystem::GetCurrVIPInforData() const {
+    return VIPConfig::Instance().FindVIPDataByLevel(Level());
+}
+
+const VIPData* VIPSystem::GetNextLevelVIPInforData() const {
+    return VIPConfig::Instance().FindVIPDataByLevel(Level() + 1);
+}
+
+void VIPSystem::AddVIPPoint(int points, bool save) {
+    if (points < 1)
+        return;
+    const int before = Level();
+    UserBasicData::Instance().SetVIPPoint(Points() + points, save);
+    VIPLevelDataChangeEvent.Raise();
+    if (Level() > before)
+        TovrelEventManager::instance().Raise(VipLevelupEvent{before, Level()});
+}

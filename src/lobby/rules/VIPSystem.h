@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "framework/SimpleSingleton.h"
+
+struct VIPData;
+
+// The player's VIP level, which follows from the points that purchases and levels give.
+class VIPSystem : public SimpleSingleton<VIPSystem> {
+public:
+    void AddVIPPoint(int points, bool save);
+
+    int Level() const;
+    int Points() const;
+    const VIPData* GetCurrVIPInforData() const;
+    const VIPData* GetNextLevelVIPInforData() const; // at the top the same
+
+    engine::Event<> VIPLevelDataChangeEvent; // points were added
+};
