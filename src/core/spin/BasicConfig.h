@@ -19,7 +19,7 @@ public:
     // What decides spins.
     const int ReelCount = GetIntValueFromKey("ReelCount");
     const bool IsMultiLine = GetBoolValueFromKey("IsMultiLine");
-    const MultiLineMethod Method = GetKeyEnum("MultiLineMethod", MultiLineMethod::Exhaustive);
+    const ::MultiLineMethod MultiLineMethod = GetKeyEnum("MultiLineMethod", ::MultiLineMethod::Exhaustive);
     const bool IsMultiRowMachine = GetBoolValueFromKey("IsMultiRowMachine");
     const int MultiRowMachineColumn = GetIntValueFromKey("MultiRowMachineColumn");
     const std::vector<float> NearHitProbs = GetKeyValues<float>("NearHitProbs");
@@ -30,8 +30,8 @@ public:
     const int CollectType = GetIntValueFromKey("CollectType");
     const float Collection2RateNormal = GetFloatValueFromKey("Collection2RateNormal");
     const float Collection2RateLucky = GetFloatValueFromKey("Collection2RateLucky");
-    const MultiLinePaylineRatioType PaylineRatioType =
-        GetKeyEnum("MultiLinePaylineRatioType", MultiLinePaylineRatioType::All);
+    const ::MultiLinePaylineRatioType MultiLinePaylineRatioType =
+        GetKeyEnum("MultiLinePaylineRatioType", ::MultiLinePaylineRatioType::All);
     const std::vector<float> BonusBetRatios = GetKeyValues<float>("BonusBetRatios");
     const std::vector<int> BonusBetTypes = GetKeyValues<int>("BonusBetType");
     const std::vector<int> NormalBonusBetRatioProb = GetKeyValues<int>("NormalBonusBetRatioProb");
@@ -76,16 +76,18 @@ public:
     const std::vector<int> JackpotPayoutIndexes = GetKeyValues<int>("JackpotPayoutIndexes");
     const std::string JackpotScore = ValueFromKey("JackpotScore");
 
-    bool IsMultiLineExhaustive() const { return Method == MultiLineMethod::Exhaustive; }
-    bool IsMultiLineSymbolProb() const { return Method == MultiLineMethod::SymbolProb; }
-    bool IsMultiLinePayline() const { return Method == MultiLineMethod::Payline; }
-    bool IsMultiLineReelSymbolListProb() const { return Method == MultiLineMethod::ReelSymbolListProb; }
-    bool IsMultiLineRandomSymbol() const { return Method == MultiLineMethod::SmallGame; }
+    bool IsMultiLineExhaustive() const { return MultiLineMethod == ::MultiLineMethod::Exhaustive; }
+    bool IsMultiLineSymbolProb() const { return MultiLineMethod == ::MultiLineMethod::SymbolProb; }
+    bool IsMultiLinePayline() const { return MultiLineMethod == ::MultiLineMethod::Payline; }
+    bool IsMultiLineReelSymbolListProb() const {
+        return MultiLineMethod == ::MultiLineMethod::ReelSymbolListProb;
+    }
+    bool IsMultiLineRandomSymbol() const { return MultiLineMethod == ::MultiLineMethod::SmallGame; }
     bool HasPreparedStops() const { // listed in the workbook for each pair of outcomes
         return IsMultiLine && (IsMultiLineExhaustive() || IsMultiLinePayline());
     }
     bool ShouldNormalizeBetAmount() const {
-        return PaylineRatioType == MultiLinePaylineRatioType::DividePayline;
+        return MultiLinePaylineRatioType == ::MultiLinePaylineRatioType::DividePayline;
     }
     int ColumnOf(int cell) const { // of machines whose reels are single cells
         return MultiRowMachineColumn > 0 ? cell % MultiRowMachineColumn : cell;

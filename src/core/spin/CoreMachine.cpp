@@ -29,7 +29,7 @@ std::unique_ptr<CoreMultiLineChecker> MakeMultiLineChecker(const MachineConfig& 
 }
 
 std::unique_ptr<ICoreGenerator> MakeMultiLineGenerator(CoreMachine& machine) {
-    switch (machine.Config().BasicConfig.Method) {
+    switch (machine.Config().BasicConfig.MultiLineMethod) {
     case MultiLineMethod::Exhaustive:
     case MultiLineMethod::Payline:
         return std::make_unique<CoreMultiLineExhaustiveGenerator>(machine);

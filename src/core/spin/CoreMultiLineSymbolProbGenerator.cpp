@@ -105,7 +105,7 @@ StopIndexes CoreMultiLineSymbolProbGenerator::ConstructMultiLineResultFromPayout
 StopIndexes CoreMultiLineSymbolProbGenerator::ConstructSingleLineResultFromPayoutData(const PimRow& row) {
     const int reels = _config.BasicConfig.ReelCount;
     if (row.Data->payoutType == PayoutType::UnOrdered)
-        return _builder.BuildUnordered(row, {}, reels, false);
+        return _builder.PayoutUnorderedHandler(row, {}, reels, false);
     StopIndexes stops(reels, 0);
     if (row.Data->payoutType != PayoutType::Ordered || _config.BasicConfig.IsMultiRowMachine)
         return stops;

@@ -286,6 +286,11 @@ void CoreSpinResult::TrigSmallGame(::SmallGameState state) {
         TriggedSmallGame.push_back(state);
 }
 
+void CoreSpinResult::FillSwitchSymbols(const PerReel<CoreSymbol>& symbols) {
+    SymbolListBefore.assign(SymbolList.begin(), SymbolList.end());
+    SymbolList = symbols;
+}
+
 // --- asking it
 
 int CoreSpinResult::GetPayoutId() const {

@@ -97,11 +97,14 @@ public:
     void RefreshNormalWinType();
     void AddSpecialSmallGameWinRatio(float ratio);
     void TrigSmallGame(::SmallGameState state);
+    void FillSwitchSymbols(const PerReel<CoreSymbol>& symbols); // turns those of the payline into others
 
     // --- asking it
     int GetPayoutId() const;
     int GetNearHitId() const;
     bool HasPayout(int id) const; // on any line
+    bool IsWinWithNonZeroRatio() const { return Type == SpinResultType::Win && WinRatio > 0; }
+    bool IsWinWithZeroRatio() const { return Type == SpinResultType::Win && WinRatio == 0; }
     float TotalWinRatio() const { return WinRatio + SpecialSmallGameWinRatio; }
     std::uint64_t NormalizedBetAmount() const;
     std::uint64_t ConsumedBetAmount() const { return IsRespin ? 0 : BetAmount; }

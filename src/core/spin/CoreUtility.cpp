@@ -5,17 +5,10 @@
 #include "core/spin/MachineConfig.h"
 
 WinType PuzzleUtility::GetWinType(float winRatio) {
-    const MiscConfig& misc = CoreConfig::Instance().MiscConfig();
-    const std::pair<int, WinType> tiers[] = {
-        {misc.IncredibleWinThreshold, WinType::Incredible},
-        {misc.EpicWinThreshold, WinType::Epic},
-        {misc.MegaWinThreshold, WinType::Huge},
-        {misc.BigWinThreshold, WinType::Big},
-    };
     if (!(winRatio > 0))
         return WinType::None;
-    for (const auto& [threshold, tier] : tiers) {
-        if (winRatio >= static_cast<float>(threshold))
+    for (const WinType tier : {WinType::Incredible, WinType::Epic, WinType::Huge, WinType::Big}) {
+        if (winRatio >= static_cast<float>(CoreUtility::GetWinTypeThreshold(tier)))
             return tier;
     }
     return WinType::Normal;
@@ -24,7 +17,7 @@ WinType PuzzleUtility::GetWinType(float winRatio) {
 NormalWinType PuzzleUtility::GetNormalWinType(float winRatio) {
     if (!(winRatio > 0))
         return NormalWinType::None;
-    const int threshold = CoreConfig::Instance().MiscConfig().NormalWinHighThreshold;
+    const int threshold = CoreUtility::GetWinTypeThreshold(WinType::Normal);
     return winRatio < static_cast<float>(threshold) ? NormalWinType::Low : NormalWinType::High;
 }
 
@@ -48,6 +41,25 @@ void SymbolMultiplier::Add(SymbolType type, int multiplier) {
 
 bool CoreUtility::IsSymbolMatch(const CoreSymbol& symbol, SymbolType type) {
     return symbol && symbol.Data->symbolType == type;
+}
+
+int CoreUtility::GetWinTypeThreshold(WinType type) {
+    const MiscConfig& misc = CoreConfig::Instance().MiscConfig();
+    switch (type) {
+    case WinType::Big:
+        return misc.BigWinThreshold;
+    case WinType::Huge:
+        return misc.MegaWinThreshold;
+    case WinType::Epic:
+        return misc.EpicWinThreshold;
+    case WinType::Incredible:
+        return misc.IncredibleWinThreshold;
+    case WinType::None:
+    case WinType::Normal:
+    case WinType::Jackpot:
+        break;
+    }
+    return misc.NormalWinHighThreshold;
 }
 
 std::vector<int> CoreUtility::GetFullMatchReelIndexs(const ReelSymbols& reels, SymbolType type) {
@@ -113,4 +125,41 @@ int CoreUtility::GetSpinResultRowId(const CoreSpinResult& result) {
 
 SpinDirection CoreUtility::ReverseDirection(SpinDirection direction) {
     return static_cast<SpinDirection>(-static_cast<int>(direction));
+}
+
+PerReel<CoreSymbol>
+CoreUtility::FetchSymbols(const PerReel<CoreSymbol>& symbols, bool (*test)(const CoreSymbol& symbol)) {
+    PerReel<CoreSymbol> fetched;
+    for (const CoreSymbol& symbol : symbols)
+        fetched.push_back(test(symbol) ? symbol : CoreSymbol());
+    return fetched;
+}
+
+int CoreHelper::GetIndexCountForAllVisibleStopIndexes(
+    const MachineConfig& config, const StopIndexes& stops, const NameTest& test) {
+    int count = 0;
+    for (int reel = 0; reel < stops.size(); ++reel) {
+        const SingleReel& strip = config.ReelConfig.GetSingleReel(reel);
+        for (const int stop : strip.GetVisibleStopIndexes(stops[reel]))
+            count += test(config.SymbolConfig.GetSymbolData(strip.GetSymbol(stop)).name);
+    }
+    return count;
+}
+
+std::vector<CoreSymbol>
+CoreHelper::GetSymbolForPaylineStopIndexes(const CoreSpinResult& result, const NameTest& test) {
+    std::vector<CoreSymbol> found;
+    std::ranges::copy_if(result.SymbolList, std::back_inserter(found), [&](const auto& symbol) {
+        return test(symbol.Data->name);
+    });
+    return found;
+}
+
+std::vector<CoreSymbol>
+CoreHelper::GetSymbolsForAllVisibleStopIndexes(const CoreSpinResult& result, const NameTest& test) {
+    std::vector<CoreSymbol> found = GetSymbolForPaylineStopIndexes(result, test);
+    std::ranges::copy_if(result.NonPayoutLineSymbolList, std::back_inserter(found), [&](const auto& symbol) {
+        return test(symbol.Data->name);
+    });
+    return found;
 }

@@ -2,6 +2,8 @@
 #include "core/spin/CoreSymbol.h"
 
 #include <cstdint>
+#include <functional>
+#include <string>
 #include <vector>
 
 class BasicConfig;
@@ -53,6 +55,22 @@ float GetReward(
 
 std::uint64_t GetNormalizedBetAmount(const MachineConfig& config, std::uint64_t bet); // per payline, on some
 int GetSpinResultRowId(const CoreSpinResult& result);
+int GetWinTypeThreshold(WinType type); // the ratio from which on it counts; for a normal win, as a high one
 SpinDirection ReverseDirection(SpinDirection direction);
+// Those that pass, each at its reel, to be held in another spin.
+PerReel<CoreSymbol> FetchSymbols(const PerReel<CoreSymbol>& symbols, bool (*test)(const CoreSymbol& symbol));
 
 } // namespace CoreUtility
+
+// Symbols that players see, by a test of their names.
+namespace CoreHelper {
+
+using NameTest = std::function<bool(const std::string& name)>;
+
+int GetIndexCountForAllVisibleStopIndexes(
+    const MachineConfig& config, const StopIndexes& stops, const NameTest& test);
+std::vector<CoreSymbol> GetSymbolForPaylineStopIndexes(const CoreSpinResult& result, const NameTest& test);
+std::vector<CoreSymbol>
+GetSymbolsForAllVisibleStopIndexes(const CoreSpinResult& result, const NameTest& test); // first the payline
+
+} // namespace CoreHelper

@@ -60,10 +60,10 @@ StopIndexes PayoutBuilder::Build(const Order& order) {
         break;
     case PayoutType::Any:
     case PayoutType::AnyUnOrdered:
-        BuildAny(order, stops);
+        PayoutAnyHandler(order, stops);
         break;
     case PayoutType::UnOrdered:
-        stops = BuildUnordered(row, order.Fixed, reels, true);
+        stops = PayoutUnorderedHandler(row, order.Fixed, reels, true);
         order.MatchFlags.assign(order.MatchFlags.size(), false);
         std::fill_n(order.MatchFlags.begin(), reels, true);
         break;
@@ -115,7 +115,8 @@ bool PayoutBuilder::Passes(const PimRow& row, const StopIndexes& stops) const {
         (check.Payout->JackpotCount() >= row.JackpotCount() || check.Payout->Data->count >= row.Data->count);
 }
 
-int PayoutBuilder::RollPassingStop(const PimRow& row, const StopIndexes& stops, int reel, Symbols& symbols) {
+int PayoutBuilder::RollSingleStopIndex(
+    const PimRow& row, const StopIndexes& stops, int reel, Symbols& symbols) {
     StopIndexes tried = stops;
     while (!symbols.empty()) {
         const int symbol = RollSingleElement(_roller, symbols);
@@ -150,7 +151,7 @@ int PayoutBuilder::RollPassingStop(const PimRow& row, const StopIndexes& stops, 
 
 // --- rows of any symbols
 
-void PayoutBuilder::BuildAny(const Order& order, StopIndexes& stops) {
+void PayoutBuilder::PayoutAnyHandler(const Order& order, StopIndexes& stops) {
     const bool isUnordered = order.Row.Data->payoutType == PayoutType::AnyUnOrdered;
     Reels wildReels = FillAnyCountSymbols(order, stops);
     if (isUnordered)
@@ -187,7 +188,7 @@ PayoutBuilder::Reels PayoutBuilder::FillAnyCountSymbols(const Order& order, Stop
             stops[reel] = RollJackpotStop(order, stops, reel, remaining, reelsLeft);
         } else {
             Symbols symbols = SymbolsOf(reel, wanted);
-            stops[reel] = RollPassingStop(row, stops, reel, symbols);
+            stops[reel] = RollSingleStopIndex(row, stops, reel, symbols);
         }
         order.MatchFlags[reel] = true;
     }
@@ -200,7 +201,7 @@ int PayoutBuilder::RollJackpotStop(
     Symbols symbols = SymbolsOf(reel, order.Row.AnyEqual);
     int stop = kNone;
     while (!symbols.empty()) {
-        const int found = RollPassingStop(order.Row, stops, reel, symbols);
+        const int found = RollSingleStopIndex(order.Row, stops, reel, symbols);
         if (found == kNone)
             break;
         stop = found;
@@ -245,9 +246,9 @@ void PayoutBuilder::FillRest(const Order& order, StopIndexes& stops, bool avoids
             return !noted[Reel(reel).GetSymbol(stop)] ||
                 (stops.size() - order.Row.Data->count > 1 && !hasNoted);
         };
-        int stop = RollPassingStop(order.Row, stops, reel, symbols);
+        int stop = RollSingleStopIndex(order.Row, stops, reel, symbols);
         for (int i = 0; avoidsCherries && stop != kNone && !isAccepted(stop) && i < kMostTries; ++i)
-            stop = RollPassingStop(order.Row, stops, reel, symbols);
+            stop = RollSingleStopIndex(order.Row, stops, reel, symbols);
         stops[reel] = stop;
         hasNoted = hasNoted || (stop != kNone && noted[Reel(reel).GetSymbol(stop)]);
     }
@@ -288,7 +289,7 @@ void PayoutBuilder::PutWildsOnPayline(
 
 // --- rows that count a symbol in the windows
 
-StopIndexes PayoutBuilder::BuildUnordered(
+StopIndexes PayoutBuilder::PayoutUnorderedHandler(
     const PimRow& row, const PerReel<CoreSymbol>& fixed, int reelCount, bool isOneLine) {
     const int symbol = row.Symbols[0];
     const auto table = [&](int reel) -> const CountTable& { return _countTables[reel][symbol]; };
@@ -431,5 +432,5 @@ int PayoutBuilder::RollSingleWild(const Order& order, const StopIndexes& stops, 
     if (wild == kNoSymbol || (slides && config.GetSliding()[wild]))
         return kNone;
     Symbols symbols{wild};
-    return RollPassingStop(order.Row, stops, reel, symbols);
+    return RollSingleStopIndex(order.Row, stops, reel, symbols);
 }

@@ -27,8 +27,8 @@ public:
 
     // Stops on which a symbol shows exactly as often as the row asks, anywhere in the windows. Machines with
     // several lines have no checker for one, and need no more than this.
-    StopIndexes
-    BuildUnordered(const PimRow& row, const PerReel<CoreSymbol>& fixed, int reelCount, bool isOneLine);
+    StopIndexes PayoutUnorderedHandler(
+        const PimRow& row, const PerReel<CoreSymbol>& fixed, int reelCount, bool isOneLine);
 
     int RollStopIndex(int reel, int symbol);                   // any of its stops
     int RollStopIndex(int reel, std::span<const int> symbols); // of one of them that the reel has
@@ -44,7 +44,7 @@ private:
                                                                // ones are picked more often
     using Reels = std::vector<int>;
 
-    void BuildAny(const Order& order, StopIndexes& stops);
+    void PayoutAnyHandler(const Order& order, StopIndexes& stops);
     void AvoidOtherRows(const PimRow& row, StopIndexes& stops);
     Reels FillAnyCountSymbols(const Order& order, StopIndexes& stops);
     void FillRest(const Order& order, StopIndexes& stops, bool avoidsCherries);
@@ -56,7 +56,7 @@ private:
 
     bool Passes(const PimRow& row, const StopIndexes& stops) const;
     // Symbols whose stops have all failed leave the list.
-    int RollPassingStop(const PimRow& row, const StopIndexes& stops, int reel, Symbols& symbols);
+    int RollSingleStopIndex(const PimRow& row, const StopIndexes& stops, int reel, Symbols& symbols);
     Symbols SymbolsOf(int reel, SymbolSet wanted) const;
     const SingleReel& Reel(int reel) const;
 
