@@ -1,4 +1,5 @@
 """Pictures as SVG text, put together by Python, in the colours of the game."""
+import base64
 import hashlib
 import math
 import re
@@ -63,6 +64,14 @@ class Svg:
         scale = width / other.width
         self.add(f'<g {attributes}><g transform="translate({x:.2f} {y:.2f}) scale({scale:.4f})">',
                  *other.body, '</g></g>')
+
+    def put_apart(self, other, x, y, width, attributes=''):
+        """The same, quicker for icons in large pictures: what filters they have work on a canvas of their size."""
+        height = width * other.height / other.width
+        size = f'width="{width * self.sharpness:.0f}" height="{height * self.sharpness:.0f}"'
+        data = base64.b64encode(str(other).replace('<svg', f'<svg {size}', 1).encode()).decode()
+        self.add(f'<g {attributes}><image x="{x:.2f}" y="{y:.2f}" width="{width:.2f}" height="{height:.2f}" '
+                 f'href="data:image/svg+xml;base64,{data}"/></g>')
 
     def define(self, text):
         """The reference to a definition; equal ones are kept once."""

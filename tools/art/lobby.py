@@ -30,9 +30,9 @@ def tile(size, top, main, hero, colours, icons=()):
         ((-.34, -.2, .28, -12), (.34, -.18, .28, 12), (-.34, .14, .26, -8), (.34, .14, .26, 10))
     for icon, (dx, dy, share, turn) in zip(icons, places):
         x, y, side = cx + dx * width, cy + dy * width, share * width
-        d.put(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x:.0f} {y:.0f})"')
+        d.put_apart(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x:.0f} {y:.0f})"')
     side = width * (.9 if is_big else .66)
-    d.put(symbol(hero), cx - side / 2, cy - side / 2, side)
+    d.put_apart(symbol(hero), cx - side / 2, cy - side / 2, side)
     d.add(box(left, up + height * .56, width, height * .44, 0,
               f'fill="{d.linear("#0C0230/0 #0C0230/.9@.6 #0C0230")}"'))
     add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)

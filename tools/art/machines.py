@@ -71,8 +71,8 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
             d.add(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{r:.1f}" fill="#FFFBE8" opacity=".9"/>')
     for name, x, foot, size, *air in things:
         icon = load_icon(name)
-        d.put(icon, x - size / 2, foot - size * icon.height / icon.width, size,
-              f'filter="{d.haze(*air)}"' if air else '')
+        d.put_apart(icon, x - size / 2, foot - size * icon.height / icon.width, size,
+                    f'filter="{d.haze(*air)}"' if air else '')
     for garland in garlands:
         _add_garland(d, *garland)
     return d
@@ -183,7 +183,7 @@ def crest(top, main, tone='ruby', icons=()):
     d.add('</g>')
     add_name(d, cx, 116, top, main, 262 if icons else 290, 88)
     for icon, x, turn in zip(icons, (50, 410), (-10, 10)):
-        d.put(symbol(icon), x - 50, 112, 100, f'transform="rotate({turn} {x} 162)"')
+        d.put_apart(symbol(icon), x - 50, 112, 100, f'transform="rotate({turn} {x} 162)"')
     return d
 
 
