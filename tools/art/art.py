@@ -78,6 +78,7 @@ KINDS = {
     'ring': ui.ring,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
+    'tag': ui.tag,
     'tile': lobby.tile,
     'tile_lock': lobby.tile_lock,
     'times': symbols.times,

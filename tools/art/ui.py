@@ -126,6 +126,16 @@ def badge():
     return d
 
 
+def tag(tone):
+    """Says in a word what is special, a little askew over a corner."""
+    light, main, deep, ink = tone_colours(tone)
+    d = part(112, 50, (8, 8, 8, 14), (20, 0))
+    x, y = d.pad[:2]
+    d.add(box(x - 3, y + 1, 118, 56, 16, f'fill="{ink}" opacity=".8"'),
+          box(x + 2, y + 2, 108, 46, 12, f'fill="{d.linear(f"{light} {main}@.4 {deep}")}" stroke="#fff" stroke-width="4"'))
+    return d
+
+
 def beam():
     """A line through the symbols that win."""
     d = part(96, 26, (20, 18, 20, 18), (24, 0))
