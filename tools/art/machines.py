@@ -12,7 +12,8 @@ WIDTH, HEIGHT = 2400, 1440
 
 
 def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', '#3E1068 #5A1870'),
-             skyline=(), garlands=(), beams=(), clouds=(), things=(), orb=(), horizon=860, shine=None, stars=170, lamps=45, seed=1):
+             skyline=(), things=(), garlands=(), beams=(), clouds=(), orb=(),
+             horizon=860, shine=None, stars=170, lamps=45, seed=1):
     """A sky over hills and water. The reels hide x from 750 to 1650, five reels from 600 to 1800.
 
     hills     gradients, from the farthest; one that begins with "water" lies level and glitters
@@ -62,13 +63,8 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
               f'opacity="{.35 * nearness:.2f}"/>')
         if is_water:
             _add_glitter(d, draw, crest(0), light)
-            continue
-        for _ in range(lamps):  # lamps and windows on the hill
-            x = draw.uniform(0, WIDTH)
-            y, r = crest(x) + draw.uniform(8, 90), draw.uniform(1.5, 3) * (1 + nearness)
-            colour = draw.choice(('#FFE9A0', '#FFC45A', '#FF8AD0', '#8AE0FF'))
-            glow(d, f'{x:.0f}', f'{y:.0f}', round(r * 4), colour, .5)
-            d.add(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{r:.1f}" fill="#FFFBE8" opacity=".9"/>')
+        else:
+            _add_lamps(d, draw, crest, nearness, lamps)
     for name, x, foot, size, *air in things:
         icon = load_icon(name)
         d.put_apart(icon, x - size / 2, foot - size * icon.height / icon.width, size,
@@ -88,13 +84,24 @@ def _add_cloud(d, x, y, width):
           box(x - width / 2, y - height / 2, width, height, height / 2, ''), '</g>')
 
 
+def _add_lamps(d, draw, crest, nearness, count):
+    """Lamps and windows on a hill."""
+    for _ in range(count):
+        x = draw.uniform(0, WIDTH)
+        y, r = crest(x) + draw.uniform(8, 90), draw.uniform(1.5, 3) * (1 + nearness)
+        colour = draw.choice(('#FFE9A0', '#FFC45A', '#FF8AD0', '#8AE0FF'))
+        glow(d, f'{x:.0f}', f'{y:.0f}', round(r * 4), colour, .5)
+        d.add(f'<circle cx="{x:.0f}" cy="{y:.0f}" r="{r:.1f}" fill="#FFFBE8" opacity=".9"/>')
+
+
 def _add_glitter(d, draw, top, light):
     """Light on water: short lines, wider and rarer towards the player."""
     path = ''
     for _ in range(230):
         near = draw.random() ** 1.6
         x, y, half = draw.uniform(0, WIDTH), top + 8 + near * 420, 8 + near * 60
-        path += f'M{x - half:.0f} {y:.0f}q{half:.0f} {2 + near * 7:.0f} {2 * half:.0f} 0q{-half:.0f} -2 {-2 * half:.0f} 0z'
+        path += (f'M{x - half:.0f} {y:.0f}q{half:.0f} {2 + near * 7:.0f} {2 * half:.0f} 0'
+                 f'q{-half:.0f} -2 {-2 * half:.0f} 0z')
     d.add(f'<path d="{path}" fill="{light}" opacity=".55"/>')
 
 

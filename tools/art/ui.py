@@ -131,8 +131,9 @@ def tag(tone):
     light, main, deep, ink = tone_colours(tone)
     d = part(112, 50, (8, 8, 8, 14), (20, 0))
     x, y = d.pad[:2]
+    face = d.linear(f'{light} {main}@.4 {deep}')
     d.add(box(x - 3, y + 1, 118, 56, 16, f'fill="{ink}" opacity=".8"'),
-          box(x + 2, y + 2, 108, 46, 12, f'fill="{d.linear(f"{light} {main}@.4 {deep}")}" stroke="#fff" stroke-width="4"'))
+          box(x + 2, y + 2, 108, 46, 12, f'fill="{face}" stroke="#fff" stroke-width="4"'))
     return d
 
 
