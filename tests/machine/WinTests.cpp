@@ -32,6 +32,8 @@ struct Wins : testing::Test, TestGame {
         const auto hasWon = [this] {
             return machine.State == MachineState::PostSpin && machine.GameData().WinAmount() > 0;
         };
+        while (machine.State == MachineState::PostSpin)
+            world.Frame(1 / 60.0);
         while (!hasWon()) {
             if (machine.State == MachineState::Idle) {
                 CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
@@ -50,45 +52,56 @@ struct Wins : testing::Test, TestGame {
     MachineController& machine = MachineController::Instance();
 };
 
-// Each kind of win as a player sees it, for whoever changes its looks:
-//   build/release/tests --gtest_also_run_disabled_tests --gtest_filter='*Pictures*M21_Big*'
-// writes them to build/release/wins.
-struct WinPictures : Wins,
-                     testing::WithParamInterface<std::tuple<const char*, std::pair<const char*, float>>> {};
+TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
+    Open("M1");
+    const PuzzleEffect& effect = machine.View()->Effect();
+    const auto touch = [this] {
+        world.input.Press({0, 300});
+        Play(0.1);
+        world.input.Release({0, 300});
+        Play(0.1);
+    };
+    Win(30);
+    Play(1);
+    touch();
+    EXPECT_TRUE(effect.IsShowingSpecialWinEffect()) << "it still counts";
+    Play(6);
+    EXPECT_EQ(machine.State, MachineState::Idle) << "the round waits for the count alone";
+    touch();
+    EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
 
-TEST_P(WinPictures, DISABLED_Take) {
-    const auto& [name, win] = GetParam();
+    Win(30);
+    Play(8);
+    machine.SpinButtonDown();
+    Play(0.1);
+    EXPECT_FALSE(effect.IsShowingSpecialWinEffect()) << "the next spin takes it away";
+}
+
+// Each kind of win as a player sees it, for whoever changes its looks. Writes them to build/release/wins:
+//   MACHINE=M21 build/release/tests --gtest_also_run_disabled_tests --gtest_filter='*TakePictures'
+TEST_F(Wins, DISABLED_TakePictures) {
+    const char* name = std::getenv("MACHINE");
     const std::filesystem::path folder = BUILD_FOLDER "/wins";
     std::filesystem::create_directories(folder);
-    Open(name);
-    Win(win.second);
-    for (const double wait : {0.5, 2.0}) {
-        Play(wait);
-        for (const auto& [shape, size] :
-             {std::pair("16x9", Vec2{1920, 1080}), {"4x3", Vec2{1440, 1080}}, {"20x9", Vec2{2400, 1080}}}) {
-            world.screen.SetSize(size);
-            world.Frame(0);
-            const std::string file =
-                std::string(name) + "_" + win.first + "_" + shape + (wait == 2 ? "_late" : "") + ".png";
-            SavePicture(folder / file, world.screen.Capture());
+    Open(name ? name : "M1");
+    for (const float ratio : {1.5f, 6.0f, 12.0f, 30.0f, 60.0f, 200.0f}) {
+        Win(ratio);
+        for (const double wait : {0.5, 2.0}) {
+            Play(wait);
+            for (const auto& [shape, size] :
+                 {std::pair("16x9", Vec2{1920, 1080}),
+                  {"4x3", Vec2{1440, 1080}},
+                  {"20x9", Vec2{2400, 1080}}}) {
+                world.screen.SetSize(size);
+                world.Frame(0);
+                const std::string file = machine.Name() + "_" +
+                    std::string(NameOf(machine.GameData().WinType())) + "_" +
+                    std::to_string(static_cast<int>(ratio)) + "_" + shape + (wait == 2 ? "_late" : "") +
+                    ".png";
+                SavePicture(folder / file, world.screen.Capture());
+            }
         }
     }
 }
-
-INSTANTIATE_TEST_SUITE_P(
-    All,
-    WinPictures,
-    testing::Combine(
-        testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"),
-        testing::Values(
-            std::pair("Low", 1.5f),
-            std::pair("High", 6.0f),
-            std::pair("Big", 12.0f),
-            std::pair("Huge", 30.0f),
-            std::pair("Epic", 60.0f),
-            std::pair("Incredible", 200.0f))),
-    [](const auto& test) {
-        return std::string(std::get<0>(test.param)) + "_" + std::get<1>(test.param).first;
-    });
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/view/Image.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "machine/PuzzleUtility.h"
 
 #include <cmath>
 
@@ -17,10 +18,26 @@ namespace {
 
 constexpr float kDistance = 44; // between lamps, at least
 
-double GetPace() { // changes a second
-    const MachineController& machine = MachineController::Instance();
-    const bool isWin = machine.IsPlaying() && machine.GameData().WinAmount() > 0;
-    return machine.State == MachineState::Spinning ? 12 : isWin ? 6 : 1.5;
+// One lamp in so many is lit, and the light moves on so many times a second.
+struct Pattern {
+    int distance;
+    double pace;
+};
+constexpr Pattern kIdle{2, 1.5}, kSpin{4, 16}, kHype{3, 30}, kLowWin{2, 6}, kHighWin{3, 14}, kBigWin{3, 20};
+constexpr Color kFeast[] = {{255, 225, 90}, {255, 110, 190}, {110, 235, 255}}; // of a big win
+
+bool IsBigWin(const MachineController& machine) {
+    return machine.IsPlaying() && PuzzleUtility::IsSpecialWin(machine.GameData().WinType());
+}
+
+Pattern GetPattern(const MachineController& machine) {
+    if (machine.State == MachineState::Spinning)
+        return machine.IsHyping() ? kHype : kSpin;
+    if (!machine.IsPlaying() || machine.GameData().WinAmount() == 0)
+        return kIdle;
+    return IsBigWin(machine)                                        ? kBigWin
+        : machine.GameData().NormalWinType() == NormalWinType::High ? kHighWin
+                                                                    : kLowWin;
 }
 
 } // namespace
@@ -45,8 +62,16 @@ void FrameLamps::OnCreate() {
 }
 
 void FrameLamps::OnFrame() {
-    _phase += GetPace() * World::Current().clock.Delta();
+    const MachineController& machine = MachineController::Instance();
+    const Pattern pattern = GetPattern(machine);
+    const bool isFeast = machine.State != MachineState::Spinning && IsBigWin(machine);
+    _phase += pattern.pace * World::Current().clock.Delta();
     const auto turn = static_cast<std::size_t>(_phase);
-    for (std::size_t i = 0; i < _lamps.size(); ++i)
-        _lamps[i]->sprite = (i + turn) % 2 == 0 ? "Images/UI/lamp_on" : "Images/UI/lamp_off";
+    for (std::size_t i = 0; i < _lamps.size(); ++i) {
+        // Against the number of the lamp, so that the light runs clockwise.
+        const bool isLit =
+            (i + _lamps.size() * pattern.distance - turn % pattern.distance) % pattern.distance == 0;
+        _lamps[i]->sprite = isLit || isFeast ? "Images/UI/lamp_on" : "Images/UI/lamp_off";
+        _lamps[i]->color = isFeast ? kFeast[(i + turn) % std::size(kFeast)] : Color();
+    }
 }

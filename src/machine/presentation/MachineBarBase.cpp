@@ -1,6 +1,7 @@
 #include "machine/presentation/MachineBarBase.h"
 
 #include "core/spin/BasicConfig.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
@@ -26,6 +27,8 @@ COMPONENT_TYPE(
     FIELD(_maxBetButton),
     FIELD(_spinButton),
     FIELD(_spinLabel),
+    FIELD(_spinHint),
+    FIELD(_spinAnimator),
     FIELD(_normalSprite),
     FIELD(_autoSprite),
     OPERATION(AddBetButtonDown),
@@ -76,7 +79,7 @@ void MachineBarBase::OnSpinButtonLongPress(LongPressEventTrigger&) {
 void MachineBarBase::SetSpinButtonState(SpinMode mode) {
     const bool isAuto = mode == SpinMode::Auto;
     _spinButton->GetNode().Get<Image>()->sprite = isAuto ? _autoSprite : _normalSprite;
-    _spinLabel->text = isAuto ? "STOP" : "SPIN";
+    RefreshButtons();
 }
 
 void MachineBarBase::AddBetButtonDown() {
@@ -94,7 +97,11 @@ void MachineBarBase::MaxBetButtonDown() {
     Machine().MaxBetButtonDown();
 }
 
-void MachineBarBase::RefreshBetButtons() {
+void MachineBarBase::RefreshButtons() {
+    const bool isAuto = Machine().Mode == SpinMode::Auto;
+    _spinLabel->text = isAuto || Machine().State == MachineState::Spinning ? "STOP" : "SPIN";
+    _spinHint->text = isAuto ? "AUTO SPIN" : "HOLD FOR AUTO";
+    _spinAnimator->SetBool("isIdle", !isAuto && Machine().State == MachineState::Idle);
     for (const auto& button : {_addBetButton, _minusBetButton, _maxBetButton})
         button->interactable = Machine().CanChangeBet();
 }

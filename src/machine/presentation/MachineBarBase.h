@@ -4,6 +4,7 @@
 #include <string>
 
 namespace engine {
+class Animator;
 class Button;
 class Image;
 class Text;
@@ -37,18 +38,19 @@ private:
     void OnSpinButtonLongPress(LongPressEventTrigger&);
     void OnSpinButtonUp(LongPressEventTrigger&) { _isSpinButtonHeld = false; }
     void OnNumberChange(const NumberChangeEvent& event);
-    void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBetButtons(); }
-    void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshBetButtons(); }
-    void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBetButtons(); }
+    void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshButtons(); }
+    void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshButtons(); }
+    void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshButtons(); }
     void UpdateBetText(std::uint64_t bet);
     void UpdateWinText(std::uint64_t before, std::uint64_t win);
-    void RefreshBetButtons();
+    void RefreshButtons();
 
     engine::Ref<engine::Text> _betText;
     engine::Ref<NumberTickHandler> _winTickHandler;
     engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;
     engine::Ref<LongPressEventTrigger> _spinButton;
-    engine::Ref<engine::Text> _spinLabel;
+    engine::Ref<engine::Text> _spinLabel, _spinHint;
+    engine::Ref<engine::Animator> _spinAnimator; // breathes while the machine waits for the player
     std::string _normalSprite, _autoSprite; // of the spin button
 
     bool _isSpinButtonHeld = false;

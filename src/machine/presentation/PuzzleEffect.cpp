@@ -1,27 +1,39 @@
 #include "machine/presentation/PuzzleEffect.h"
 
 #include "core/spin/CoreMachine.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/PuzzleEffectConfig.h"
+#include "machine/presentation/SideLights.h"
 #include "machine/presentation/SpecialWinEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "utility/StringUtility.h"
+
+#include <cmath>
 
 using namespace engine;
 
-COMPONENT_TYPE(PuzzleEffect, FIELD(_banners))
+COMPONENT_TYPE(PuzzleEffect, FIELD(_banners), FIELD(_sideLights), FIELD(_highWin))
 
 namespace {
 
-constexpr double kMusicPause = 30; // seconds, unless the banner is closed before
+// In seconds.
+constexpr double kStartEffect = 3, kSpinEnd = 0.5, kRespinPreEffect = 2;
+constexpr double kMusicPause = 30; // unless the banner is closed before
+constexpr float kDoubling = 1.4f;  // after the count, in a round that pays twice
+constexpr float kShake = 1.2f;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -36,13 +48,62 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         banner->GetNode().SetActive(false);
         banner->Number().completeHandler.Add(this, &PuzzleEffect::OnNumberCounted);
     }
+    Node& frame = machine.ReelFrame().GetNode();
+    const BasicConfig& basic = Controller().BasicConfig();
+    _sides.Init(frame);
+    _wholeReelLight =
+        PuzzleEffectConfig::Create(&frame, PuzzleEffectConfig::GetPath("SpecialWholeReelWhenWin_FrameLight"));
+    if (!basic.RespinPreEffect.empty())
+        _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
+    _sideLights->Init();
+
+    if (basic.StartEffect.empty()) {
+        StartIdleEffect();
+        return;
+    }
+    _sides.Show(ReelSide::Start, true);
+    _startToIdle = FrameTimer::Start(*this, kStartEffect, [this] {
+        _sides.Show(ReelSide::Start, false);
+        StartIdleEffect();
+    });
 }
 
-void PuzzleEffect::EnterSpin() {}
+void PuzzleEffect::StartIdleEffect() {
+    _sides.Show(ReelSide::Idle, true);
+}
 
-void PuzzleEffect::EndSpinEffect() {}
+void PuzzleEffect::EnterSpin() {
+    const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
+    const bool isBonus = bonus == SmallGameState::FreeSpin || bonus == SmallGameState::Rewind;
+    _sides.Show(isBonus ? ReelSide::Respin : ReelSide::Spin, true);
+    if (Controller().BasicConfig().IsOnlyMiddleReelIdleReelSideEffect)
+        return; // that light stays on
+    _startToIdle.Stop();
+    _sides.Show(ReelSide::Start, false);
+    _sides.Show(ReelSide::Idle, false);
+}
 
-void PuzzleEffect::StartRespinPreEffect() {}
+void PuzzleEffect::EndSpinEffect() {
+    _sides.Show(ReelSide::Spin, false);
+    _sides.Show(ReelSide::Respin, false);
+    if (Controller().BasicConfig().IsNoSpinEndEffect) {
+        StartIdleEffect();
+        return;
+    }
+    _sides.Show(ReelSide::SpinEnd, true);
+    FrameTimer::Start(*this, kSpinEnd, [this] {
+        _sides.Show(ReelSide::SpinEnd, false);
+        if (Controller().State == MachineState::Idle)
+            StartIdleEffect();
+    });
+}
+
+void PuzzleEffect::StartRespinPreEffect() {
+    if (!_respinPreEffect)
+        return;
+    _respinPreEffect->SetActive(true);
+    FrameTimer::Start(*this, kRespinPreEffect, [this] { _respinPreEffect->SetActive(false); });
+}
 
 void PuzzleEffect::StartWinEffect(
     WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine) {
@@ -67,17 +128,36 @@ void PuzzleEffect::StartWinEffectWithOutSpecialEffect(
     WinType type, NormalWinType, bool shouldRespin, bool changeShowLine) {
     _symbols.Show(type, shouldRespin, changeShowLine);
     _symbols.ShowSpecialSymbolLights();
+    _sideLights->Refresh();
 }
 
 void PuzzleEffect::ShowNormalWinEffect(NormalWinType type) {
+    _sides.Show(ReelSide::NormalWin, true);
     AudioManager::PlaySound(Controller().BasicConfig().NormalWinSideSound);
+    if (_wholeReelLight)
+        _wholeReelLight->SetActive(true);
+    _highWin->SetActive(type == NormalWinType::High);
     for (const auto& reel : _machine->ReelList()) {
         reel->Effects().Show(ReelLight::NormalWin, type == NormalWinType::Low);
         reel->Effects().Show(ReelLight::BigWin, type == NormalWinType::High);
     }
 }
 
+void PuzzleEffect::HideNormalWinEffect() {
+    _sides.Show(ReelSide::NormalWin, false);
+    if (_wholeReelLight)
+        _wholeReelLight->SetActive(false);
+    _highWin->SetActive(false);
+    for (const auto& reel : _machine->ReelList()) {
+        reel->Effects().Show(ReelLight::NormalWin, false);
+        reel->Effects().Show(ReelLight::BigWin, false);
+    }
+}
+
 void PuzzleEffect::ShowSpecialWinEffect(WinType type) {
+    _sides.Show(ReelSide::BigWin, true);
+    if (_wholeReelLight)
+        _wholeReelLight->SetActive(true);
     for (const auto& reel : _machine->ReelList())
         reel->Effects().Show(ReelLight::BigWin, true);
     const auto banner =
@@ -85,16 +165,40 @@ void PuzzleEffect::ShowSpecialWinEffect(WinType type) {
     if (banner == _banners.end())
         return;
     _banner = *banner;
-    _banner->GetNode().SetActive(true);
+    _banner->Show();
+    if (_banner->Shake() > 0)
+        Start(Shake(_banner->Shake()));
     _preSpinMode = Controller().Mode;
-    const float seconds = Controller().PuzzleConfig->GetNumberTickTime();
-    _banner->Number().StartTick(0, Controller().GameData().WinAmount(), seconds);
+
+    const std::uint64_t win = Controller().GameData().WinAmount();
+    float seconds = Controller().PuzzleConfig->GetNumberTickTime();
+    _banner->Number().StartTick(0, win, seconds);
+    if (Controller().Special == SpecialMode::DoubleWin) {
+        seconds += kDoubling;
+        FrameTimer::Start(*_banner, seconds, [text = _banner->Number().text, win] {
+            text->text = StringUtility::ConvertDigitalULongToString(2 * win);
+        });
+    }
     Controller().SpinData.SetNumberTickTime(seconds);
 
     AudioManager::StopSoundBGM();
-    _banner->PlaySounds();
     _resumeMusic.Stop();
     _resumeMusic = FrameTimer::Start(*this, kMusicPause, [this] { _machine->PlayMachineBGM(); });
+}
+
+// Less and less.
+Step PuzzleEffect::Shake(float strength) {
+    return Tween(kShake, Ease::OutQuad, [node = Ref(&_machine->GetNode()), strength](float share) {
+        const float reach = strength * (1 - share), turn = 60 * share;
+        node->SetPosition({reach * std::sin(turn), reach * std::cos(1.3f * turn), 0});
+    });
+}
+
+void PuzzleEffect::OnNumberCounted(NumberTickHandler&) {
+    if (!_banner)
+        return; // the next spin was faster
+    _canTouchToCancelEffect = true;
+    _banner->ShowHint();
 }
 
 bool PuzzleEffect::IsShowingSpecialWinEffect() const {
@@ -111,27 +215,27 @@ void PuzzleEffect::OnFrame() {
         _machine->SpinButtonLongPressed();
 }
 
+// The lights around the reels and the symbols stay until the next spin.
 void PuzzleEffect::OnClickQuitEffect() {
     _resumeMusic.Stop();
     _machine->PlayMachineBGM();
     _machine->SetSpinMode(SpinMode::Normal);
-    HideBanner();
+    _canTouchToCancelEffect = false;
+    _banner->Hide();
+    _banner = nullptr;
 }
 
-void PuzzleEffect::HideBanner() {
+void PuzzleEffect::HideSpecialWinEffect() {
+    _sides.Show(ReelSide::BigWin, false);
     _canTouchToCancelEffect = false;
-    if (!_banner)
-        return;
-    _banner->StopSounds();
-    _banner->GetNode().SetActive(false);
+    if (_banner)
+        _banner->Hide();
     _banner = nullptr;
 }
 
 void PuzzleEffect::EndWinEffect() {
     _symbols.Hide();
-    HideBanner();
-    for (const auto& reel : _machine->ReelList()) {
-        reel->Effects().Show(ReelLight::NormalWin, false);
-        reel->Effects().Show(ReelLight::BigWin, false);
-    }
+    HideNormalWinEffect();
+    HideSpecialWinEffect();
+    _sideLights->Refresh();
 }

@@ -1,12 +1,14 @@
 #pragma once
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Component.h"
+#include "machine/presentation/ReelSideEffects.h"
 #include "machine/presentation/SymbolWinDisplay.h"
 
 #include <vector>
 
 class NumberTickHandler;
 class PuzzleMachine;
+class SideLights;
 class SpecialWinEffect;
 enum class SpinMode;
 
@@ -32,16 +34,26 @@ public:
     void OnFrame() override;
 
 private:
+    void StartIdleEffect();
     void ShowNormalWinEffect(NormalWinType type);
+    void HideNormalWinEffect();
     void ShowSpecialWinEffect(WinType type);
-    void OnNumberCounted(NumberTickHandler&) { _canTouchToCancelEffect = true; }
+    void HideSpecialWinEffect();
+    engine::Step Shake(float strength);
+    void OnNumberCounted(NumberTickHandler&);
     void OnClickQuitEffect();
-    void HideBanner();
 
     std::vector<engine::Ref<SpecialWinEffect>> _banners; // one for each kind of big win
+    engine::Ref<SideLights> _sideLights;
+    engine::Ref<engine::Node> _highWin; // what a high normal win adds
 
     PuzzleMachine* _machine = nullptr;
     SymbolWinDisplay _symbols;
+    ReelSideEffects _sides;
+    engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
+    engine::Node* _respinPreEffect = nullptr;
+    engine::StepHandle _startToIdle;
+
     engine::Ref<SpecialWinEffect> _banner; // that is shown
     bool _canTouchToCancelEffect = false;
     SpinMode _preSpinMode{}; // in which the banner came

@@ -1,6 +1,10 @@
 #include "machine/presentation/SpecialWinEffect.h"
 
+#include "core/spin/MachineConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "framework/FrameTimer.h"
+#include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 
@@ -8,18 +12,32 @@ COMPONENT_TYPE(
     SpecialWinEffect,
     FIELD(_winType),
     FIELD(_number),
+    FIELD(_hint),
+    OPTIONAL(_hero),
+    FIELD(_shake),
     FIELD(_ring),
     FIELD(_fanfare),
     FIELD(_voice),
     FIELD(_voiceDelay))
 
-void SpecialWinEffect::PlaySounds() {
+void SpecialWinEffect::Show() {
+    if (_hero) {
+        const SymbolConfig& symbols = MachineController::Instance().MachineConfig().SymbolConfig;
+        _hero->sprite = "Images/Symbols/" + symbols.GetSymbolData(0).artAsset;
+    }
+    _hint->SetActive(false);
+    GetNode().SetActive(true);
     AudioManager::PlaySound(_ring);
     AudioManager::PlaySound(_fanfare);
     FrameTimer::Instance().StartTimer(_voiceDelay, [voice = _voice] { AudioManager::PlaySound(voice); });
 }
 
-void SpecialWinEffect::StopSounds() {
+void SpecialWinEffect::ShowHint() {
+    _hint->SetActive(true);
+}
+
+void SpecialWinEffect::Hide() {
     AudioManager::StopSound(_ring);
     AudioManager::StopSound(_fanfare);
+    GetNode().SetActive(false);
 }

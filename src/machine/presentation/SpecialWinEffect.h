@@ -3,21 +3,31 @@
 #include "engine/core/Component.h"
 #include "tables/AudioType.h"
 
+namespace engine {
+class Image;
+} // namespace engine
+
 class NumberTickHandler;
 
-// The banner of a big win. Its template has all that the tier adds: rays, coins, a hero that jumps in.
+// The banner of a big win. Its template has all that the tier adds: rays, coins, the machine's first symbol
+// that jumps in.
 class SpecialWinEffect : public engine::Component {
     COMPONENT(SpecialWinEffect, engine::Component)
 public:
     ::WinType WinType() const { return _winType; }
     NumberTickHandler& Number() const { return *_number; }
+    float Shake() const { return _shake; } // units by which the machine trembles at first
 
-    void PlaySounds();
-    void StopSounds();
+    void Show();
+    void ShowHint(); // that a touch closes it
+    void Hide();
 
 private:
     ::WinType _winType = ::WinType::Big;
     engine::Ref<NumberTickHandler> _number;
+    engine::Ref<engine::Node> _hint;
+    engine::Ref<engine::Image> _hero; // optional
+    float _shake = 0;
     AudioType _ring = AudioType::WinRingBig, _fanfare = AudioType::BigWin, _voice = AudioType::BigWinMan;
     float _voiceDelay = 0.3f; // seconds
 };

@@ -3,13 +3,11 @@
 #include "core/spin/CoreChecker.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
-#include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "framework/FrameTimer.h"
-#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
@@ -32,14 +30,8 @@ const MachineController& Machine() {
     return MachineController::Instance();
 }
 
-// Hidden. Null if the machine doesn't have it.
 Node* AddLight(Node* parent, const std::string& name) {
-    const std::string path = "Effect/Prefab/" + name;
-    if (name.empty() || !World::Current().content.Find<Template>(path + Template::kExtension))
-        return nullptr;
-    Node* light = UIUtility::CreateObj(path, parent, true, false, true);
-    light->SetActive(false);
-    return light;
+    return name.empty() ? nullptr : PuzzleEffectConfig::Create(parent, "Effect/Prefab/" + name);
 }
 
 } // namespace
@@ -47,13 +39,12 @@ Node* AddLight(Node* parent, const std::string& name) {
 void PuzzleReelEffects::Init(PuzzleReel& reel) {
     _reelIndex = reel.ReelIndex();
     const BasicConfig& basic = Machine().BasicConfig();
-    const std::string& machine = Machine().Name();
     const std::string number = std::to_string(_reelIndex + 1);
     const auto add = [&](ReelLight light, const std::string& name) {
         _lightNodes[static_cast<int>(light)] = AddLight(_lights, name);
     };
     for (int i = 0; const char* name : kLightNames)
-        add(static_cast<ReelLight>(i++), machine + "/FX_" + machine + "_" + name);
+        _lightNodes[i++] = PuzzleEffectConfig::Create(_lights, PuzzleEffectConfig::GetPath(name));
     if (!basic.SpecialSymbolLightEffect.empty())
         add(ReelLight::SpecialSymbol,
             basic.SpecialSymbolLightEffect + (basic.EnableSpecialSymbolEffectIndex ? number : ""));
