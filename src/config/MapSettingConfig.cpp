@@ -59,8 +59,8 @@ void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const Tell
         const auto& [key, value] = rows[row];
         if (!keys.insert(key).second)
             tell(row, key, "is there twice");
-        if (std::ranges::find(kWholeNumbers, key) != std::end(kWholeNumbers) &&
-            !NumberText::Read<std::uint64_t>(value))
+        const bool isNumber = std::ranges::find(kWholeNumbers, key) != std::end(kWholeNumbers);
+        if (isNumber && !value.empty() && !NumberText::Read<std::uint64_t>(value))
             tell(row, key, "\"" + value + "\" is not a whole number");
         try {
             if (key == kSubLevelExp)
