@@ -140,6 +140,7 @@ TEST_F(CoreCheckers, TakeTheFirstRowThatMatches) {
     EXPECT_EQ(check({1, 1, 5}), 1) << "two stars of three";
     EXPECT_EQ(check({6, 6, 5}), 2) << "the last seven is a stop away";
     EXPECT_EQ(check({6, 5, 5}), 0) << "two sevens are";
+    EXPECT_EQ(check({6, 6, -1}), 2) << "an open reel counts as if it stood before its first stop";
 }
 
 TEST_F(CoreCheckers, SlideFromBlanksOntoSymbols) {

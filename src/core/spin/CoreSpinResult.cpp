@@ -202,6 +202,7 @@ void CoreSpinResult::Recheck() {
     RefreshWinAmount();
     if (Type == SpinResultType::Win) {
         MatchFlags = check.MatchFlags;
+        WinSymbolFlagsList.assign(MatchFlags.size(), {});
         RefreshWinSymbolFlagsList();
     }
 }

@@ -8,7 +8,6 @@
 #include <vector>
 
 class CoreChecker;
-class CoreMachine;
 class MachineConfig;
 
 // Chooses stops so that the payline shows a row and no row that stands before it in the table.
@@ -40,8 +39,8 @@ public:
     bool WildCherryCanHelp = false;
 
 private:
-    using Symbols = InlineVector<int, SingleReel::kMostStops>; // one entry for each stop, so that frequent
-                                                               // ones are picked more often
+    // One entry for each stop, so that frequent ones are picked more often.
+    using Symbols = InlineVector<int, SingleReel::kMostStops>;
     using Reels = std::vector<int>;
 
     void PayoutAnyHandler(const Order& order, StopIndexes& stops);
