@@ -4,12 +4,16 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
+#include "engine/view/Text.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -19,9 +23,25 @@ using namespace engine;
 
 namespace {
 
+// The newest version of a machine's own pictures and sounds; null if they are built in.
+std::shared_ptr<const Bundle> OpenDownload(const std::string& machine) {
+    const std::filesystem::path versions = BUILD_FOLDER "/content/server/machines/Android/" + machine;
+    std::filesystem::path newest;
+    if (std::filesystem::exists(versions)) {
+        for (const auto& version : std::filesystem::directory_iterator(versions))
+            newest = std::max(newest, version.path());
+    }
+    return newest.empty() ? nullptr : Bundle::Open(newest / machine);
+}
+
 struct Wins : testing::Test, TestGame {
     void Open(const char* name) {
-        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        const auto own = Content::From(OpenDownload(name));
+        world.content.SetReader([builtIn, own](const std::string& path) {
+            auto file = own(path);
+            return file ? file : builtIn(path);
+        });
         machine.SetMachineName(name);
         world.scenes.Open("Game");
         Play(0.5);
@@ -77,30 +97,56 @@ TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
     EXPECT_FALSE(effect.IsShowingSpecialWinEffect()) << "the next spin takes it away";
 }
 
-// Each kind of win as a player sees it, for whoever changes its looks. Writes them to build/release/wins:
+TEST_F(Wins, AreInThePayTableForThePresentBet) {
+    Open("M56"); // five lines share the bet; three captains pay 1000 times their part
+    machine.GameData().SetBetIndex(0);
+    const auto hasText = [this](const std::string& wanted) {
+        std::vector<Text*> texts;
+        machine.View()->GetNode().Find("PayTable")->GetAllBelow(texts);
+        return std::ranges::any_of(texts, [&](const Text* text) { return text->text.ends_with(wanted); });
+    };
+    machine.View()->MachineBar().PayTableButtonDown();
+    EXPECT_TRUE(
+        hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
+    machine.SpinButtonDown();
+    EXPECT_EQ(machine.State, MachineState::Idle) << "the window is open";
+
+    WindowManager::Instance().ClearAllWindows();
+    machine.GameData().SetBetIndex(1);
+    machine.View()->MachineBar().PayTableButtonDown();
+    EXPECT_TRUE(
+        hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
+}
+
+// The pay table and each kind of win as a player sees them, for whoever changes their looks. Writes them to
+// build/release/wins:
 //   MACHINE=M21 build/release/tests --gtest_also_run_disabled_tests --gtest_filter='*TakePictures'
 TEST_F(Wins, DISABLED_TakePictures) {
     const char* name = std::getenv("MACHINE");
-    const std::filesystem::path folder = BUILD_FOLDER "/wins";
-    std::filesystem::create_directories(folder);
     Open(name ? name : "M1");
+    const auto take = [this](const std::string& what) {
+        const std::filesystem::path folder = BUILD_FOLDER "/wins";
+        std::filesystem::create_directories(folder);
+        for (const auto& [shape, size] :
+             {std::pair("16x9", Vec2{1920, 1080}), {"4x3", Vec2{1440, 1080}}, {"20x9", Vec2{2400, 1080}}}) {
+            world.screen.SetSize(size);
+            world.Frame(0);
+            SavePicture(
+                folder / (machine.Name() + "_" + what + "_" + shape + ".png"), world.screen.Capture());
+        }
+    };
+    machine.View()->MachineBar().PayTableButtonDown();
+    Play(0.5);
+    take("PayTable");
+    WindowManager::Instance().ClearAllWindows();
+
     for (const float ratio : {1.5f, 6.0f, 12.0f, 30.0f, 60.0f, 200.0f}) {
         Win(ratio);
-        for (const double wait : {0.5, 2.0}) {
-            Play(wait);
-            for (const auto& [shape, size] :
-                 {std::pair("16x9", Vec2{1920, 1080}),
-                  {"4x3", Vec2{1440, 1080}},
-                  {"20x9", Vec2{2400, 1080}}}) {
-                world.screen.SetSize(size);
-                world.Frame(0);
-                const std::string file = machine.Name() + "_" +
-                    std::string(NameOf(machine.GameData().WinType())) + "_" +
-                    std::to_string(static_cast<int>(ratio)) + "_" + shape + (wait == 2 ? "_late" : "") +
-                    ".png";
-                SavePicture(folder / file, world.screen.Capture());
-            }
-        }
+        Play(0.5);
+        const std::string win = std::to_string(static_cast<int>(ratio)) + "_times_the_bet";
+        take(win);
+        Play(1.5);
+        take(win + "_later");
     }
 }
 

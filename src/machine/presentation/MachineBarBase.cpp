@@ -8,9 +8,12 @@
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
+#include "machine/presentation/PayTableController.h"
+#include "machine/presentation/PuzzleEffectConfig.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
@@ -21,6 +24,7 @@ using namespace engine;
 COMPONENT_TYPE(
     MachineBarBase,
     FIELD(_betText),
+    FIELD(_betTickHandler),
     FIELD(_winTickHandler),
     FIELD(_addBetButton),
     FIELD(_minusBetButton),
@@ -33,9 +37,12 @@ COMPONENT_TYPE(
     FIELD(_autoSprite),
     OPERATION(AddBetButtonDown),
     OPERATION(MinusBetButtonDown),
-    OPERATION(MaxBetButtonDown))
+    OPERATION(MaxBetButtonDown),
+    OPERATION(PayTableButtonDown))
 
 namespace {
+
+constexpr float kMaxBetTick = 1.2f; // seconds
 
 MachineController& Machine() {
     return MachineController::Instance();
@@ -63,6 +70,14 @@ void MachineBarBase::Init() {
     _spinButton->LongPressEventHandler.Add(this, &MachineBarBase::OnSpinButtonLongPress);
     _spinButton->PointerUpEventHandler.Add(this, &MachineBarBase::OnSpinButtonUp);
     SetSpinButtonState(SpinMode::Normal);
+    Machine().UpdateMaxBetHandler.Add(this, &MachineBarBase::ShowMaxBetUpdated);
+
+    // Machines may bring a pay table of their own.
+    Node* payTable =
+        PuzzleEffectConfig::Create(GetNode().Parent(), "Game/PayTable/BasePayTabel_" + Machine().Name());
+    if (!payTable)
+        payTable = UIUtility::CreateObj("Game/PayTable", GetNode().Parent());
+    _payTable = payTable->Get<PayTableController>();
 }
 
 // On the press: a player who wants to spin doesn't wait for his own finger.
@@ -97,6 +112,10 @@ void MachineBarBase::MaxBetButtonDown() {
     Machine().MaxBetButtonDown();
 }
 
+void MachineBarBase::PayTableButtonDown() {
+    _payTable->Open();
+}
+
 void MachineBarBase::RefreshButtons() {
     const bool isAuto = Machine().Mode == SpinMode::Auto;
     _spinLabel->text = isAuto || Machine().State == MachineState::Spinning ? "STOP" : "SPIN";
@@ -116,6 +135,11 @@ void MachineBarBase::OnNumberChange(const NumberChangeEvent& event) {
 void MachineBarBase::UpdateBetText(std::uint64_t bet) {
     _betText->text = Machine().BasicConfig().IsUseKMBet ? StringUtility::FormatNumberWithKM(bet)
                                                         : StringUtility::ConvertDigitalULongToString(bet);
+}
+
+// The player's new level has unlocked it.
+void MachineBarBase::ShowMaxBetUpdated(std::uint64_t bet, std::uint64_t newMaxBet) {
+    _betTickHandler->StartTick(bet, newMaxBet, kMaxBetTick);
 }
 
 void MachineBarBase::UpdateWinText(std::uint64_t before, std::uint64_t win) {

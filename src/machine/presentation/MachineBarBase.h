@@ -13,6 +13,7 @@ class Text;
 class GameData;
 class LongPressEventTrigger;
 class NumberTickHandler;
+class PayTableController;
 enum class SpinMode;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
@@ -32,6 +33,7 @@ public:
     void AddBetButtonDown();
     void MinusBetButtonDown();
     void MaxBetButtonDown();
+    void PayTableButtonDown();
 
 private:
     void OnSpinButtonDown(LongPressEventTrigger&);
@@ -42,16 +44,18 @@ private:
     void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshButtons(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshButtons(); }
     void UpdateBetText(std::uint64_t bet);
+    void ShowMaxBetUpdated(std::uint64_t bet, std::uint64_t newMaxBet);
     void UpdateWinText(std::uint64_t before, std::uint64_t win);
     void RefreshButtons();
 
     engine::Ref<engine::Text> _betText;
-    engine::Ref<NumberTickHandler> _winTickHandler;
+    engine::Ref<NumberTickHandler> _betTickHandler, _winTickHandler;
     engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;
     engine::Ref<LongPressEventTrigger> _spinButton;
     engine::Ref<engine::Text> _spinLabel, _spinHint;
     engine::Ref<engine::Animator> _spinAnimator; // breathes while the machine waits for the player
-    std::string _normalSprite, _autoSprite; // of the spin button
+    std::string _normalSprite, _autoSprite;      // of the spin button
 
+    PayTableController* _payTable = nullptr;
     bool _isSpinButtonHeld = false;
 };

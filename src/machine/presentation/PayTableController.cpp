@@ -1,0 +1,160 @@
+#include "machine/presentation/PayTableController.h"
+
+#include "core/spin/CoreUtility.h"
+#include "core/spin/MachineConfig.h"
+#include "engine/core/Template.h"
+#include "engine/view/Image.h"
+#include "engine/view/Mesh.h"
+#include "engine/view/Text.h"
+#include "engine/widgets/ScrollView.h"
+#include "framework/UIUtility.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "utility/DeviceUtility.h"
+#include "utility/ListUtility.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    PayTableController,
+    FIELD(_panel),
+    FIELD(_cells),
+    FIELD(_lines),
+    FIELD(_bet),
+    FIELD(_scroll),
+    FIELD(_closeButton))
+
+namespace {
+
+constexpr Vec3 kTabletScale{1.1f, 1.1f, 1};
+constexpr float kIconRoom = 170, kLargestIcon = 136; // for the pictures of a cell, side by side
+constexpr Vec2 kLineCell{34, 26};
+constexpr Color kOnLine{255, 210, 58}, kOffLine{74, 44, 150};
+
+const MachineConfig& Config() {
+    return MachineController::Instance().MachineConfig();
+}
+
+std::string CountOf(const PayoutData& row) {
+    std::string text = std::to_string(row.count);
+    if (row.payoutType == PayoutType::Any || row.payoutType == PayoutType::AnyUnOrdered)
+        text = "ANY " + text;
+    if (row.payoutType == PayoutType::UnOrdered || row.payoutType == PayoutType::AnyUnOrdered)
+        text += " ANYWHERE";
+    for (const int line : row.paylines)
+        text += " ON LINE " + std::to_string(line);
+    return text;
+}
+
+} // namespace
+
+void PayTableController::Show() {
+    if (_pays.empty())
+        Build();
+    const std::uint64_t bet = MachineController::Instance().GameData().BetAmount();
+    _bet->text = "Wins for a bet of " + StringUtility::ConvertDigitalULongToString(bet);
+    for (const Pays& pays : _pays)
+        WriteAmounts(pays);
+    PopUpControler::Show();
+    _scroll->SetNormalizedPosition({0, 1});
+}
+
+void PayTableController::Build() {
+    _info.Close = [this](const Callback<bool>& callback) {
+        const bool canClose = UIUtility::CanObjectBeClickedNow(*_closeButton);
+        if (canClose)
+            Hide();
+        callback(canClose);
+    };
+    if (DeviceUtility::IsIPadResolution())
+        _panel->SetScale(kTabletScale);
+    AddPayouts();
+    AddWilds();
+    const PaylineConfig* lines = Config().PaylineConfig();
+    _lines->SetActive(lines);
+    if (!lines)
+        return;
+    for (const PaylineConfig::Line& line : lines->PaylineList())
+        AddLine(line);
+}
+
+Text& PayTableController::AddCell(const std::vector<std::string>& symbols) {
+    Node* cell = Instantiate("Game/PayTableCell.json", _cells);
+    Node* icons = cell->Find("Icons");
+    const auto count = static_cast<float>(symbols.size());
+    const float size = std::min(kLargestIcon, kIconRoom / count);
+    for (float place = 0.5f; const std::string& name : symbols) {
+        Node* icon = Instantiate("Game/PayTableIcon.json", icons);
+        icon->SetPosition({(place++ - count / 2) * size, 0, 0});
+        icon->SetSize({size, size});
+        icon->Get<Image>()->sprite = "Images/Symbols/" + Config().SymbolConfig.GetSymbolData(name)->artAsset;
+    }
+    return *cell->Find("Text")->Get<Text>();
+}
+
+// Rows of the same symbols share a cell.
+void PayTableController::AddPayouts() {
+    std::vector<std::vector<std::string>> groups;
+    for (const PimRow& row : Config().GetPayoutConfig(CoreLuckyMode::Normal)->Rows()) {
+        std::vector<std::string> symbols;
+        for (const std::string& name : row.Payout->symbols) {
+            if (Config().SymbolConfig.GetSymbolData(name) && !ListUtility::Contains(symbols, name))
+                symbols.push_back(name);
+        }
+        const auto group = std::ranges::find(groups, symbols) - groups.begin();
+        if (group == std::ssize(groups)) {
+            groups.push_back(symbols);
+            _pays.push_back({&AddCell(symbols), {}});
+        }
+        _pays[group].rows.push_back(row.Payout);
+    }
+}
+
+void PayTableController::AddWilds() {
+    const SymbolConfig& symbols = Config().SymbolConfig;
+    for (int i = 0; i < symbols.Count(); ++i) {
+        if (!symbols.GetWilds()[i])
+            continue;
+        const int factor = symbols.GetMultiplier(i);
+        AddCell({symbols.GetSymbolData(i).name}).text = factor > 1
+            ? "STANDS FOR OTHERS\n<color=#FFD23A>WINS x" + std::to_string(factor) + "</color>"
+            : "STANDS FOR OTHERS";
+    }
+}
+
+void PayTableController::WriteAmounts(const Pays& pays) const {
+    const std::uint64_t bet = MachineController::Instance().GameData().BetAmount();
+    const std::uint64_t lineBet = CoreUtility::GetNormalizedBetAmount(Config(), bet);
+    std::string text;
+    for (const PayoutData* row : pays.rows) {
+        const float ratio = PayoutHelper::GetRatio(bet, Config().BasicConfig, *row);
+        const auto amount = static_cast<std::uint64_t>(static_cast<float>(lineBet) * ratio);
+        text += (text.empty() ? "" : "\n") + ("<color=#C9B4FF>" + CountOf(*row)) + "</color>  " +
+            StringUtility::ConvertDigitalULongToString(amount);
+    }
+    pays.text->text = text;
+}
+
+// The window of the reels, with the cells of the line lit.
+void PayTableController::AddLine(const PaylineConfig::Line& line) {
+    const BasicConfig& basic = Config().BasicConfig;
+    Node* view = Instantiate("Game/PayTableLine.json", _lines);
+    view->Find("Number")->Get<Text>()->text = std::to_string(line.Id);
+    Mesh& mesh = *view->Find("Cells")->Get<Mesh>();
+    const int columns = basic.IsMultiRowMachine ? basic.MultiRowMachineColumn : basic.ReelCount;
+    for (int row = -1; row <= 1; ++row) {
+        for (int column = 0; column < columns; ++column) {
+            const bool isLit = basic.IsMultiRowMachine ? line.Offsets[(1 - row) * columns + column] != 0
+                                                       : line.Offsets[column] == row;
+            const float x = (static_cast<float>(column) - static_cast<float>(columns) / 2) * kLineCell.x;
+            const float y = (static_cast<float>(row) - 0.5f) * kLineCell.y;
+            const Vec2 size = kLineCell - Vec2{4, 4};
+            for (const Vec2 corner :
+                 {Vec2{x, y}, {x, y + size.y}, {x + size.x, y + size.y}, {x + size.x, y}}) {
+                mesh.points.push_back(corner);
+                mesh.colors.push_back(isLit ? kOnLine : kOffLine);
+            }
+        }
+    }
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "core/spin/PaylineConfig.h"
+#include "shell/windows/PopUpControler.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Mesh;
+class ScrollView;
+class Text;
+} // namespace engine
+
+struct PayoutData;
+
+// The rules of the machine that is open: what its symbols pay for the present bet, what stands for others,
+// and its lines. All of it comes from the machine's tables.
+class PayTableController : public PopUpControler {
+    COMPONENT(PayTableController, PopUpControler)
+public:
+    void Show() override;
+
+private:
+    // One picture with all that it pays.
+    struct Pays {
+        engine::Ref<engine::Text> text;
+        std::vector<const PayoutData*> rows;
+    };
+
+    void Build();
+    engine::Text& AddCell(const std::vector<std::string>& symbols);
+    void AddWilds();
+    void AddPayouts();
+    void AddLine(const PaylineConfig::Line& line);
+    void WriteAmounts(const Pays& pays) const;
+
+    engine::Ref<engine::Node> _panel, _cells, _lines, _closeButton;
+    engine::Ref<engine::Text> _bet;
+    engine::Ref<engine::ScrollView> _scroll;
+
+    std::vector<Pays> _pays;
+};
