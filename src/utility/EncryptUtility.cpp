@@ -130,6 +130,16 @@ std::string EncryptUtility::GetRabbitHole() {
     return key;
 }
 
+std::string EncryptUtility::GetSha256Text(std::string_view data) {
+    std::string text;
+    for (const char c : Sha256(data)) {
+        const auto byte = static_cast<unsigned char>(c);
+        text += "0123456789abcdef"[byte / 16];
+        text += "0123456789abcdef"[byte % 16];
+    }
+    return text;
+}
+
 std::string Encrypt::EncryptString(std::string_view plainText, std::string_view passPhrase) {
     return ToBase64(CipherWithPhrase(plainText, passPhrase, true));
 }

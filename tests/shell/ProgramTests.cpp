@@ -69,6 +69,22 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
     EXPECT_GT(colors.size(), 1000u);
 }
 
+TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
+    ASSERT_EQ(
+        Play(
+            "until round Idle 5\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
+            "press M56\nuntil round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n"
+            "state\npress Back\nuntil scene MainMapNew 5"),
+        0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    EXPECT_EQ(states[1]["machine"], "M56");
+    EXPECT_EQ(
+        states[1]["credits"],
+        states[0]["credits"].get<int>() - states[1]["bet"].get<int>() + states[1]["win"].get<int>());
+    EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
+}
+
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     ASSERT_EQ(
         Play("until round Idle 5\npress Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\n"

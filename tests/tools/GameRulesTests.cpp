@@ -35,7 +35,7 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M4\t3", ":4: Id: each machine has a number"},
         {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M5\t4", "Key: machine M5 has no workbook"},
         {"Game/GameSetting_BetOption", "V1", "V9", ":3: Machines: there is no machine V9"},
-        {"Game/GameSetting_MapSetting", "\tM1\n", "\tM81\n", "NewPlayerEnterMachine: M81 is not open"},
+        {"Game/GameSetting_MapSetting", "\tM56\n", "\tM81\n", "NewPlayerEnterMachine: M81 is not open"},
         {"Game/GameSetting_MapSetting", "HourBonusStep\t5", "HourBonusStep\t5x", "HourBonusStep: \"5x\""},
         {"Game/GameSetting_MapSetting",
          "HourBonusStep",

@@ -5,8 +5,6 @@
 #include "tools/content/Files.h"
 #include "utility/EncryptUtility.h"
 
-#include <openssl/evp.h>
-
 #include <filesystem>
 #include <sstream>
 #include <stdexcept>
@@ -17,18 +15,6 @@ namespace content {
 namespace {
 
 constexpr const char* kMemory = "packed.txt"; // what the files of the folder were packed from
-
-std::string Hash(const std::string& data) {
-    unsigned char bytes[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    EVP_Digest(data.data(), data.size(), bytes, &length, EVP_sha256(), nullptr);
-    std::string text;
-    for (unsigned i = 0; i < length; ++i) {
-        text += "0123456789abcdef"[bytes[i] / 16];
-        text += "0123456789abcdef"[bytes[i] % 16];
-    }
-    return text;
-}
 
 } // namespace
 
@@ -44,7 +30,7 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
     std::string inputs = _format;
     for (const auto& [resource, source] : assets)
         inputs += resource + "\n" + Fingerprint(source);
-    inputs = Hash(inputs);
+    inputs = EncryptUtility::GetSha256Text(inputs);
 
     const std::string path = _folder + "/" + file;
     Packed& packed = _packed[file];
@@ -62,7 +48,7 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
             bytes = EncryptUtility::AES_Encrypt(bytes);
         fs::remove(_folder + "/" + kMemory); // wrong from here on, should the build be broken off
         WriteFile(path, bytes);
-        packed = {inputs, Hash(bytes)};
+        packed = {inputs, EncryptUtility::GetSha256Text(bytes)};
     }
     return packed.hash;
 }

@@ -17,6 +17,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -84,6 +85,7 @@ void MachineBarBase::Init() {
 void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
     _isSpinButtonHeld = true;
     Machine().SpinButtonDown();
+    UserBasicData::Instance().IsFirstSpin = false;
     AudioManager::PlaySound(AudioType::Click);
 }
 

@@ -4,6 +4,7 @@
 #include "config/ConfigManager.h"
 #include "core/features/RTPCtrlManager.h"
 #include "framework/PopViewManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/scenes/LoadingManager.h"
@@ -31,6 +32,7 @@ constexpr void (*kManagers[])() = {
     Init<PopViewManager>, // the views of those below
     Init<BackButtonManager>,
     Init<MachineAssetManager>,
+    Init<MachineUnlockManager>,
     Create<MachineController>,
     SystemUtility::Set60FPS,
     Init<LoadingManager>,

@@ -4,6 +4,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
@@ -32,7 +33,10 @@ Step StartLoading::Load() {
     co_await GameManager::Instance().InitCoroutine();
 
     ChangeLoadingState(LoadingAppState::LoadScene);
-    ScenesController::Instance().StartLoadingEnterGameScene();
+    if (UserBasicData::Instance().IsFirstSpin)
+        ScenesController::Instance().StartLoadingEnterGameScene();
+    else
+        ScenesController::Instance().StartLoadingEnterMainMapScene();
 }
 
 Step StartLoading::BeatDots() {

@@ -1,0 +1,43 @@
+#include "lobby/CommonTipsController.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "framework/UIUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(CommonTipsUI, FIELD(_mainText), OPERATION(OnConfirmClick))
+
+void CommonTipsUI::ShowText(const std::string& text) {
+    _mainText->text = text;
+    GetNode().SetActive(true);
+}
+
+void CommonTipsUI::OnConfirmClick() {
+    GetNode().SetActive(false);
+    if (OnCloseHandler)
+        OnCloseHandler();
+}
+
+void CommonTipsController::ShowTips(const std::string& text) {
+    if (!_tipsUI) { // it has gone with its scene, and what waited is of no interest any more
+        _tips.clear();
+        _showing = false;
+        _tipsUI = UIUtility::CreateObj("Common/CommonTipsUI")->Get<CommonTipsUI>();
+        _tipsUI->OnCloseHandler = [this] {
+            _showing = false;
+            ShowNext();
+        };
+    }
+    _tips.push_back(text);
+    ShowNext();
+}
+
+void CommonTipsController::ShowNext() {
+    if (_tips.empty() || _showing)
+        return;
+    _showing = true;
+    const std::string text = _tips.front();
+    _tips.pop_front();
+    _tipsUI->ShowText(text);
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "framework/Callback.h"
+#include "framework/SimpleSingleton.h"
+
+#include <deque>
+#include <string>
+
+namespace engine {
+class Text;
+} // namespace engine
+
+// The bubble in which tips appear. It stays for the next one.
+class CommonTipsUI : public engine::Component {
+    COMPONENT(CommonTipsUI, engine::Component)
+public:
+    void ShowText(const std::string& text);
+    void OnConfirmClick();
+
+    Callback<> OnCloseHandler;
+
+private:
+    engine::Ref<engine::Text> _mainText;
+};
+
+// Tells the player short things, one after the other; each waits until the player has confirmed it.
+//
+//   CommonTipsController::Instance().ShowTips("You need to reach level 20 to play this machine.");
+class CommonTipsController : public SimpleSingleton<CommonTipsController> {
+public:
+    void ShowTips(const std::string& text);
+
+private:
+    void ShowNext();
+
+    std::deque<std::string> _tips;
+    engine::Ref<CommonTipsUI> _tipsUI;
+    bool _showing = false;
+};

@@ -1,0 +1,31 @@
+#include "lobby/MainMapBar.h"
+
+#include "engine/view/Button.h"
+#include "events/MachineEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/scenes/ScenesController.h"
+
+COMPONENT_TYPE(MainMapBar, OPTIONAL(BackButton), OPERATION(BackButtonDown))
+
+void MainMapBar::OnStart() {
+    if (!BackButton)
+        return;
+    RefreshBackButton();
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &MainMapBar::OnBackToMainMap);
+    events.AddListener(this, &MainMapBar::OnMachineStateChange);
+    events.AddListener(this, &MainMapBar::OnSpinModeChange);
+}
+
+void MainMapBar::BackButtonDown() {
+    AudioManager::StopAllSound();
+    AudioManager::PlaySound(AudioType::Click);
+    ScenesController::Instance().EnterMainMapScene();
+}
+
+void MainMapBar::RefreshBackButton() {
+    BackButton->interactable = MachineController::Instance().IsMachineStateIdle();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace engine {
+class Button;
+}
+
+struct BackToMainMapEvent;
+struct MachineStateChangeEvent;
+struct MachineStateChangeSpinModeEvent;
+
+// The bar at the top of lobby and machines. In a machine it leads back to the lobby, once the reels rest.
+class MainMapBar : public engine::Component {
+    COMPONENT(MainMapBar, engine::Component)
+public:
+    void OnStart() override;
+    void BackButtonDown();
+
+private:
+    void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
+    void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBackButton(); }
+    void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
+    void RefreshBackButton();
+
+    engine::Ref<engine::Button> BackButton; // the lobby has none
+};

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "framework/Callback.h"
+
+#include <string>
+
+namespace engine {
+class Animator;
+class Image;
+class Text;
+} // namespace engine
+
+class MapMachineDownloader;
+struct AllPopWindowsCloseEvent;
+struct AskUnlockMachineEvent;
+struct UserDataLoadEvent;
+enum class MapMachineType;
+
+// The entry of a machine in the lobby. A tap enters the machine, downloads it first, or says what it waits
+// for.
+class MapMachineController : public engine::Component {
+    COMPONENT(MapMachineController, engine::Component)
+public:
+    void Init(const std::string& machine, MapMachineType type, Callback<const std::string&> clickAction);
+
+    void ShowMachine();        // it comes into view
+    bool TryClickMapMachine(); // as if the player had tapped it
+    void OnClick();
+
+    const std::string& MachineName() const { return _machineName; }
+    bool IsUnlock() const { return _unlock; }
+
+private:
+    void HandleMachineUnlock();
+    engine::Step FallOpen();
+    engine::Step Shake();
+    void OnUserDataLoad(const UserDataLoadEvent&) { HandleMachineUnlock(); }
+    void OnAllPopWindowsClose(const AllPopWindowsCloseEvent&) { HandleMachineUnlock(); }
+    void OnAskUnlockMachine(const AskUnlockMachineEvent& event);
+
+    engine::Ref<engine::Image> _picture;
+    engine::Ref<engine::Node> _lock, _padlock, _label;
+    engine::Ref<engine::Text> _lockText, _labelText;
+    engine::Ref<MapMachineDownloader> _machineDownloader;
+
+    std::string _machineName;
+    Callback<const std::string&> _clickAction;
+    bool _unlock = false;
+    engine::StepHandle _shake;
+};

@@ -1,0 +1,94 @@
+#include "lobby/MapSceneNew.h"
+
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/TouchTarget.h"
+#include "events/AccountEvents.h"
+#include "events/LobbyEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "lobby/MapMachineScrollView.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "machine/MachineController.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/scenes/ScenesController.h"
+#include "shell/widgets/SubsectionScrollView.h"
+#include "shell/windows/WindowManager.h"
+#include "userdata/UserDeviceLocalData.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(MapSceneNew, FIELD(_listParent), FIELD(_input), FIELD(_listTemplate))
+
+void MapSceneNew::OnStart() {
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    if (records.IsNewGame) {
+        records.IsNewGame = false;
+        records.Save();
+    }
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
+    RefreshScrollView();
+
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &MapSceneNew::OnEndFinishedScene);
+    events.AddListener(this, &MapSceneNew::OnScrollTo);
+    events.AddListener(this, &MapSceneNew::OnScrollAndClick);
+    events.AddListener(this, &MapSceneNew::OnMachineActive);
+    events.AddListener(this, &MapSceneNew::OnRefreshMachines);
+    events.AddListener(this, &MapSceneNew::OnUserDataLoad);
+}
+
+void MapSceneNew::RefreshScrollView() {
+    if (_mapMachineScrollView)
+        _mapMachineScrollView->GetNode().Destroy();
+    MachineUnlockManager::Instance().InitMapMachineDic();
+    _mapMachineScrollView = UIUtility::CreateObj(_listTemplate, _listParent)->Get<MapMachineScrollView>();
+    _mapMachineScrollView->Init(
+        [this](const std::string& machine) { MapButtonDown(machine); },
+        UserDeviceLocalData::Instance().MapRoomLastStayPos,
+        [this](SubsectionScrollViewState state) {
+            _input->takesTouches = state != SubsectionScrollViewState::ForceScrolling;
+        });
+}
+
+void MapSceneNew::ScrollToMaahcine(const std::string& machine) {
+    _mapMachineScrollView->ForceToScrollMachine(
+        machine, [this, machine] { _mapMachineScrollView->TryClickMapMachine(machine); });
+}
+
+bool MapSceneNew::CantEnterMachine() const {
+    return _buttonHasBeenDown || WindowManager::Instance().IsThereOpeningWindow() ||
+        ScenesController::Instance().IsAsyncLoading();
+}
+
+void MapSceneNew::MapButtonDown(const std::string& machine) {
+    if (CantEnterMachine())
+        return;
+    _buttonHasBeenDown = true;
+    MachineController::Instance().SetMachineName(machine);
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    records.MapRoomLastStayPos = _mapMachineScrollView->GetCurPosition();
+    records.Save();
+    ScenesController::Instance().EnterGameScene();
+}
+
+void MapSceneNew::OnEndFinishedScene(const EndFinishedSceneEvent&) {
+    _mapMachineScrollView->Enter();
+}
+
+void MapSceneNew::OnScrollTo(const ScrollToEvent& event) {
+    if (event.MachineName.empty())
+        _mapMachineScrollView->ForceToScrollFirst();
+    else
+        ScrollToMaahcine(event.MachineName);
+}
+
+void MapSceneNew::OnScrollAndClick(const ScrollAndClickEvent& event) {
+    if (!event.MachineName.empty())
+        ScrollToMaahcine(event.MachineName);
+}
+
+void MapSceneNew::OnMachineActive(const MainMapMachineActiveEvent& event) {
+    _listParent->SetActive(event.Show);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+
+namespace engine {
+class TouchGroup;
+}
+
+class MapMachineScrollView;
+struct EndFinishedSceneEvent;
+struct MainMapMachineActiveEvent;
+struct RefreshMapMachinesEvent;
+struct ScrollAndClickEvent;
+struct ScrollToEvent;
+struct UserDataLoadEvent;
+
+// The lobby. Its machine list is made anew whenever the machines or their order may have changed.
+class MapSceneNew : public engine::Component {
+    COMPONENT(MapSceneNew, engine::Component)
+public:
+    void OnStart() override;
+
+    void RefreshScrollView();
+    void ScrollToMaahcine(const std::string& machine); // and enters it
+    void MapButtonDown(const std::string& machine);    // enters it, unless something is in the way
+    bool CantEnterMachine() const;
+
+private:
+    void OnEndFinishedScene(const EndFinishedSceneEvent& event);
+    void OnScrollTo(const ScrollToEvent& event);
+    void OnScrollAndClick(const ScrollAndClickEvent& event);
+    void OnMachineActive(const MainMapMachineActiveEvent& event);
+    void OnRefreshMachines(const RefreshMapMachinesEvent&) { RefreshScrollView(); }
+    void OnUserDataLoad(const UserDataLoadEvent&) { RefreshScrollView(); }
+
+    engine::Ref<engine::Node> _listParent;
+    engine::Ref<engine::TouchGroup> _input; // off during forced scrolls
+    std::string _listTemplate;
+
+    engine::Ref<MapMachineScrollView> _mapMachineScrollView;
+    bool _buttonHasBeenDown = false; // a machine is being entered
+};
