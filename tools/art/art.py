@@ -85,6 +85,7 @@ KINDS = {
     'top_bar': ui.top_bar,
     'track': ui.track,
     'well': ui.well,
+    'wheel_rim': lobby.wheel_rim,
     'window': ui.window,
 }
 

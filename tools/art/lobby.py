@@ -1,4 +1,6 @@
 """What players choose machines from."""
+import math
+
 from drawing import INK, METAL, Mistake, box, glow, rays, shadow
 from machines import add_name
 from symbols import symbol
@@ -46,6 +48,22 @@ def tile_lock():
     d = part(160, 160, 6, (44, 44))
     d.add(box(15, 15, 142, 142, 28, 'fill="#232048" opacity=".62"'))
     _add_frame(d, 160, 160, STEEL)
+    return d
+
+
+def wheel_rim(lamps=24):
+    """Goes round the cells of the bonus wheel, which end below it."""
+    d = part(840, 840, 30)
+    c = 450
+    for radius, width, colour in ((398, 56, INK), (398, 44, d.linear(METAL)), (398, 24, '#8E1238'), (372, 4, '#FFF6B8')):
+        d.add(f'<circle cx="{c}" cy="{c}" r="{radius}" fill="none" stroke="{colour}" stroke-width="{width}"/>')
+    for i in range(lamps):
+        angle = 2 * math.pi * i / lamps
+        x, y = c + 398 * math.sin(angle), c - 398 * math.cos(angle)
+        if i % 2:
+            glow(d, x, y, 24, '#FFF0A0', 1)
+        d.add(f'<circle cx="{x:.1f}" cy="{y:.1f}" r="9" fill="{"#FFFDE0" if i % 2 else "#FF9A3A"}" stroke="#7A2A00" '
+              'stroke-width="2"/>')
     return d
 
 
