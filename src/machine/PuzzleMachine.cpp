@@ -2,6 +2,7 @@
 
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -68,6 +69,8 @@ void PuzzleMachine::Init(const std::string& machine) {
     _effect->Init(*this);
     PlayMachineBGM();
     UserMachineData::Instance().CurrentMachine = machine;
+    if (MachineUnlockSettingConfig::Instance().IsNormalMachine(machine))
+        UserMachineData::Instance().CurrentNormalMachine = machine;
 
     Status& status = World::Current().status;
     status.Add(this, "machine", [] { return Controller().Name(); });
