@@ -23,6 +23,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/FavoriteBetHelper.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/DeviceUtility.h"
@@ -427,6 +428,7 @@ void PuzzleMachine::EndRound() {
         _gameData->AddWinAmount(_gameData->WinAmount());
     ChangeState(MachineState::Idle);
     _coreMachine->EndRound();
+    FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
     if (Controller().Special != SpecialMode::Normal) {
         Controller().EndSpecialModeHandler.Raise();

@@ -44,3 +44,12 @@ void CreditsManager::OutOfCredits() {
     times = times + 1;
     TovrelEventManager::instance().Raise(OutOfCreditsEvent{Credits()});
 }
+
+int CreditsManager::GetOutOfCreditsTimes() const {
+    return UserDeviceLocalData::Instance().OutOfCreditsTimes;
+}
+
+void CreditsManager::RestoreCredits() {
+    _preCredits = Credits();
+    _preVipPoint = UserBasicData::Instance().VIPPoint();
+}

@@ -72,6 +72,17 @@ public:
     void SubtractCredits(
         std::uint64_t amount, CreditsChangeSource source, bool save = true); // if there are so many
     void SetCredits(std::uint64_t amount, bool save = true);
+    void CleanCredits() { SetCredits(0); }
 
     void OutOfCredits(); // the player can't pay for a spin
+    int GetOutOfCreditsTimes() const;
+
+    // What the player has when a purchase begins.
+    void RestoreCredits();
+    std::uint64_t PreCredits() const { return _preCredits; }
+    int PreVipPoint() const { return _preVipPoint; }
+
+private:
+    std::uint64_t _preCredits = 0;
+    int _preVipPoint = 0;
 };

@@ -1,15 +1,26 @@
 #include "userdata/UserBasicData.h"
 
+#include "config/UserLevelConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "framework/NetworkTimeHelper.h"
+#include "userdata/SavedValues.h"
 #include "userdata/UserMachineData.h"
+
+#include <limits>
+
+void to_json(engine::Json& json, const LevelData& level) {
+    json = {level.Level, level.LevelPoint};
+}
+
+void from_json(const engine::Json& json, LevelData& level) {
+    level = {json.at(0), json.at(1)};
+}
 
 UserBasicData::UserBasicData()
     : UserDataBase(Name),
-      LastHourBonusDateTime(
-          *this, "LastBonusDay", NetworkTimeHelper::Instance().GetNowTime() - std::chrono::hours(12)),
-      _credits(*this, "Credits", CoreConfig::Instance().MiscConfig().InitCredits) {
-    Load();
+      _credits(*this, "Credits", [] { return CoreConfig::Instance().MiscConfig().InitCredits; }) {
+    Open();
+    IsNewPlayer = !HasDataFile;
 }
 
 std::string UserBasicData::PartnerFileName() const {
@@ -20,6 +31,28 @@ void UserBasicData::Save() {
     SaveTogether(*this, UserMachineData::Instance());
 }
 
+// When levels have come to need other amounts of experience, players stay as far on the way to the next one
+// as they were.
+void UserBasicData::OnLoad() {
+    const int next = static_cast<int>(_userLevel->Level) + 1;
+    const std::int64_t needed = UserLevelConfig::Instance().GetLevelDataByLevel(next).RequiredXP;
+    const bool hasTable = needed < std::numeric_limits<std::int64_t>::max();
+    if (hasTable && _userLevelProgress != LevelProgress())
+        _userLevel->LevelPoint = static_cast<float>(needed) * _userLevelProgress;
+}
+
+float UserBasicData::LevelProgress() const {
+    const int level = static_cast<int>(_userLevel->Level);
+    return UserLevelConfig::Instance().GetLevelProgress(level, _userLevel->LevelPoint, /*isOriginal=*/false);
+}
+
+// Older versions had other tags for it.
+std::int64_t UserBasicData::FirstLuckyCount() const {
+    const int first = CoreConfig::Instance().LuckyConfig().FistStartGameBonusLongLucky;
+    const std::int64_t older = Obsolete<std::int64_t>("LongLucky").value_or(first);
+    return Obsolete<std::int64_t>("NewLongLucky").value_or(std::max<std::int64_t>(older, 0));
+}
+
 void UserBasicData::SetCredits(std::uint64_t amount, bool save) {
     _credits = amount;
     if (save)
@@ -28,12 +61,35 @@ void UserBasicData::SetCredits(std::uint64_t amount, bool save) {
 
 void UserBasicData::SetUserLevelData(const LevelData& level, bool save) {
     _userLevel = level;
+    _userLevelProgress = LevelProgress();
     if (save)
         Save();
 }
 
 void UserBasicData::SetVIPPoint(int points, bool save) {
     _vipPoint = points;
+    if (save)
+        Save();
+}
+
+void UserBasicData::SetSuperVIPExpireDate(DateTime date) {
+    if (_superVIPExpireDate.Get() + std::chrono::minutes(10) >= date)
+        return;
+    _superVIPExpireDate = date;
+    Save();
+}
+
+int UserBasicData::PayCountPerDay() const {
+    return DayOf(LastPayTime) == DayOf(NetworkTimeHelper::Instance().GetNowTime()) ? _payCountPerDay : 0;
+}
+
+void UserBasicData::RecordPayAmount(float amount, bool save) {
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
+    *TotalPayAmount += amount;
+    *HistoryMaxPaid = std::max<float>(HistoryMaxPaid, amount);
+    _payCountPerDay = PayCountPerDay() + 1;
+    (*PayRecords)[now] += amount; // two may come in one moment
+    *LastPayTime = now;
     if (save)
         Save();
 }

@@ -1,17 +1,24 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
 #include "userdata/LevelData.h"
 #include "userdata/UserDataBase.h"
-#include "utility/DateTime.h"
+#include "utility/DeviceUtility.h"
 
-enum class CreditsChangeSource;
+#include <map>
+#include <set>
 
-// What the player has reached, on all devices.
+ENUM(UserPayState, FreeUser, PayUser)
+
+// What follows the player from device to device. Features own their values; the record only keeps them.
+// Time stamps are seconds since 1970.
 class UserBasicData : public UserDataBase, public SimpleSingleton<UserBasicData> {
 public:
     static constexpr const char* Name = "UserBasicData";
     UserBasicData();
     void Save() override; // with the machines: credits and seeds belong together
+
+    bool IsNewPlayer = false; // had no file when the game was started
 
     // Credits change through the CreditsManager only.
     std::uint64_t Credits() const { return _credits; }
@@ -21,24 +28,201 @@ public:
     void SetUserLevelData(const LevelData& level, bool save);
     int VIPPoint() const { return _vipPoint; }
     void SetVIPPoint(int points, bool save);
+    DateTime SuperVIPExpireDate() const { return _superVIPExpireDate; }
+    void SetSuperVIPExpireDate(DateTime date); // only if it is more than 10 minutes later
+
+    SavedAtOnce<UserPayState> PlayerPayState{*this, "PlayerPayState"};
+    bool IsPayUser() const { return PlayerPayState == UserPayState::PayUser; }
+    bool IsFreeUser() const { return PlayerPayState == UserPayState::FreeUser; }
+    void RecordPayAmount(float amount, bool save);
+    int PayCountPerDay() const; // payments today
+    bool HasUserPaidOverDoller(float dollars) const { return dollars <= TotalPayAmount; }
+    bool NoAds() const { return _noAds; }
+    void SetNoAds() { _noAds = true; } // for ever
+
+    // After a purchase luck may grow once in each of three periods.
+    bool CanAddLuckyInPeriod(int period) const { return !(_luckyAddPeriodProgress >> period & 1); }
+    void SetLuckyAddPeriodProgress(int period) { *_luckyAddPeriodProgress |= 1 << period; }
+    void ClearLuckyAddPeriodProgress() { _luckyAddPeriodProgress = 0; }
+
     void UpdateSpinDays(); // the player spins today
 
-    SavedAtOnce<bool> IsFirstSpin{*this, "IsFirstSpin", true}; // has not spun yet
+    SavedAtOnce<std::string> UDID{*this, "UserId"}; // from the game server
+    SavedAtOnce<std::string> FacebookBindEmail{*this, "Email"};
+    SavedAtOnce<std::string> MailAddress{*this, "MailAddress"};
+    SavedAtOnce<bool> HasRegisterMail{*this, "HasRegisterMail"};
+    SavedAtOnce<std::string> DeviceIdHistory{*this, "DeviceIDHistory", DeviceUtility::GetDeviceId};
+    SavedAtOnce<std::string> AdIdStr{*this, "AdIdStr"};
+    SavedAtOnce<std::string> AdIdType{*this, "AdIdType"};
+    SavedAtOnce<DateTime> RegistrationTime{*this, "RegistrationTime", Ago(Days(0))};
+    SavedAtOnce<std::string> RegisterVersion{*this, "RegisterVersion"};
+    SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime", Ago(Days(0))};
+    SavedAtOnce<std::string> LastArchiveMD5{*this, "LastArchive"};
+    Saved<std::string> LastNoticeID{*this, "LastNoticeID", "0"};
+    SavedAtOnce<std::uint64_t> LastReceivedBroadcastId{*this, "LastReceivedBroadcastIdTag"};
+    Saved<std::uint32_t> AnalysisData{*this, "AnalysisDataTag"}; // seven-bit counters
+
+    // VIP
+    SavedAtOnce<bool> IsSuperVIP{*this, "IsSuperVIP"};
+    SavedAtOnce<bool> WasSuperVIP{*this, "WasSuperVIP"};
+    SavedAtOnce<bool> IsAllVipMachineUnlock{*this, "IsAllVipMachineUnlockTag"};
+
+    // What was paid for.
+    Saved<std::uint64_t> CreditsWhenLastPurchase{*this, "CreditsWhenLastPurchase"};
+    Saved<std::uint64_t> LuckyWhenLastPurchase{*this, "LuckyWhenLastPurchase"};
+    Saved<int> LastPurchaseItemID{*this, "LastPurchaseItemID"};
+    SavedAtOnce<int> BuyNumber{*this, "BuyNumberTag"};
+    SavedAtOnce<float> TotalPayAmount{*this, "TotalPayAmount"};
+    SavedAtOnce<float> HistoryMaxPaid{*this, "HistoryMaxPay"};
+    SavedAtOnce<DateTime> LastPayTime{*this, "LastPayTime"};
+    Saved<std::map<DateTime, float>> PayRecords{*this, "PayRecords"}; // amounts by their time
+    Saved<std::map<std::string, bool>> PurchasedPruductIdDict{
+        *this, "PurchasedPruductIdDictTag"}; // bought at least once
+
+    // Luck.
+    Saved<std::int64_t> LuckyCount{*this, "LuckyCountTag", [this] { return FirstLuckyCount(); }};
+    Saved<int> WelfareClearCount{*this, "WelfareClearCountTag"};
+    Saved<std::map<std::string, std::int64_t>> AdrenergicRunningSaves{*this, "AdrenergicRunningSaveTag"};
+    Saved<std::map<std::string, int>> AdrenergicSaves{*this, "AdrenergicSaveTag"};
+    Saved<int> FailAds{*this, "FailAds"};
+
+    // Days and first times.
+    SavedAtOnce<DateTime> LastLoginDateTime{*this, "LastLoginDate", Ago(Hours(12))};
+    Saved<int> LoginDays{*this, "LoginDays"};
+    SavedAtOnce<int> LoginTimes{*this, "LoginTimes"};
     Saved<DateTime> LastSpinDate{*this, "lastSpinDateTag"};
     Saved<int> SpinDays{*this, "spinDaysTag"};
+    SavedAtOnce<bool> IsFistStartGameBonus{*this, "StartGameBonus", true}; // still to be given
+    SavedAtOnce<bool> IsFirstSpin{*this, "IsFirstSpin", true};             // has not spun yet
+    SavedAtOnce<bool> IsFirstScore{*this, "IsFirstScore", true};
+    SavedAtOnce<bool> IsFirstLoadingFaceBook{*this, "FirstLoadingFaceBook", true};
+    Saved<bool> IsFirstLoginApple{*this, "FristLoginAppleTag", true};
+    Saved<bool> LikeOurAppInFacebook{*this, "FacebookLikesTag"};
+    SavedAtOnce<bool> IsNeverShowGuideComment{*this, "NeverShowGuideComment"};
+    SavedAtOnce<bool> IsLaterShowRateUs{*this, "LaterShowRateUs"};
 
+    // Bonuses and the lobby's wheel.
+    SavedAtOnce<DateTime> LastHourBonusDateTime{*this, "LastBonusDay", Ago(Hours(12))};
+    Saved<int> HourBonusGotStep{*this, "HourBonusGotStep"};
+    SavedAtOnce<DateTime> LastDayBonusDateTime{*this, "LastDayBounsDate", Ago(Days(3))};
+    Saved<int> BonusDaysType{*this, "DayBonusDaysType"};
+    SavedAtOnce<DateTime> LastEasterDailyBonusDateTime{*this, "LastEasterDailyBonusDateTime", Ago(Days(3))};
+    SavedAtOnce<int> EasterBonusDay{*this, "EasterBonusDay"};
+    Saved<std::uint64_t> LastBackRewardTimeStamp{*this, "LastBackRewardTimeStamp"};
+    Saved<int> FreeWheelBonus{*this, "FreeWheelBonusTag"}; // spins of the wheel
+    Saved<int> WheelLevel{*this, "WheelLevelTag", -1};     // -1: never set
+
+    // Prompts and ads.
+    Saved<std::uint64_t> LastGuideStarCommentTime{*this, "LastGuideStarCommentTime"};
+    Saved<std::uint64_t> LastWatchRewardAdMailTimeStamp{*this, "LastWatchRewardAdMailTimeStamp"};
+    Saved<std::uint64_t> LastWatchBigWinRewardAdTimeStamp{*this, "LastWatchBigWinRewardAdTimeStamp"};
+    Saved<std::uint64_t> LastOpenFeedbackByMailTimeStamp{*this, "IsOpenFeedbackByMail"};
+    Saved<DateTime> LastCloseScorePageTime{*this, "LastCloseScorePageDate", Ago(Days(2))};
+    Saved<std::uint64_t> applicationQuitTimeStamp{*this, "ApplicationQuitTimeStamp"};
+
+    // Offers, the piggy bank and the store.
+    SavedAtOnce<DateTime> LastShowSpecialOffer{*this, "LastShowSpecialDate", Ago(Days(3))};
+    SavedAtOnce<bool> HasBoughtSpecialOffer{*this, "HasBoughtASpecialOffer"};
+    SavedAtOnce<bool> HasPopedSuperOffer{*this, "HasPopedSuperOffer"};
+    SavedAtOnce<bool> HasBoughtSuperOffer{*this, "HasBoughtSuperOffer"};
+    SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
+    Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
+    Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
+    Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
+    Saved<std::uint64_t> reviveLastBalanceCount{*this, "ReviveLastTimeBalanceCount"};
+    Saved<std::uint64_t> reviveCanBuyCreditCount{*this, "ReviveCanBuyCreditCount"};
+    Saved<float> revivePayAmount{*this, "RevivePayAmountTag"};
+    Saved<std::map<int, std::uint64_t>> StoreStampRewards{*this, "StoreStampRewardsTag"};
+    Saved<std::uint64_t> FirstStoreStampCollectedTimeStamp{*this, "FirstStoreStampCollectedTimeStampTag"};
+    Saved<std::uint64_t> StoreDailyBonusLastBonusDate{*this, "StoreDailyBonusLastBonusDateTag"};
+    Saved<int> StoreDailyBonusAccumulatedDays{*this, "StoreDailyBonusAcumulatedDaysTag"};
+
+    // Favourites.
     Saved<std::vector<std::pair<int, int>>> FavoriteBetDict{*this, "FavoriteBetDict"}; // rounds by bet
     Saved<int> LastBetId{*this, "LastBetIdTag"};
     Saved<std::vector<std::string>> FavouriteMachines{*this, "FavouriteMachines"}; // as they were marked
+    Saved<std::vector<std::string>> DeepLinkList{*this, "DeepLinkList"};
 
-    Saved<DateTime> LastHourBonusDateTime; // half a day ago for a new player
-    Saved<int> HourBonusGotStep{*this, "HourBonusGotStep"};
-    Saved<int> FreeWheelBonus{*this, "FreeWheelBonusTag"}; // spins of the lobby's wheel
+    // Missions and the pass.
+    Saved<std::uint64_t> LastFreshMissionTimeStamp{*this, "LastFreshMissionTimeStampTag"};
+    Saved<std::uint64_t> MissionActiveStartTimeStamp{*this, "MissionActiveStartTimeStampTag"};
+    Saved<std::uint64_t> PassActiveStartTimeStamp{*this, "PassActivestartTimeStampTag"};
+    Saved<std::vector<std::uint64_t>> MissionDatas{*this, "MissionDatasTag"};
+    Saved<std::map<int, std::vector<bool>>> MissionExtraDatas{*this, "MissionExtraDatasTag"};
+    Saved<std::map<int, std::uint64_t>> MissionScore{*this, "MissionScoreTag"};
+    Saved<std::map<int, int>> PassMissionIndexDict{*this, "PassMissionIndexTag"};
+    Saved<int> PassLevel{*this, "PassLevelTag"};
+    Saved<int> PassActivityId{*this, "PassActivityIdTag"};
+    Saved<std::uint64_t> LastPassFinalRewawrd{*this, "LastPassFinalRewawrdTag"};
+    Saved<int> PassContinuousBuyCount{*this, "PassContinuousBuyCountTag"};
+    Saved<int> PassStage{*this, "PassStageTag", 1};
+    Saved<int> lastLimitedEndTime{*this, "LastLimitedEndTimeTag"};
+    Saved<int> lastLimitedTargetId{*this, "LastLimitedTargetIdTag"};
+    Saved<std::set<int>> MissionTargets{*this, "MissionTargetsTag"};
+    Saved<std::set<int>> ExpansiveMissionTargets{*this, "ExpansiveMissionTargetsTag"};
+    Saved<std::set<int>> LimitedMissionTargets{*this, "LimitedMissionTargetsTag"};
+    Saved<std::set<int>> LimitedExpansiveTargets{*this, "LimitedExpansiveMissionTargets"};
+    Saved<int> LastDailyMissionStartTime{*this, "LastDailyMissionStartTimeTag", -1};
+    Saved<int> LastDailyMissionChain{*this, "LastDailyMissionChainTag", -1};
+    Saved<int> LastWeeklyMissionStartTime{*this, "LastWeeklyMissionStartTimeTag"};
+    Saved<std::vector<int>> LastWeeklyMissionChains{*this, "LastWeeklyMissionChainsTag"};
+    Saved<std::map<int, int>> MissionChainProgressDict{*this, "MissionChainProgressDictTag"};
+    Saved<std::uint64_t> DailyMissionCost{*this, "DailyMissionCostTag"};
+    Saved<std::uint64_t> LastFreshBingoMissionTimeStamp{*this, "LastFreshBingoMissionTimeStampTag"};
+    Saved<std::vector<std::uint64_t>> BingoMissionDatas{*this, "BingoMissionDatasTag"};
+    Saved<std::map<int, std::vector<bool>>> BingoMissionExtraDatas{*this, "BingoMissionExtraDatasTag"};
+
+    // Timed events and cards, as the bytes that they make of themselves.
+    Saved<std::uint64_t> NewSnakeLadderStartTimeStamp{*this, "NewSnakeLadderStartTimeStamp"};
+    Saved<std::uint64_t> NewSnakeLadderAbsoluteFirstStamp{*this, "NewSnakeLadderIsAbsoluteFirst"};
+    Saved<std::vector<std::uint8_t>> NewSnakeLadderDataBytes{*this, "NewSnakeLadderData"};
+    Saved<std::uint64_t> NewBingoStartTimeStamp{*this, "NewBingoStartTimeStampTag"};
+    Saved<std::uint64_t> NewBingoAbsoluteFirstStamp{*this, "NewBingoIsAbsoluteFirst"};
+    Saved<std::vector<std::uint8_t>> NewBingoDataBytes{*this, "NewBingoDataTag"};
+    Saved<std::uint64_t> CardSysSeasonStartTimeStamp{*this, "CardSysSeasonStartTimeStamp"};
+    Saved<std::vector<std::uint8_t>> CardSysDataBytes{*this, "CardSysDataBytes"};
+    Saved<std::vector<std::uint8_t>> CardSysSeasonDataBytes{*this, "CardSysSeasonDataBytes"};
+    Saved<std::vector<int>> CardCollection{*this, "CardCollectionTag"};
+    Saved<std::vector<int>> CardNeedRevel{*this, "CardNeedRevelTag"};
+
+    // Buffs and what events owe.
+    Saved<std::map<int, std::int64_t>> BuffStartTimeDict{*this, "BuffStartTimeDictTag"};
+    Saved<std::map<int, std::int64_t>> BuffEndTimeDict{*this, "BuffEndTimeDictTag"};
+    Saved<std::map<int, std::uint64_t>> DoubleSpecialWinBuff{
+        *this, "DoubleSpecialWinBuff"}; // its end by day of the week
+    Saved<bool> DoubleSpecialWinBuffValid{*this, "DoubleSpecialWinCanAddBuffCountTag"};
+    Saved<float> WinningBoostBuffRatio{*this, "WinningBoostBuffRatio"};
+    Saved<std::uint64_t> WinningBoostBuffEndTimeStamp{*this, "WinningBoostBuffEndTimeStamp"};
+    Saved<std::uint64_t> WinningBoostBuffRewardCredits{*this, "WinningBoostBuffRewardCredits"};
+    Saved<std::uint64_t> WinningBoostBuffCollectedReward{*this, "WinningBoostBuffCollectedReward"};
+    Saved<std::uint64_t> WinningBoostStartTimeStamp{*this, "WinningBoostStartTimeStamp"};
+    Saved<std::uint64_t> WinningBoostEndTimeStamp{*this, "WinningBoostEndTimeStamp"};
+    Saved<bool> WinningBoostCalculateInTheEnd{*this, "WinningBoostCalculateInTheEnd"};
+    Saved<int> CashBackLevel{*this, "CashBackLevelTag"};
+    Saved<std::uint64_t> CashBackUnCollectPrize{*this, "CashBackUnCollectPrizeTag"};
+    Saved<std::uint64_t> CashBackStartTimeStamp{*this, "CashBackStartTimeStampTag"};
+    Saved<bool> CashBackIsPayed{*this, "_CashBackIsPayedTag"};
+    Saved<std::uint64_t> PayMachineCashBackUnCollectPrize{*this, "_PayMachineCashBackUnCollectPrizeTag"};
+    Saved<std::uint64_t> PayMachineCashBackStartTimeStamp{*this, "_PayMachineCashBackStartTimeStampTag"};
+    Saved<float> PayMachineCashBackLastBonus{*this, "_PayMachineCashBackLastBonusTag"};
+    Saved<std::map<float, std::uint64_t>> PayMachineCashBackBuff{*this, "_PayMachineCashBackBuffTag"};
+    Saved<std::uint64_t> ChargeActivityStartTimeStamp{*this, "ChargeActivityStartTimeStampTag"};
+    Saved<int> ChargeActivityCurCount{*this, "ChargeActivityCurCountTag"};
+    Saved<std::uint64_t> PayMachineStartTimeStamp{*this, "PayMachineStartTimeStampTag"};
+    Saved<std::map<std::string, int>> PayMachineLockStateDic{*this, "IceFeverHighRollerEndTimeStamps"};
 
 private:
     std::string PartnerFileName() const override;
+    void OnLoad() override;
+    std::int64_t FirstLuckyCount() const;
+    float LevelProgress() const;
 
     Saved<std::uint64_t> _credits;
     Saved<LevelData> _userLevel{*this, "UserLevelTag"};
+    Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};
+    Saved<DateTime> _superVIPExpireDate{*this, "SuperVIPExpireDate"};
+    Saved<bool> _noAds{*this, "NOADS"};
+    Saved<int> _payCountPerDay{*this, "PayCountPerDayTag"};                 // on the day of LastPayTime
+    Saved<int> _luckyAddPeriodProgress{*this, "LuckyAddPeriodProgress", 7}; // a bit for each that is used
 };

@@ -1,21 +1,27 @@
 #pragma once
-#include <nlohmann/json_fwd.hpp>
+#include "utility/DateTime.h"
 
 #include <cstdint>
-#include <memory>
+#include <functional>
+#include <map>
+#include <optional>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 class SavedBase;
 
-// Base of the player's records. Each is one file of tagged values; tags that nobody knows stay in it. A class
-// lists its values as fields and opens itself once they are there:
+// Base of the player's records. Each is one file with a line for each tag; tags that nobody knows stay in it.
+// A class lists its values as fields and opens itself once they are there:
 //
 //   class UserDeviceLocalData : public UserDataBase, public SimpleSingleton<UserDeviceLocalData> {
 //   public:
-//       UserDeviceLocalData() : UserDataBase("UserDeviceLocalData") { Load(); }
+//       UserDeviceLocalData(); // ends with Open()
 //       Saved<std::uint64_t> BetNumber{*this, "betNumber"};
 //       SavedAtOnce<bool> IsSoundOn{*this, "SoundOn", true};
+//       SavedAtOnce<DateTime> LastBigWinDay{*this, "LastBigWinDay", Ago(Days(3))};
+//
+// The constructor stands in the source file, with userdata/SavedValues.h, which knows how values are written.
 //
 // When Save returns the values are in the file. A file that is damaged, or was being written when the game
 // was killed, gives way to the one before it.
@@ -23,7 +29,7 @@ class UserDataBase {
 public:
     bool HasDataFile = false; // there was one at the last load
 
-    bool Load(); // false if there was no file; missing tags have their defaults
+    bool Load(); // false if there was no file; missing tags have their initial values
     virtual void Save() { Write(_number + 1); }
     void DeleteFile(); // and save no more in this run
 
@@ -33,11 +39,25 @@ protected:
     UserDataBase(const UserDataBase&) = delete;
     UserDataBase& operator=(const UserDataBase&) = delete;
 
+    // Loads, and writes the file at once: what a new player begins with is then settled.
+    void Open();
+    virtual void OnLoad() {} // for values that depend on others. It must not save
+
     virtual std::string GetFileName() const { return _name; }
     // Two records that only make sense together are always saved together, and load what one such save has
     // written, whenever the game was killed.
     virtual std::string PartnerFileName() const { return {}; }
     static void SaveTogether(UserDataBase& record, UserDataBase& partner);
+
+    // Of a tag that has become no field, but may be in files of older versions.
+    template <class T>
+    std::optional<T> Obsolete(const char* tag) const;
+
+    // An initial value for dates: so long before the record is loaded.
+    using Days = std::chrono::days;
+    using Hours = std::chrono::hours;
+    using Seconds = std::chrono::seconds;
+    static std::function<DateTime()> Ago(TimeSpan time);
 
 private:
     friend class SavedBase;
@@ -47,8 +67,8 @@ private:
 
     const std::string _name;
     std::vector<SavedBase*> _fields;
-    std::unique_ptr<nlohmann::ordered_json> _stored; // all tags of the file, also unknown ones
-    std::int64_t _number = 0;                        // of the last save
+    std::map<std::string, std::string> _unknown; // texts of the tags that are no field
+    std::int64_t _number = 0;                    // of the last save
     bool _haveDeleted = false;
 };
 
@@ -64,20 +84,25 @@ protected:
 
 private:
     friend class UserDataBase;
-    virtual void Read(const nlohmann::ordered_json* value) = 0; // null for a missing one
-    virtual void Write(nlohmann::ordered_json& value) const = 0;
+    virtual void Read(const std::string* text) = 0; // null for a missing one
+    virtual const std::string& Text() = 0;
 
     UserDataBase& _record;
     const char* const _tag;
 };
 
-// A value that is in the file after the next save of its record. Types that records keep are listed in the
-// source file.
+// A value that is in the file after the next save of its record.
 template <class T>
 class Saved : public SavedBase {
 public:
-    Saved(UserDataBase& record, const char* tag, T initial = T())
-        : SavedBase(record, tag), _initial(std::move(initial)), _value(_initial) {}
+    // Initial is a value, or a function that is asked whenever a file without the tag is loaded.
+    template <class Initial = T>
+    Saved(UserDataBase& record, const char* tag, Initial initial = Initial()) : SavedBase(record, tag) {
+        if constexpr (std::is_invocable_v<Initial>)
+            _initial = std::move(initial);
+        else
+            _initial = [value = T(std::move(initial))] { return value; };
+    }
 
     const T& Get() const { return _value; }
     operator const T&() const { return _value; }
@@ -91,11 +116,13 @@ public:
     friend bool operator==(const Saved& saved, const T& value) { return saved._value == value; }
 
 private:
-    void Read(const nlohmann::ordered_json* value) override;
-    void Write(nlohmann::ordered_json& value) const override;
+    void Read(const std::string* text) override;
+    const std::string& Text() override;
 
-    const T _initial;
-    T _value;
+    std::function<T()> _initial;
+    T _value{};
+    T _written{}; // most values are the same in the next save, and texts take time
+    std::string _text;
 };
 
 // One that is in the file as soon as it has changed.

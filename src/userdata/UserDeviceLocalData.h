@@ -1,24 +1,122 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
 #include "userdata/UserDataBase.h"
 
 #include <map>
 
+ENUM(UserLoginWorkflowState, OK, Pending) // Pending: the game ended in the middle of a login
+
 // What belongs to this device, whoever plays on it.
 class UserDeviceLocalData : public UserDataBase, public SimpleSingleton<UserDeviceLocalData> {
 public:
-    UserDeviceLocalData() : UserDataBase("UserDeviceLocalData") { Load(); }
+    UserDeviceLocalData();
 
-    Saved<bool> IsNewGame{*this, "ISNewGame", true};
+    // Settings, and what has been seen.
     SavedAtOnce<bool> IsSoundOn{*this, "SoundOn", true};
     SavedAtOnce<bool> IsMusicOn{*this, "MusicOn", true};
-    SavedAtOnce<std::string> versionName{*this, "VersionName"}; // major and minor, as last started
-    SavedAtOnce<int> OutOfCreditsTimes{*this, "outOfCreditsTimesTag"};
+    Saved<bool> IsNewGame{*this, "ISNewGame", true};
+    SavedAtOnce<bool> IsFirstEnterGame{*this, "IsFirstEnterGame", true};
+    SavedAtOnce<bool> IsFirstEnterLobbyScene{*this, "IsFirstEnterLobbyScene", true};
+    SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime"};
+    Saved<DateTime> LastLoginTime{*this, "lastLoginTime"};
+    Saved<DateTime> LastExitTime{*this, "lastExitTime"};
+    SavedAtOnce<std::uint64_t> GuidedSystem{*this, "SystemUnlockTag"}; // a bit for each guide shown
+    Saved<bool> CollectCardGuidShowed{*this, "CollectCardGuideTag"};
+    Saved<bool> MissionGuideShowd{*this, "MissionGuideTag"};
+    Saved<bool> PassGuideShowd{*this, "PassGuideTag2"};
+    Saved<bool> TreasureGuideShowd{*this, "TreasureGuideTag"};
+    Saved<bool> SnakeLadderGuideShow{*this, "SnakeLadderGuideTag"};
+    Saved<bool> EasterDayGuideShow{*this, "EasterDayGuideTag"};
 
+    // Versions of the game.
+    SavedAtOnce<std::string> VersionName{*this, "VersionName"}; // major and minor, as last started
+    Saved<bool> ForceUpdate{*this, "ForceUpdateTag"};
+    Saved<std::string> ForceUpdateVersion{*this, "ForceUpdateVersionTag"};
+    Saved<std::string> VersionNotificationBundleName{*this, "VersionNotificationBundleNameTag"};
+    Saved<std::string> VersionNotificationPopWindow{*this, "VersionNotificationPopWindowTag"};
+
+    // Machines and the lobby.
     Saved<std::uint64_t> BetNumber{*this, "betNumber"}; // the last bet
+    Saved<float> JackpotPoint{*this, "jackpotPoint"};
     Saved<std::map<std::string, std::string>> FirstPlayMacthineDic{
         *this, "PlayMacthineDic"}; // entered before
-
+    SavedAtOnce<int> ExitMachineCount{*this, "ExitMachineCountTag"};
+    SavedAtOnce<int> OutOfCreditsTimes{*this, "outOfCreditsTimesTag"};
+    SavedAtOnce<DateTime> DoubleLevelUpTime{*this, "doubleLevelUpTime", Ago(Days(0))}; // its end
     Saved<int> MapRoomLastStayPos{*this, "MapRoomLastStayPosTag", -1}; // of the lobby's machine list
     Saved<bool> ISInVIPMapRoom{*this, "IsInVipMapRoomTag"};
+    SavedAtOnce<bool> IsInTinyMachineRoom{*this, "InTinyMachineRoomTag"};
+
+    // Login.
+    SavedAtOnce<std::string> GetCurrSocialAppID{*this, "CurrSocialAPPID"}; // begins the account's file names
+    SavedAtOnce<UserLoginWorkflowState> LoginWorkflowState{*this, "LoginWorkflowState"};
+    SavedAtOnce<bool> ShouldHandleUserDataLoss{*this, "ShouldHandleUserDataLoss"}; // at the next start
+    SavedAtOnce<DateTime> FirstBindFacebookTime{*this, "firstBindFacebookTime"};   // or to Apple
+
+    // Prompts and ads.
+    SavedAtOnce<DateTime> LastRewardAdsShowTime{*this, "LastRewardAdsShowTime", Ago(Seconds(1))};
+    SavedAtOnce<int> RewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"};
+    SavedAtOnce<bool> IsPopBigWinRewardADSWhenEnterLongLucky{*this, "IsPopBigWinRewardADSWhenEnterLongLucky"};
+    SavedAtOnce<DateTime> LastGetGetRewardADSVedioTime{*this, "LastGetGetRewardADSVedioTime", Ago(Days(3))};
+    Saved<DateTime> LastShowPlagueTime{*this, "LastShowPlagueTimeTag", Ago(Days(3))};
+    SavedAtOnce<DateTime> LastShowNoADSStoreTime{*this, "LastShowNoADSStoreTime", Ago(Days(4))};
+    SavedAtOnce<DateTime> LastShowThreeStoreTime{*this, "LastShowThreeStoreTime", Ago(Days(3))};
+    SavedAtOnce<int> SpecialOfferCloseWithoutBuy{*this, "BigStoreCloseWithoutBuyTag"};
+    SavedAtOnce<DateTime> LastMachineAdEndTime{*this, "LastMachineAdEndDateTag", Ago(Days(0))};
+    Saved<int> LastMachineAdId{*this, "LastMachineAdIdTag"};
+    Saved<bool> IsHadShowInterstitialOutOfCredits{*this, "IsHadShowInterstitialOutOfCreditsTag"};
+    SavedAtOnce<DateTime> LastRefuseMachineCommentTime{*this, "LastRefuseMachineCommentTime", Ago(Days(3))};
+    SavedAtOnce<DateTime> LastMachineCommentTime{*this, "LastMachineCommentTime", Ago(Days(3))};
+    SavedAtOnce<int> MachineCommentTimesToday{*this, "MachineCommentTimesToday"};
+    SavedAtOnce<DateTime> LastPopFaceBookLogin{*this, "LastPopFaceBookLogin", Ago(Days(3))};
+    SavedAtOnce<DateTime> LastBigWinDay{*this, "LastBigWinDay", Ago(Days(3))};
+    Saved<std::uint64_t> LastPopChargeActivityTimeStamp{*this, "LastPopChargeActivityTimeTag"};
+
+    // Rewarded ads that were watched. Those who have paid are counted apart.
+    int GetRewardAdsWatchTime() { return WatchTime(); }
+    void AddRewardAdsWatchTime() { WatchTime() = WatchTime() + 1; }
+    void ResetRewardAdsWatchTime() { WatchTime() = 0; }
+
+    // Offers and events.
+    SavedAtOnce<DateTime> LastPayForDiceDate{*this, "LastPayForDiceDateTag", Ago(Days(2))};
+    SavedAtOnce<DateTime> LastCloseDicePageDate{*this, "LastCloseDicePageDateTag", Ago(Days(3))};
+    SavedAtOnce<int> CloseDicePageCount{*this, "CloseDicePageCountTag"};
+    Saved<int> DiceIapId{*this, "DiceIapId"};
+    Saved<int> DiceRatio{*this, "DiceRatio"};
+    Saved<std::uint64_t> DiceInitCredits{*this, "DiceInitCredits"};
+    SavedAtOnce<bool> ConfirmExchangeMomentsRule{*this, "exchangeMomentsRuleTag"};
+    SavedAtOnce<std::string> ExchangeMomentsEmail{*this, "exchangeMomentsEmailTag"};
+    SavedAtOnce<bool> IsMiningFirstOpenUI{*this, "isMiningFirstOpenUITag"};
+    Saved<std::vector<int>> MiningGotPositions{*this, "MiningGotPositionTag"};
+    void AddMiningGotPosition(int position); // once
+    void ClearMiningGotPosition();
+    Saved<bool> IsTreasureActivityFirstOpen{*this, "TreasureActivityFirstOpenTag"};
+
+    // Gifts of friends, today.
+    SavedAtOnce<int> FriendCollectGiftNum{*this, "FriendCollectGiftNum"};
+    SavedAtOnce<int> FriendSendGiftNum{*this, "FriendSendGiftNum"};
+    SavedAtOnce<int> FriendCollectCreditsDailySum{*this, "FriendCollectCreditsDailySum"};
+    SavedAtOnce<int> FriendSendCreditsDailySum{*this, "FriendSendCreditsDailySum"};
+    void ResetDailyFriendGiftNum(); // if the last login was on another day; in the file after the next save
+
+    // Notifications.
+    Saved<std::vector<int>> NotifyIDs{*this, "NotifyID"};
+    void AddNotifyID(int id, bool save); // once
+    void ClearNotifyID();
+    static int GetNotifyTableID(int notifyId) { return notifyId / 100; }
+    SavedAtOnce<std::uint64_t> NotificationOpenTime{*this, "NotificationOpenTimeTag"};
+    SavedAtOnce<bool> NotificationToggle{*this, "NotificationToggleTag"};
+    SavedAtOnce<std::uint64_t> NotificationTipTime{*this, "NotificationTipCDTag"};
+    SavedAtOnce<std::uint64_t> LastNotificationTipTime{*this, "LastNotificationTipTimeTag"};
+
+    // Of this run.
+    bool IsFirstLoginToday = false;
+    void RefreshIsFirstLoginToday();
+
+private:
+    SavedAtOnce<int>& WatchTime();
+
+    SavedAtOnce<int> _freeUserAdsWatchTime{*this, "FreeUserAdsWatchTimeTag"};
+    SavedAtOnce<int> _payUserAdsWatchTime{*this, "PayUserAdsWatchTimeTag"};
 };

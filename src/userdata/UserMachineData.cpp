@@ -1,10 +1,28 @@
 #include "userdata/UserMachineData.h"
 
 #include "core/spin/MachineSeedManager.h"
+#include "userdata/SavedValues.h"
 #include "userdata/UserBasicData.h"
 
+void to_json(engine::Json& json, const MachineInfo& info) {
+    json = {
+        {"betCollectNumDict", info.BetCollectNumDict},
+        {"spinCount", info.SpinCount},
+        {"smallGameSpinCount", info.SmallGameSpinCount},
+        {"CollectCoinsTag", info.CollectCoins},
+        {"ExtraSeedTag", info.ExtraSeed}};
+}
+
+void from_json(const engine::Json& json, MachineInfo& info) {
+    json.at("betCollectNumDict").get_to(info.BetCollectNumDict);
+    json.at("spinCount").get_to(info.SpinCount);
+    json.at("smallGameSpinCount").get_to(info.SmallGameSpinCount);
+    json.at("CollectCoinsTag").get_to(info.CollectCoins);
+    json.at("ExtraSeedTag").get_to(info.ExtraSeed);
+}
+
 UserMachineData::UserMachineData() : UserDataBase(Name) {
-    Load();
+    Open();
 }
 
 std::string UserMachineData::PartnerFileName() const {
@@ -55,6 +73,13 @@ std::uint64_t UserMachineData::GetCollectCoin(const std::string& machine) const 
 int UserMachineData::GetSpinCountOfMachine(const std::string& machine, SmallGameState state) const {
     const MachineInfo& info = Find(machine);
     return state == SmallGameState::None ? info.SpinCount : info.SmallGameSpinCount;
+}
+
+std::uint32_t& UserMachineData::MachineExtraSeed(const std::string& machine) {
+    const auto [info, isNew] = _machineInfos->try_emplace(machine);
+    if (isNew)
+        info->second.ExtraSeed = MachineSeedManager::GetRandomSeed(machine);
+    return info->second.ExtraSeed;
 }
 
 bool UserMachineData::IsMachineUnlock(const std::string& machine) const {

@@ -3,6 +3,8 @@
 #include "framework/SimpleSingleton.h"
 #include "userdata/UserDataBase.h"
 
+#include <nlohmann/json_fwd.hpp>
+
 #include <map>
 
 // What the player has done in a machine.
@@ -11,6 +13,10 @@ struct MachineInfo {
     int SpinCount = 0, SmallGameSpinCount = 0;      // in bonus games
     std::uint64_t CollectCoins = 0;
     std::uint32_t ExtraSeed = 0; // of a second generator
+
+    friend bool operator==(const MachineInfo&, const MachineInfo&) = default;
+    friend void to_json(nlohmann::ordered_json& json, const MachineInfo& info);
+    friend void from_json(const nlohmann::ordered_json& json, MachineInfo& info);
 };
 
 // What the player has left behind in each machine.
@@ -25,6 +31,9 @@ public:
     void SetLastBetAmount(std::uint64_t bet) override { _lastBetAmount = bet; }
     void SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) override;
     void SetCollectCoin(const std::string& machine, std::uint64_t coins) override;
+
+    // Of a machine's second generator: 0 if the machine was played before it was first asked for.
+    std::uint32_t& MachineExtraSeed(const std::string& machine);
 
     int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const;
     std::uint64_t GetCollectCoin(const std::string& machine) const;

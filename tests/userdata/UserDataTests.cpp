@@ -2,14 +2,22 @@
 #include "engine/core/Log.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/FavoriteBetHelper.h"
+#include "userdata/FavouriteMachineManager.h"
+#include "userdata/SavedValues.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
+#include <map>
 #include <optional>
+#include <random>
 
 namespace {
 
@@ -25,6 +33,11 @@ struct Records : testing::Test {
         game.reset();
         game.emplace();
         game->world.application.dataFolder = folder;
+    }
+
+    static void Reload() {
+        UserBasicData::Instance().Load();
+        UserMachineData::Instance().Load();
     }
 
     const std::string folder = testing::TempDir() + "records";
@@ -48,7 +61,7 @@ TEST_F(Records, AreInTheirFilesWhenASetterReturns) {
 TEST_F(Records, KeepTagsOfOtherVersions) {
     UserDeviceLocalData::Instance().Save();
     struct Newer : UserDataBase {
-        Newer() : UserDataBase("UserDeviceLocalData") { Load(); }
+        Newer() : UserDataBase("UserDeviceLocalData") { Open(); }
         SavedAtOnce<int> Stars{*this, "StarsTag"};
     };
     Newer().Stars = 3;
@@ -85,6 +98,135 @@ TEST_F(Records, OfAnAccountAndItsMachinesStayTogether) {
     play(600, 6);
     Start();
     expect(600, 6);
+}
+
+// Whenever the game is killed, what the last finished save wrote is there, or what the next one was writing.
+TEST_F(Records, SurviveEveryKill) {
+    std::mt19937 random(11);
+    std::uint64_t saved = 0;
+    UserMachineData::Instance().MachineSeed("M1") = 0;
+    CreditsManager::Instance().SetCredits(saved);
+    for (int kill = 0; kill < 50; ++kill) {
+        int done[2];
+        ASSERT_EQ(pipe(done), 0);
+        const pid_t player = fork();
+        if (player == 0) {
+            for (std::uint64_t credits = saved + 1;; ++credits) {
+                UserMachineData::Instance().MachineSeed("M1") = static_cast<std::uint32_t>(credits);
+                CreditsManager::Instance().SetCredits(credits);
+                if (write(done[1], &credits, sizeof credits) < 0)
+                    _exit(1);
+            }
+        }
+        ASSERT_EQ(read(done[0], &saved, sizeof saved), static_cast<ssize_t>(sizeof saved));
+        usleep(random() % 1000);
+        ::kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+        close(done[1]);
+        while (read(done[0], &saved, sizeof saved) > 0) {
+        }
+        close(done[0]);
+
+        Reload();
+        const std::uint64_t credits = CreditsManager::Instance().Credits();
+        ASSERT_TRUE(credits == saved || credits == saved + 1) << credits << " instead of " << saved;
+        ASSERT_EQ(UserMachineData::Instance().MachineSeed("M1"), credits);
+        saved = credits;
+    }
+}
+
+TEST_F(Records, SurviveAnyDamageToTheNewestFile) {
+    for (const std::uint64_t credits : {1000, 2000}) {
+        UserMachineData::Instance().MachineSeed("M1") = static_cast<std::uint32_t>(credits);
+        CreditsManager::Instance().SetCredits(credits);
+    }
+    std::map<std::string, std::string> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        files[file.path()] = *engine::ReadFile(file.path());
+
+    std::mt19937 random(12);
+    for (int i = 0; i < 300; ++i) {
+        for (const auto& [path, content] : files)
+            engine::ReplaceFile(path, content);
+        const std::string path = folder + (i % 2 ? "/UserBasicData" : "/UserMachineData");
+        std::string damaged = files.at(path);
+        const std::size_t place = random() % damaged.size();
+        switch (random() % 3) {
+        case 0:
+            damaged.resize(place);
+            break;
+        case 1:
+            damaged[place] ^= static_cast<char>(1 + random() % 255);
+            break;
+        case 2:
+            damaged.insert(place, damaged, 0, random() % 100 + 1);
+            break;
+        }
+        engine::ReplaceFile(path, damaged);
+        Reload();
+        ASSERT_EQ(CreditsManager::Instance().Credits(), 1000u);
+        ASSERT_EQ(UserMachineData::Instance().MachineSeed("M1"), 1000u);
+    }
+}
+
+TEST_F(Records, SettleWhatANewPlayerBeginsWith) {
+    EXPECT_TRUE(UserBasicData::Instance().IsNewPlayer);
+    const DateTime registration = UserBasicData::Instance().RegistrationTime;
+    const DateTime bigWin = UserDeviceLocalData::Instance().LastBigWinDay;
+    EXPECT_EQ(registration - bigWin, std::chrono::days(3));
+    Start();
+    game->world.clock.SetUtc(1'900'000'000'000);
+    EXPECT_FALSE(UserBasicData::Instance().IsNewPlayer);
+    EXPECT_EQ(UserBasicData::Instance().RegistrationTime, registration);
+    EXPECT_EQ(UserDeviceLocalData::Instance().LastBigWinDay, bigWin);
+}
+
+TEST_F(Records, CountPaymentsByDay) {
+    UserBasicData& user = UserBasicData::Instance();
+    user.RecordPayAmount(5, /*save=*/true);
+    user.RecordPayAmount(2, /*save=*/true); // in the same moment
+    EXPECT_EQ(user.PayCountPerDay(), 2);
+    EXPECT_EQ(user.HistoryMaxPaid, 5);
+    Start();
+    game->world.clock.SetUtc(1'800'100'000'000); // the next day
+    UserBasicData& later = UserBasicData::Instance();
+    EXPECT_EQ(later.PayCountPerDay(), 0);
+    EXPECT_EQ(later.TotalPayAmount, 7);
+    later.RecordPayAmount(1, /*save=*/true);
+    EXPECT_EQ(later.PayCountPerDay(), 1);
+    EXPECT_EQ(later.PayRecords->size(), 2u);
+}
+
+TEST_F(Records, KnowTheFavouriteBetAndMachines) {
+    using Counts = std::vector<std::pair<int, int>>;
+    struct Case {
+        Counts counts;
+        int last, favourite;
+    };
+    const Case cases[] = {
+        {{{3, 10}, {5, 10}}, 3, 5},
+        {{{3, 10}, {5, 10}}, 7, 3},
+        {{{3, 10}, {5, 11}}, 5, 5},
+        {{}, 4, 4},
+    };
+    UserBasicData& user = UserBasicData::Instance();
+    for (const Case& c : cases) {
+        user.FavoriteBetDict = c.counts;
+        user.LastBetId = c.last;
+        EXPECT_EQ(FavoriteBetHelper::GetFavoriteBetId(), c.favourite);
+    }
+    FavoriteBetHelper::AddBetCount(2);
+    EXPECT_EQ(FavoriteBetHelper::GetFavoriteBetId(), 2);
+
+    FavouriteMachineManager& machines = FavouriteMachineManager::Instance();
+    EXPECT_TRUE(machines.TryAddFavouriteMachine("M12"));
+    EXPECT_TRUE(machines.TryAddFavouriteMachine("M5"));
+    EXPECT_FALSE(machines.TryAddFavouriteMachine("M12"));
+    EXPECT_EQ(machines.GetFavouriteMachineIndex("M5"), 1);
+    EXPECT_TRUE(machines.TryRemoveFavouriteMachine("M12"));
+    EXPECT_FALSE(machines.TryRemoveFavouriteMachine("M12"));
+    Start();
+    EXPECT_EQ(FavouriteMachineManager::Instance().GetFavouriteMachineIndex("M5"), 0);
 }
 
 TEST_F(Records, StayDeletedInThisRun) {

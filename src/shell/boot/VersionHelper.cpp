@@ -20,10 +20,7 @@ std::string ReadHistory() { // a line for each version
 } // namespace
 
 void VersionHelper::VersionProcessing() {
-    const std::string version = BuildUtility::GetBundleMajorMinorVersion();
-    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    if (device.versionName != version)
-        device.versionName = version;
+    UserDeviceLocalData::Instance().VersionName = BuildUtility::GetBundleMajorMinorVersion();
 }
 
 void VersionHelper::WriteVersion() {

@@ -1,0 +1,44 @@
+#pragma once
+// For source files of records only: how their values are written, as JSON. Types of our own bring a to_json
+// and a from_json.
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "userdata/UserDataBase.h"
+
+template <>
+struct nlohmann::adl_serializer<DateTime> {
+    static void to_json(engine::Json& json, DateTime date) { json = date.time_since_epoch().count(); }
+    static void from_json(const engine::Json& json, DateTime& date) {
+        date = DateTime(TimeSpan(json.get<std::int64_t>()));
+    }
+};
+
+// Texts from elsewhere may not be the UTF-8 that they should be.
+inline std::string ToText(const engine::Json& json) {
+    return json.dump(-1, ' ', /*ensure_ascii=*/false, engine::Json::error_handler_t::replace);
+}
+
+template <class T>
+void Saved<T>::Read(const std::string* text) {
+    try {
+        _value = text ? engine::Json::parse(*text).get<T>() : _initial();
+    } catch (const engine::Json::exception& error) { // of another version
+        engine::LogWarning("a saved value is not what it should be: ", error.what());
+        _value = _initial();
+    }
+}
+
+template <class T>
+const std::string& Saved<T>::Text() {
+    if (_text.empty() || !(_written == _value)) {
+        _written = _value;
+        _text = ToText(_value);
+    }
+    return _text;
+}
+
+template <class T>
+std::optional<T> UserDataBase::Obsolete(const char* tag) const {
+    const auto text = _unknown.find(tag);
+    return text == _unknown.end() ? std::nullopt : std::optional(engine::Json::parse(text->second).get<T>());
+}
