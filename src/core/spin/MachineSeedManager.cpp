@@ -1,7 +1,7 @@
 #include "core/spin/MachineSeedManager.h"
 
-#include "assets/AssetManager.h"
 #include "assets/TextAsset.h"
+#include "engine/core/World.h"
 #include "framework/LogUtility.h"
 #include "utility/NumberText.h"
 #include "utility/RandomUtility.h"
@@ -9,7 +9,7 @@
 
 std::vector<std::uint32_t> MachineSeedManager::GetRandomSeeds(const std::string& machine) {
     const std::string path = "MachineSeeds/" + machine + "_seeds";
-    const auto file = AssetManager::Instance().LoadAsset<TextAsset>(path);
+    const auto file = engine::World::Current().content.Find<TextAsset>(path + TextAsset::kExtension);
     if (!file) {
         LogUtility::Log("No seed file to load: ", path);
         return {};
