@@ -12,9 +12,13 @@
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <random>
 
 using namespace engine;
@@ -83,5 +87,72 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
 
 INSTANTIATE_TEST_SUITE_P(
     Machines, Rounds, testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61"));
+
+// A game that may end at any moment, and goes on from its files.
+struct KilledGame {
+    explicit KilledGame(const std::string& folder) {
+        game.world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        game.world.application.dataFolder = folder;
+    }
+    void Enter() {
+        MachineController::Instance().SetMachineName("M56");
+        game.world.scenes.Open("Game");
+        game.Play(0.5);
+    }
+    static std::pair<std::uint64_t, std::uint32_t> CreditsAndSeed() {
+        return {CreditsManager::Instance().Credits(), UserMachineData::Instance().MachineSeed("M56")};
+    }
+
+    TestGame game;
+};
+
+// Whatever the player sees after a restart he has seen before: no spin is paid or won twice, and none is
+// drawn again for other credits.
+TEST(KilledRounds, GoOnFromTheEndOfARound) {
+    const std::string folder = testing::TempDir() + "killed";
+    const auto begin = [&] {
+        std::filesystem::remove_all(folder);
+        KilledGame game(folder);
+        UserMachineData::Instance().MachineSeed("M56") = 4711;
+        *UserDeviceLocalData::Instance().BetNumber = 10'000;
+        UserDeviceLocalData::Instance().Save();
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false); // no new level changes the bet
+        CreditsManager::Instance().SetCredits(5'000'000);
+    };
+    const auto playRound = [](TestGame& game) {
+        MachineController::Instance().SpinButtonDown();
+        while (MachineController::Instance().State != MachineState::Idle)
+            game.world.Frame(1 / 60.0);
+    };
+
+    begin();
+    std::vector<std::pair<std::uint64_t, std::uint32_t>> ends;
+    {
+        KilledGame game(folder);
+        game.Enter();
+        ends.push_back(game.CreditsAndSeed());
+        for (int round = 0; round < 100; ++round) {
+            playRound(game.game);
+            ends.push_back(game.CreditsAndSeed());
+        }
+    }
+
+    begin();
+    std::mt19937 moments(7);
+    std::ptrdiff_t last = 0;
+    for (int run = 0; run < 40; ++run) {
+        KilledGame game(folder);
+        game.Enter();
+        const std::ptrdiff_t place = std::ranges::find(ends, game.CreditsAndSeed()) - ends.begin();
+        ASSERT_LT(place, std::ssize(ends))
+            << "run " << run << " begins with credits of one round and the seed of another";
+        ASSERT_GE(place, last) << "a finished round is lost";
+        playRound(game.game);
+        last = place + 1;
+        MachineController::Instance().SpinButtonDown();
+        game.game.Play(static_cast<double>(moments() % 400) / 100); // and here it ends
+    }
+    EXPECT_GT(last, 40);
+}
 
 } // namespace
