@@ -1,9 +1,11 @@
 #include "lobby/MainMapBar.h"
 
 #include "engine/view/Button.h"
+#include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/CommonTipsController.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -18,6 +20,7 @@ void MainMapBar::OnStart() {
     events.AddListener(this, &MainMapBar::OnBackToMainMap);
     events.AddListener(this, &MainMapBar::OnMachineStateChange);
     events.AddListener(this, &MainMapBar::OnSpinModeChange);
+    events.AddListener(this, &MainMapBar::OnOutOfCredits);
 }
 
 void MainMapBar::BackButtonDown() {
@@ -28,4 +31,9 @@ void MainMapBar::BackButtonDown() {
 
 void MainMapBar::RefreshBackButton() {
     BackButton->interactable = MachineController::Instance().IsMachineStateIdle();
+}
+
+void MainMapBar::OnOutOfCredits(const OutOfCreditsEvent&) {
+    CommonTipsController::Instance().ShowTips(
+        "Your credits don't cover this bet. Choose a smaller one, or collect free credits in the lobby.");
 }

@@ -8,6 +8,7 @@ class Button;
 struct BackToMainMapEvent;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
+struct OutOfCreditsEvent;
 
 // The bar at the top of lobby and machines. In a machine it leads back to the lobby, once the reels rest.
 class MainMapBar : public engine::Component {
@@ -20,6 +21,7 @@ private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
     void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBackButton(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
+    void OnOutOfCredits(const OutOfCreditsEvent& event);
     void RefreshBackButton();
 
     engine::Ref<engine::Button> BackButton; // the lobby has none

@@ -58,8 +58,10 @@ void MapMachineController::Init(
     _lockText->text = unlocks.GetLockText(machine);
     const std::vector<std::string> labels = MachineUnlockSettingConfig::Instance().GetLabels(machine);
     const auto hasLabel = [&](const char* label) { return std::ranges::count(labels, label) > 0; };
-    _label->SetActive(_unlock && (hasLabel("new") || hasLabel("hot")));
-    _labelText->text = hasLabel("new") ? "NEW" : "HOT";
+    const bool isNew = hasLabel("new");
+    _label->GetNode().SetActive(_unlock && (isNew || hasLabel("hot")));
+    _label->sprite = isNew ? "Images/UI/tag_emerald" : "Images/UI/tag_ruby";
+    _labelText->text = isNew ? "NEW" : "HOT";
     _machineDownloader->Init(machine);
 
     TovrelEventManager& events = TovrelEventManager::instance();

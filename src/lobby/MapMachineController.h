@@ -38,8 +38,8 @@ private:
     void OnAllPopWindowsClose(const AllPopWindowsCloseEvent&) { HandleMachineUnlock(); }
     void OnAskUnlockMachine(const AskUnlockMachineEvent& event);
 
-    engine::Ref<engine::Image> _picture;
-    engine::Ref<engine::Node> _lock, _padlock, _label;
+    engine::Ref<engine::Image> _picture, _label;
+    engine::Ref<engine::Node> _lock, _padlock;
     engine::Ref<engine::Text> _lockText, _labelText;
     engine::Ref<MapMachineDownloader> _machineDownloader;
 
