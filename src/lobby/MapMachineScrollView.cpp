@@ -2,10 +2,13 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "events/LobbyEvents.h"
 #include "framework/ExtensionUtility.h"
+#include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "lobby/MapMachineController.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/widgets/SubsectionScrollView.h"
 
 #include <utility>
@@ -16,14 +19,17 @@ COMPONENT_TYPE(MapMachineCell, FIELD(_places))
 COMPONENT_TYPE(
     MapMachineScrollView,
     FIELD(SubsectionScrollView),
+    FIELD(BackToFront),
     FIELD(_machineTemplate),
     FIELD(_bigCellTemplate),
     FIELD(_tinyCellTemplate),
-    FIELD(_endTemplate))
+    FIELD(_endTemplate),
+    OPERATION(GoToFirst))
 
 namespace {
 
 constexpr int kFastScrollSpeed = 20000; // units a second
+constexpr int kFarFromFront = 300;      // units, less than a machine
 constexpr float kEnterDelay = 0.04f;    // seconds between cells
 
 } // namespace
@@ -61,6 +67,7 @@ void MapMachineScrollView::Init(
     SubsectionScrollView->OnStateChange = [this](SubsectionScrollViewState state) {
         OnScrollStateChange(state);
     };
+    SubsectionScrollView->OnViewScroll = [this] { BackToFront->SetActive(GetCurPosition() > kFarFromFront); };
     AddCell(_endTemplate);
     CreateMapMachineByType(MapMachineType::Normal, clickAction);
     CreateMapMachineByType(MapMachineType::Tiny, clickAction);
@@ -131,6 +138,11 @@ void MapMachineScrollView::ForceToScrollFirst() {
         _forceScrollEndCallBack = [this, speed] { SubsectionScrollView->ForceScrollSpeed = speed; };
     else
         SubsectionScrollView->ForceScrollSpeed = speed;
+}
+
+void MapMachineScrollView::GoToFirst() {
+    AudioManager::PlaySound(AudioType::Click);
+    TovrelEventManager::instance().Raise(ScrollToEvent{});
 }
 
 bool MapMachineScrollView::TryClickMapMachine(const std::string& machine) {

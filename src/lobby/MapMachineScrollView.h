@@ -41,6 +41,7 @@ public:
     // elsewhere.
     void ForceToScrollMachine(const std::string& machine, Callback<> callback);
     void ForceToScrollFirst();
+    void GoToFirst();                                    // the player's wish
     bool TryClickMapMachine(const std::string& machine); // false if it isn't here
     void Enter(); // the machines that are in view come in one after the other
 
@@ -50,6 +51,7 @@ private:
     void OnScrollStateChange(SubsectionScrollViewState state);
 
     engine::Ref<::SubsectionScrollView> SubsectionScrollView;
+    engine::Ref<engine::Node> BackToFront; // a button, while the beginning is out of view
     std::string _machineTemplate, _bigCellTemplate, _tinyCellTemplate;
     std::string _endTemplate; // keeps the machines off the edges of the screen
 
