@@ -67,6 +67,7 @@ struct Wins : testing::Test, TestGame {
         data.AddWinAmount(
             static_cast<std::uint64_t>(ratio * static_cast<float>(data.BetAmount())) - data.WinAmount());
         effect.StartWinEffect(data.WinType(), data.NormalWinType(), false, true);
+        machine.EndSpinEventHandler.Raise();
     }
 
     MachineController& machine = MachineController::Instance();

@@ -25,7 +25,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(PuzzleEffect, FIELD(_banners), FIELD(_sideLights), FIELD(_highWin))
+COMPONENT_TYPE(PuzzleEffect, FIELD(_banners), FIELD(_highWin))
 
 namespace {
 
@@ -55,6 +55,7 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         PuzzleEffectConfig::Create(&frame, PuzzleEffectConfig::GetPath("SpecialWholeReelWhenWin_FrameLight"));
     if (!basic.RespinPreEffect.empty())
         _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
+    _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();
 
     if (basic.StartEffect.empty()) {

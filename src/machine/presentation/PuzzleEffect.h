@@ -29,6 +29,7 @@ public:
     void StartWinEffectWithOutSpecialEffect(
         WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     void EndWinEffect();
+    void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     bool IsShowingSpecialWinEffect() const;
     void OnFrame() override;
@@ -44,12 +45,12 @@ private:
     void OnClickQuitEffect();
 
     std::vector<engine::Ref<SpecialWinEffect>> _banners; // one for each kind of big win
-    engine::Ref<SideLights> _sideLights;
-    engine::Ref<engine::Node> _highWin; // what a high normal win adds
+    engine::Ref<engine::Node> _highWin;                  // what a high normal win adds
 
     PuzzleMachine* _machine = nullptr;
     SymbolWinDisplay _symbols;
     ReelSideEffects _sides;
+    engine::Ref<SideLights> _sideLights;     // behind the reels
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
     engine::StepHandle _startToIdle;

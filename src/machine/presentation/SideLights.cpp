@@ -23,11 +23,14 @@ void SideLights::Init() {
         {SideLightType::LowWin, basic.LowWinSideLightEffect},
         {SideLightType::HighWin, basic.HighWinSideLightEffect},
     };
+    // Machines without any share the same ones.
+    const bool hasOwn = std::ranges::any_of(names, [](const auto& light) { return !light.second.empty(); });
     for (const auto& [type, name] : names) {
-        if (name.empty())
+        if (hasOwn && name.empty())
             continue;
-        if (Node* light =
-                PuzzleEffectConfig::Create(&GetNode(), "Effect/Prefab/" + machine.Name() + "/" + name))
+        const std::string path = hasOwn ? "Effect/Prefab/" + machine.Name() + "/" + name
+                                        : "Game/SideLight" + std::string(NameOf(type));
+        if (Node* light = PuzzleEffectConfig::Create(&GetNode(), path))
             _lights[type] = light;
     }
     TovrelEventManager::instance().AddListener(this, &SideLights::OnNumberChange);

@@ -136,8 +136,11 @@ void SymbolWinDisplay::DarkenAll() {
 
 void SymbolWinDisplay::Hide() {
     _steps.StopAll();
-    if (!Controller().GetCurSpinResult())
+    if (!Controller().GetCurSpinResult()) {
+        if (!Controller().CoreMachine()->ShouldRespin())
+            HideStrongSpecialSymbolEffect();
         return;
+    }
     ForEachVisibleSymbol(*_machine, [](PuzzleSymbolBase& symbol) {
         symbol.HideWin();
         symbol.EndWinNotMatchEffect();
@@ -148,6 +151,13 @@ void SymbolWinDisplay::Hide() {
     }
     if (PuzzleMultiLineBack* lines = _machine->ReelFrame().MultiLineBack())
         lines->HideAllPayline();
+}
+
+void SymbolWinDisplay::HideStrongSpecialSymbolEffect() {
+    for (const auto& reel : _machine->ReelList()) {
+        for (int row = -1; row <= 1; ++row)
+            reel->GetOffsetMidAreaSymbol(row).HideStrongSpecialEffect(); // most symbols have none
+    }
 }
 
 void SymbolWinDisplay::ShowSpecialSymbolLights() {

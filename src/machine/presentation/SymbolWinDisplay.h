@@ -13,6 +13,7 @@ public:
     void Init(PuzzleMachine& machine) { _machine = &machine; }
     void Show(WinType type, bool shouldRespin, bool changeShowLine);
     void Hide();
+    void HideStrongSpecialSymbolEffect(); // effects that symbols play in place of their picture
     // Reels that show symbols of a win that needs no line.
     void ShowSpecialSymbolLights();
 
