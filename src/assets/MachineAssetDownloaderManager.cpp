@@ -42,11 +42,6 @@ void MachineAssetDownloaderManager::StartDownloadMachineAsset(
         _steps.Start(Download(machine));
 }
 
-void MachineAssetDownloaderManager::UnregisterDownloadCallbacks(const std::string& machine) {
-    if (const auto download = _callbackDict.find(machine); download != _callbackDict.end())
-        download->second = {};
-}
-
 Step MachineAssetDownloaderManager::Download(std::string machine) {
     const std::string address = AddressOf(machine);
     const std::string versionAddress = address + LiveUpdateConfig::kMachineVersionFileSuffix;

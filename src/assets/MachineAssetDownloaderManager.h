@@ -19,7 +19,6 @@ public:
     // Joins a download that is under way. It then reports to this callback only.
     void StartDownloadMachineAsset(const std::string& machine, MachineAssetDownloadCallback callback);
     bool IsDownloading(const std::string& machine) const { return _callbackDict.contains(machine); }
-    void UnregisterDownloadCallbacks(const std::string& machine); // the download goes on
 
 private:
     engine::Step Download(std::string machine);

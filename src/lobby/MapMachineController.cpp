@@ -5,7 +5,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
-#include "engine/net/Network.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
@@ -70,22 +69,20 @@ void MapMachineController::Init(
     events.AddListener(this, &MapMachineController::OnAskUnlockMachine);
 }
 
-void MapMachineController::ShowMachine() {
-    HandleMachineUnlock();
-}
-
 // The player sees each machine fall open once.
 void MapMachineController::HandleMachineUnlock() {
-    _unlock = MachineUnlockManager::Instance().CheckMachineUnlock(_machineName);
-    UserMachineData& records = UserMachineData::Instance();
-    if (!_unlock || records.IsMachineUnlock(_machineName) || WindowManager::Instance().IsThereOpeningWindow())
+    const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
+    _unlock = unlocks.CheckMachineUnlock(_machineName);
+    if (!_unlock || WindowManager::Instance().IsThereOpeningWindow())
         return;
-    records.SetMachineUnlock(_machineName, true, /*save=*/true);
-    _machineDownloader->RefreshDownloadIcon();
-    if (MachineUnlockManager::Instance().IsOpenFromTheStart(_machineName))
-        _lock->SetActive(false);
-    else
-        Start(FallOpen());
+    UserMachineData& records = UserMachineData::Instance();
+    if (!records.IsMachineUnlock(_machineName)) {
+        records.SetMachineUnlock(_machineName, true, /*save=*/true);
+        _machineDownloader->RefreshDownloadIcon();
+        if (!unlocks.IsOpenFromTheStart(_machineName))
+            _fall = Start(FallOpen());
+    }
+    _lock->SetActive(_fall.IsRunning());
 }
 
 Step MapMachineController::FallOpen() {

@@ -5,7 +5,6 @@
 #include <string>
 
 namespace engine {
-class Animator;
 class Image;
 class Text;
 } // namespace engine
@@ -23,12 +22,9 @@ class MapMachineController : public engine::Component {
 public:
     void Init(const std::string& machine, MapMachineType type, Callback<const std::string&> clickAction);
 
-    void ShowMachine();        // it comes into view
-    bool TryClickMapMachine(); // as if the player had tapped it
+    void ShowMachine() { HandleMachineUnlock(); } // it comes into view
+    bool TryClickMapMachine();                    // as if the player had tapped it
     void OnClick();
-
-    const std::string& MachineName() const { return _machineName; }
-    bool IsUnlock() const { return _unlock; }
 
 private:
     void HandleMachineUnlock();
@@ -46,5 +42,5 @@ private:
     std::string _machineName;
     Callback<const std::string&> _clickAction;
     bool _unlock = false;
-    engine::StepHandle _shake;
+    engine::StepHandle _shake, _fall;
 };

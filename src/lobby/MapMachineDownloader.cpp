@@ -31,22 +31,22 @@ void MapMachineDownloader::StartDownload(Callback<> successAction, Callback<> fa
     RefreshDownloadIcon();
     _sliderDownload->GetNode().SetActive(true);
     ShowProgress(0);
-    // The entry takes its callbacks back before it goes.
+    const auto end = [self = Ref(this)](const Callback<>& action) {
+        if (!self) // the player has left the lobby
+            return;
+        self->End();
+        if (action)
+            action();
+    };
     MachineAssetDownloaderManager::Instance().StartDownloadMachineAsset(
         _machineName,
-        {.OnUpdate = [this](float progress) { ShowProgress(progress); },
-         .OnSuccess =
-             [this, successAction] {
-                 End();
-                 if (successAction)
-                     successAction();
+        {.OnUpdate =
+             [self = Ref(this)](float progress) {
+                 if (self)
+                     self->ShowProgress(progress);
              },
-         .OnFail =
-             [this, failAction](const std::string&) {
-                 End();
-                 if (failAction)
-                     failAction();
-             }});
+         .OnSuccess = [end, successAction] { end(successAction); },
+         .OnFail = [end, failAction](const std::string&) { end(failAction); }});
 }
 
 void MapMachineDownloader::ShowProgress(float progress) {
@@ -60,9 +60,4 @@ void MapMachineDownloader::End() {
     _isDownloading = false;
     _sliderDownload->GetNode().SetActive(false);
     RefreshDownloadIcon();
-}
-
-void MapMachineDownloader::OnDestroy() {
-    if (_isDownloading)
-        MachineAssetDownloaderManager::Instance().UnregisterDownloadCallbacks(_machineName);
 }

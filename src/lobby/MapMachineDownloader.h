@@ -18,8 +18,6 @@ public:
     void RefreshDownloadIcon();
     bool IsDownloading() const { return _isDownloading; }
 
-    void OnDestroy() override;
-
 private:
     void ShowProgress(float progress);
     void End();

@@ -37,6 +37,8 @@ constexpr float kEnterDelay = 0.04f;    // seconds between cells
 void MapMachineCell::OnShow() {
     for (const Ref<Node>& place : _places) {
         place->SetActive(true);
+        place->alpha = 1; // whatever has become of its entrance
+        place->SetScale({1, 1, 1});
         if (MapMachineController* machine = place->GetBelow<MapMachineController>())
             machine->ShowMachine();
     }

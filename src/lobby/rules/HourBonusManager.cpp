@@ -45,7 +45,8 @@ int HourBonusManager::GetCurGotStep() const { // the setting may have become sma
 }
 
 RewardType HourBonusManager::GetCurRewardType() const {
-    return GetCurGotStep() == StepCount() - 1 ? RewardType::Wheel : RewardType::Credits;
+    const bool isLast = GetCurGotStep() == StepCount() - 1;
+    return isLast && !Wheel().MapWhellCells.empty() ? RewardType::Wheel : RewardType::Credits;
 }
 
 std::uint64_t HourBonusManager::GetHourBonusWithoutActive() const {
@@ -75,8 +76,6 @@ MapWheel HourBonusManager::Wheel() const {
 
 std::uint64_t HourBonusManager::GetWheelReward() {
     const MapWheel wheel = Wheel();
-    if (wheel.MapWhellCells.empty())
-        return 0;
     const int draw = RandomUtility::RandomRangeWithoutRandomGenerator(0, wheel.TotalWeight());
     ResultWheelIndex = wheel.GetWheelIndexByWeight(draw);
     const std::int64_t reward = wheel.MapWhellCells[ResultWheelIndex].Reward;

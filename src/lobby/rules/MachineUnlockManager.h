@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 #include "tables/MachineUnlockSettingData.h"
