@@ -21,6 +21,16 @@ void from_json(const engine::Json& json, MachineInfo& info) {
     json.at("ExtraSeedTag").get_to(info.ExtraSeed);
 }
 
+MachineSeeds& MachineSeeds::operator=(const MachineSeeds& others) {
+    for (auto& [machine, seed] : *this) {
+        if (!others.contains(machine))
+            seed = MachineSeedManager::GetRandomSeed(machine);
+    }
+    for (const auto& [machine, seed] : others)
+        (*this)[machine] = seed;
+    return *this;
+}
+
 UserMachineData::UserMachineData() : UserDataBase(Name) {
     Open();
 }

@@ -19,6 +19,14 @@ struct MachineInfo {
     friend void from_json(const nlohmann::ordered_json& json, MachineInfo& info);
 };
 
+// The states of generators by machine. That of an open machine writes to its entry, so entries stay where
+// they are, also when those of another account take their place.
+struct MachineSeeds : std::map<std::string, std::uint32_t> {
+    MachineSeeds() = default;
+    MachineSeeds(const MachineSeeds&) = default;
+    MachineSeeds& operator=(const MachineSeeds& others);
+};
+
 // What the player has left behind in each machine.
 class UserMachineData : public UserDataBase, public SimpleSingleton<UserMachineData>, public MachineRecords {
 public:
@@ -51,7 +59,7 @@ private:
     std::string PartnerFileName() const override;
     const MachineInfo& Find(const std::string& machine) const; // an empty one for an unknown machine
 
-    Saved<std::map<std::string, std::uint32_t>> _machineSeeds{*this, "MachineSeedDict"};
+    Saved<MachineSeeds> _machineSeeds{*this, "MachineSeedDict"};
     Saved<std::map<std::string, MachineInfo>> _machineInfos{*this, "MachineInfo"};
     Saved<std::map<std::string, bool>> _machineUnlocks{*this, "MachineUnlock"};
     std::uint64_t _lastBetAmount = 0;

@@ -169,6 +169,20 @@ TEST_F(Records, SurviveAnyDamageToTheNewestFile) {
     }
 }
 
+// A machine that is open while the player changes the account goes on writing to its seed.
+TEST_F(Records, KeepSeedsInTheirPlace) {
+    UserMachineData& machines = UserMachineData::Instance();
+    std::uint32_t& seed = machines.MachineSeed("M1");
+    seed = 5;
+    machines.Save();
+    seed = 6;
+    machines.Load();
+    EXPECT_EQ(seed, 5u);
+    machines.DeleteFile();
+    machines.Load();
+    EXPECT_EQ(&machines.MachineSeed("M1"), &seed);
+}
+
 TEST_F(Records, SettleWhatANewPlayerBeginsWith) {
     EXPECT_TRUE(UserBasicData::Instance().IsNewPlayer);
     const DateTime registration = UserBasicData::Instance().RegistrationTime;
