@@ -195,9 +195,9 @@ Step PuzzleEffect::Shake(float strength) {
     });
 }
 
-void PuzzleEffect::OnNumberCounted(NumberTickHandler&) {
-    if (!_banner)
-        return; // the next spin was faster
+void PuzzleEffect::OnNumberCounted(NumberTickHandler& number) {
+    if (!_banner || &number != &_banner->Number())
+        return; // of a banner that the next spin has hidden
     _canTouchToCancelEffect = true;
     _banner->ShowHint();
 }
@@ -219,7 +219,8 @@ void PuzzleEffect::OnFrame() {
 // The lights around the reels and the symbols stay until the next spin.
 void PuzzleEffect::OnClickQuitEffect() {
     _resumeMusic.Stop();
-    _machine->PlayMachineBGM();
+    if (AudioManager::GetCurrentBGM() == AudioType::None)
+        _machine->PlayMachineBGM();
     _machine->SetSpinMode(SpinMode::Normal);
     _canTouchToCancelEffect = false;
     _banner->Hide();
