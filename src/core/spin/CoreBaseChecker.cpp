@@ -117,9 +117,9 @@ int CoreBaseChecker::CountInWindows(SymbolSet symbols, const Line& line, PerReel
 }
 
 const PimRow* CoreBaseChecker::CheckPayout(const Line& line, PerReel<bool>& flags) const {
-    for (const PimRow& row : _payouts->Rows()) {
-        if (row.PaysOn(line.PaylineId) && IsMatchPimData(row, line, flags))
-            return &row;
+    for (const PimRow* row : _payouts->RowsWithFirst(line.Symbols[0])) {
+        if (row->PaysOn(line.PaylineId) && IsMatchPimData(*row, line, flags))
+            return row;
     }
     return nullptr;
 }

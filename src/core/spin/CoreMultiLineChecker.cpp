@@ -19,13 +19,13 @@ void CoreMultiLineCheckResult::RefreshResult() {
                                 : SpinResultType::Loss;
 }
 
-void CoreMultiLineChecker::AddLine(
+MultiLineMatchInfo* CoreMultiLineChecker::AddLine(
     CoreMultiLineCheckResult& result, const PaylineConfig::Line& payline, const Line& line) const {
     PerReel<bool> flags(line.Symbols.size());
     const PimRow* row = CheckPayout(line, flags);
     if (!row)
-        return;
-    MultiLineMatchInfo info;
+        return nullptr;
+    MultiLineMatchInfo& info = (payline.IsPayline ? result.LineWins : result.NearHitInfos).emplace_back();
     info.LineId = payline.Id;
     info.Stops = line.Stops;
     info.Payout = row->Payout;
@@ -34,47 +34,69 @@ void CoreMultiLineChecker::AddLine(
     info.Reward = CoreUtility::GetReward(_config, *row->Payout, line.Symbols, flags);
     for (const int offset : payline.Offsets)
         info.ReelPayline.push_back({offset});
-    (payline.IsPayline ? result.LineWins : result.NearHitInfos).push_back(info);
+    return &info;
 }
 
 CoreMultiLineCheckResult CoreMultiLineChecker::CheckResultWithStopIndexes(const StopIndexes& stops) const {
+    return CheckLines(stops, GetWindow(stops));
+}
+
+CoreMultiLineChecker::Window CoreMultiLineChecker::GetWindow(const StopIndexes& stops) const {
+    Window window;
+    for (int reel = 0; reel < stops.size(); ++reel) {
+        const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
+        const auto seen = strip.GetVisibleStopIndexes(stops[reel]);
+        window.push_back({strip.GetSymbol(seen[0]), strip.GetSymbol(seen[1]), strip.GetSymbol(seen[2])});
+    }
+    return window;
+}
+
+// Every spin does this for all lines, so it computes only what decides whether a line shows a row.
+CoreMultiLineCheckResult
+CoreMultiLineChecker::CheckLines(const StopIndexes& stops, const Window& window) const {
     CoreMultiLineCheckResult result;
-    Line line;
     for (const PaylineConfig::Line& payline : _config.PaylineConfig()->AlllineList()) {
-        line.Stops = _config.ReelConfig.OffsetStopIndexes(stops, payline.Offsets);
-        line.Symbols = _config.ReelConfig.GetSymbols(line.Stops);
-        line.IsShifted = line.Stops != stops;
-        if (_config.BasicConfig.IsMultiLinePayline())
-            line.PaylineId = payline.Id;
-        AddLine(result, payline, line);
+        if (MultiLineMatchInfo* info = AddLine(result, payline, GetLine(payline, stops, window)))
+            info->Stops = _config.ReelConfig.OffsetStopIndexes(stops, payline.Offsets);
     }
     result.RefreshResult();
     return result;
 }
 
+CoreBaseChecker::Line CoreMultiLineChecker::GetLine(
+    const PaylineConfig::Line& payline, const StopIndexes& stops, const Window& window) const {
+    Line line;
+    line.Stops = stops;
+    for (int reel = 0; reel < window.size(); ++reel)
+        line.Symbols.push_back(window[reel][payline.Offsets[reel] + 1]);
+    line.IsShifted = payline.IsShifted();
+    if (_config.BasicConfig.IsMultiLinePayline())
+        line.PaylineId = payline.Id;
+    return line;
+}
+
 CoreMultiLineCheckResult
 CoreMultiLineChecker::CheckNineLineResultWithStopIndexes(const StopIndexes& stops) const {
+    const PerReel<int> symbols = _config.ReelConfig.GetSymbols(stops);
     CoreMultiLineCheckResult result;
     for (const PaylineConfig::Line& payline : _config.PaylineConfig()->AlllineList()) {
         Line line;
+        line.IsShifted = true; // no window is there to count in
         for (int cell = 0; cell < stops.size(); ++cell) {
             if (payline.Offsets[cell] != 1)
                 continue;
             line.Stops.push_back(stops[cell]);
-            line.Symbols.push_back(_config.ReelConfig.GetSingleReel(cell).GetSymbol(stops[cell]));
+            line.Symbols.push_back(symbols[cell]);
         }
-        line.IsShifted = line.Stops != stops;
-        const std::size_t before = result.LineWins.size();
-        AddLine(result, payline, line);
-        if (result.LineWins.size() == before)
+        MultiLineMatchInfo* info = AddLine(result, payline, line);
+        if (!info)
             continue;
         // The flags of the line belong to its cells.
-        MultiLineMatchInfo& info = result.LineWins.back();
         PerReel<bool> flags(stops.size());
         int place = 0;
         for (int cell = 0; cell < stops.size(); ++cell)
-            flags[cell] = payline.Offsets[cell] == 1 && info.MatchFlags[place++];
-        info.MatchFlags = flags;
+            flags[cell] = payline.Offsets[cell] == 1 && info->MatchFlags[place++];
+        info->MatchFlags = flags;
     }
     result.RefreshResult();
     return result;
@@ -88,18 +110,42 @@ bool CoreMultiLineChecker::IsSymbolMatch(const PimRow& row, const PerReel<bool>&
     return row.IsUnordered() ? matches >= row.Data->count - 1 : matches == first;
 }
 
-const PimRow* CoreMultiLineChecker::GetHypeRow(std::size_t place) const {
-    const int id = _config.BasicConfig.HypeEffectWinType[place];
-    return _config.GetPayoutConfig(CoreLuckyMode::Normal)->FindById(id);
+bool CoreMultiLineChecker::HypesForRow(
+    CoreSpinResult& result, const Window& window, const std::vector<PaylineConfig::Line>& lines) const {
+    const std::vector<int>& ids = _config.BasicConfig.HypeEffectWinType;
+    for (std::size_t place = 0; place < ids.size(); ++place) {
+        const PimRow* row = _config.GetPayoutConfig(CoreLuckyMode::Normal)->FindById(ids[place]);
+        if (!row)
+            continue;
+        for (const PaylineConfig::Line& payline : lines) {
+            PerReel<bool> flags(window.size());
+            IsMatchPimData(*row, GetLine(payline, result.Stops, window), flags);
+            if (!IsSymbolMatch(*row, flags))
+                continue;
+            result.HypeMatchID = static_cast<int>(place);
+            return true;
+        }
+    }
+    return false;
 }
 
 bool CoreMultiLineChecker::HypesForReward(CoreSpinResult& result, int reel) const {
     if (_config.BasicConfig.HypeEffectMinRatio == 0)
         return false;
+    if (reel == 0)
+        return false; // rows promise nothing before a reel has stopped
     StopIndexes stops;
     for (int before = 0; before < reel; ++before)
         stops.push_back(result.Stops[before]);
-    if (stops.empty() || CheckResultWithStopIndexes(stops).PayoutReward < GetHypeMultiLineThreshold())
+    float reward = 0;
+    if (_config.BasicConfig.IsMultiRowMachine) {
+        while (stops.size() < result.Stops.size())
+            stops.push_back(CoreDefine::InvalidIndex);
+        reward = CheckNineLineResultWithStopIndexes(stops).PayoutReward;
+    } else {
+        reward = CheckResultWithStopIndexes(stops).PayoutReward;
+    }
+    if (reward < GetHypeMultiLineThreshold())
         return false;
     result.HypeMatchID = static_cast<int>(_config.BasicConfig.HypeEffectWinType.size());
     return true;
@@ -115,21 +161,8 @@ bool CoreMultiLineChecker::ShouldHype(CoreSpinResult& result, int reel) const {
         result.HypeMatchID = 0;
         return before > 1 || HypesForReward(result, reel);
     }
-    for (std::size_t place = 0; place < basic.HypeEffectWinType.size(); ++place) {
-        const PimRow* row = GetHypeRow(place);
-        for (const PaylineConfig::Line& payline : _config.PaylineConfig()->PaylineList()) {
-            const StopIndexes stops = _config.ReelConfig.OffsetStopIndexes(result.Stops, payline.Offsets);
-            PerReel<bool> flags(stops.size());
-            if (row)
-                IsMatchPimData(
-                    *row, {_config.ReelConfig.GetSymbols(stops), stops, stops != result.Stops}, flags);
-            if (!row || !IsSymbolMatch(*row, flags))
-                continue;
-            result.HypeMatchID = static_cast<int>(place);
-            return true;
-        }
-    }
-    return HypesForReward(result, reel);
+    return HypesForRow(result, GetWindow(result.Stops), _config.PaylineConfig()->PaylineList()) ||
+        HypesForReward(result, reel);
 }
 
 // --- dollar rolls
@@ -162,26 +195,18 @@ bool CoreMultiLineVolatileSymbolCheck::IsSpecial(SymbolType type) {
     return type == SymbolType::Bonus || type == SymbolType::Jackpot || type == SymbolType::BonusRespin;
 }
 
-PerReel<int> CoreMultiLineVolatileSymbolCheck::GetSymbols(
-    const PaylineConfig::Line& line, const ReelSymbols& symbols) const {
-    PerReel<int> shown;
-    for (int reel = 0; reel < line.Offsets.size(); ++reel)
-        shown.push_back(_config.SymbolConfig.GetSymbol(*symbols[reel][line.Offsets[reel] + 1].Data));
-    return shown;
+CoreMultiLineChecker::Window CoreMultiLineVolatileSymbolCheck::GetWindow(const ReelSymbols& symbols) const {
+    Window window;
+    for (const std::vector<CoreSymbol>& cells : symbols) {
+        const auto at = [&](int row) { return _config.SymbolConfig.GetSymbol(*cells[row].Data); };
+        window.push_back({at(0), at(1), at(2)});
+    }
+    return window;
 }
 
 CoreMultiLineCheckResult CoreMultiLineVolatileSymbolCheck::CheckResultWithReelSymbolList(
     const StopIndexes& stops, const ReelSymbols& symbols) const {
-    CoreMultiLineCheckResult result;
-    for (const PaylineConfig::Line& payline : _config.PaylineConfig()->AlllineList()) {
-        Line line;
-        line.Stops = _config.ReelConfig.OffsetStopIndexes(stops, payline.Offsets);
-        line.Symbols = GetSymbols(payline, symbols);
-        line.IsShifted = line.Stops != stops;
-        AddLine(result, payline, line);
-    }
-    result.RefreshResult();
-    return result;
+    return CheckLines(stops, GetWindow(symbols));
 }
 
 bool CoreMultiLineVolatileSymbolCheck::ShouldHype(CoreSpinResult& result, int reel) const {
@@ -189,18 +214,8 @@ bool CoreMultiLineVolatileSymbolCheck::ShouldHype(CoreSpinResult& result, int re
     const BasicConfig& basic = _config.BasicConfig;
     if (symbols.empty())
         return false;
-    for (std::size_t place = 0; place < basic.HypeEffectWinType.size(); ++place) {
-        const PimRow* row = GetHypeRow(place);
-        for (const PaylineConfig::Line& payline : _config.PaylineConfig()->AlllineList()) {
-            PerReel<bool> flags(result.Stops.size());
-            if (row)
-                IsMatchPimData(*row, {GetSymbols(payline, symbols), result.Stops, true}, flags);
-            if (!row || !IsSymbolMatch(*row, flags))
-                continue;
-            result.HypeMatchID = static_cast<int>(place);
-            return true;
-        }
-    }
+    if (HypesForRow(result, GetWindow(symbols), _config.PaylineConfig()->AlllineList()))
+        return true;
     if (basic.HypeEffectSpecialSymbolCount != 0) {
         int special = 0, bonuses = 0;
         for (std::size_t other = 0; other + 1 < symbols.size(); ++other) {

@@ -21,14 +21,23 @@ public:
     bool ShouldHype(CoreSpinResult& result, int reel) const override;
 
 protected:
-    void
-    AddLine(CoreMultiLineCheckResult& result, const PaylineConfig::Line& payline, const Line& line) const;
+    using Window = PerReel<std::array<int, CoreDefine::PaylineHorizonCount>>; // symbols of each reel's rows
+
+    CoreMultiLineCheckResult CheckLines(const StopIndexes& stops, const Window& window) const;
     // Whether the reels that stop first already show most of a row.
     static bool IsSymbolMatch(const PimRow& row, const PerReel<bool>& flags);
     // Whether the reels before this one pay enough already.
     bool HypesForReward(CoreSpinResult& result, int reel) const;
-    // A row for which the machine hypes, by its place in the machine's list.
-    const PimRow* GetHypeRow(std::size_t place) const;
+    // Whether a line promises one of the rows for which the machine hypes.
+    bool HypesForRow(
+        CoreSpinResult& result, const Window& window, const std::vector<PaylineConfig::Line>& lines) const;
+
+private:
+    Window GetWindow(const StopIndexes& stops) const;
+    Line GetLine(const PaylineConfig::Line& payline, const StopIndexes& stops, const Window& window) const;
+    // Where it is kept if it shows a row, else null.
+    MultiLineMatchInfo*
+    AddLine(CoreMultiLineCheckResult& result, const PaylineConfig::Line& payline, const Line& line) const;
 };
 
 // Of machines with dollar rolls: the row that starts them has the last reel for its own.
@@ -53,13 +62,16 @@ public:
     static bool IsSpecial(SymbolType type); // lights up wherever it lands
 
 private:
-    PerReel<int> GetSymbols(const PaylineConfig::Line& line, const ReelSymbols& symbols) const;
+    Window GetWindow(const ReelSymbols& symbols) const;
 };
 
-// The same, with a second pass that lights up the special symbols.
+// The same, with a second pass that lights up the special symbols. Hypes by the strips, as most machines do.
 class CoreMultiRowRandomSymbolChecker : public CoreMultiLineVolatileSymbolCheck {
 public:
     using CoreMultiLineVolatileSymbolCheck::CoreMultiLineVolatileSymbolCheck;
     CoreMultiLineCheckResult
     CheckResultWithReelSymbolList(const StopIndexes& stops, const ReelSymbols& symbols) const override;
+    bool ShouldHype(CoreSpinResult& result, int reel) const override {
+        return CoreMultiLineChecker::ShouldHype(result, reel);
+    }
 };

@@ -17,6 +17,9 @@ public:
         PerReel<int> Offsets;
         int Id = 0; // of the payline; 0 for a line that doesn't pay
         bool IsPayline = false;
+        bool IsShifted() const { // runs elsewhere than through the stops
+            return std::ranges::any_of(Offsets, [](int offset) { return offset != 0; });
+        }
     };
 
     PaylineConfig(const PaylineSheet& sheet, const BasicConfig& basic);

@@ -99,6 +99,16 @@ PimRow::PimRow(const IPimData& data, const PayoutData* payout, const SymbolConfi
         AnyAccepted |= accepted;
         IsSevenBar = IsSevenBar && symbol != kNoSymbol && symbols.GetSevenBars()[symbol];
     }
+
+    First.set();
+    if (Symbols.empty() || data.count <= 0)
+        return;
+    if (data.payoutType == PayoutType::Ordered)
+        First = Equal[0];
+    else if (data.payoutType == PayoutType::OrderedWild || data.payoutType == PayoutType::All)
+        First = Accepted[0];
+    else if (data.payoutType == PayoutType::Start)
+        First = AnyAccepted;
 }
 
 std::span<const float> PimRow::ReelWild(int reel) const {
@@ -112,6 +122,17 @@ float PimRow::Slide(int reel) const {
     return slides[reel];
 }
 
+void BasePimConfig::SetRows(std::shared_ptr<const std::vector<PimRow>> rows) {
+    _rows = std::move(rows);
+    _rowsByFirst.assign(SymbolSet().size(), {});
+    for (const PimRow& row : *_rows) {
+        for (std::size_t symbol = 0; symbol < _rowsByFirst.size(); ++symbol) {
+            if (row.First[symbol])
+                _rowsByFirst[symbol].push_back(&row);
+        }
+    }
+}
+
 const PimRow* BasePimConfig::FindById(int id) const {
     const auto found = std::ranges::find(*_rows, id, [](const PimRow& row) { return row.Data->id; });
     return found == _rows->end() ? nullptr : &*found;
@@ -119,7 +140,7 @@ const PimRow* BasePimConfig::FindById(int id) const {
 
 PayoutConfig::PayoutConfig(std::shared_ptr<const PayoutSheet> sheet, const SymbolConfig& symbols)
     : _sheet(std::move(sheet)) {
-    _rows = MakeRows(*_sheet, symbols);
+    SetRows(MakeRows(*_sheet, symbols));
     _overallHits = GetColumn(_sheet->DataArray, &PayoutData::overallHit);
     _totalProb = Sum(_overallHits);
 }
@@ -146,7 +167,7 @@ std::vector<float> PayoutConfig::Fix2ReelOverallHitArray() const {
 
 NearHitConfig::NearHitConfig(std::shared_ptr<const NearHitSheet> sheet, const SymbolConfig& symbols)
     : _sheet(std::move(sheet)) {
-    _rows = MakeRows(*_sheet, symbols);
+    SetRows(MakeRows(*_sheet, symbols));
     _overallHits = GetColumn(_sheet->DataArray, &NearHitData::overallHit);
     _totalProb = Sum(_overallHits);
 }

@@ -24,6 +24,7 @@ struct PimRow {
     std::vector<SymbolSet> Equal;    // for each of them: itself, or everything for "@"
     std::vector<SymbolSet> Accepted; // and the wilds that stand for it
     SymbolSet AnyEqual, AnyAccepted; // by one of them at least
+    SymbolSet First;                 // what the first reel shows wherever the row matches
     bool IsSevenBar = false;         // every symbol is a seven or a bar
     bool IsUnordered() const {       // counts symbols anywhere in the window
         return Data->payoutType == PayoutType::UnOrdered || Data->payoutType == PayoutType::AnyUnOrdered;
@@ -42,12 +43,17 @@ struct PimRow {
 class BasePimConfig {
 public:
     const std::vector<PimRow>& Rows() const { return *_rows; }
+    // Those that can match where the first reel shows this symbol, in their order. Most drop out by that.
+    std::span<const PimRow* const> RowsWithFirst(int symbol) const { return _rowsByFirst[symbol]; }
     const std::vector<float>& OverallHitArray() const { return _overallHits; }
     float TotalProb() const { return _totalProb; }
     const PimRow* FindById(int id) const; // the first one; null if there is none
 
 protected:
+    void SetRows(std::shared_ptr<const std::vector<PimRow>> rows);
+
     std::shared_ptr<const std::vector<PimRow>> _rows; // tables of several lucky modes share theirs
+    std::vector<std::vector<const PimRow*>> _rowsByFirst;
     std::vector<float> _overallHits;
     float _totalProb = 0;
 };
