@@ -2,6 +2,13 @@
 
 RollHelper::RollHelper(std::span<const float> weights) : _sums(RandomUtility::InitProbList(weights)) {}
 
+RollHelper RollHelper::Normalized(std::span<const float> weights) {
+    RollHelper roller(weights);
+    if (roller.GetTotalProb() > 0)
+        roller.NormalizeProbs();
+    return roller;
+}
+
 void RollHelper::NormalizeProbs() {
     const float total = _sums.back();
     const float factor = 1 / total;

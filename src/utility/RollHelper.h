@@ -10,6 +10,8 @@ class RollHelper {
 public:
     RollHelper() = default;
     explicit RollHelper(std::span<const float> weights);
+    // With a sum of exactly 1, or 0 where nothing has a weight.
+    static RollHelper Normalized(std::span<const float> weights);
 
     // The first index whose sum lies above the number; -1 if there is none.
     int FetchIndex(float number) const { return RandomUtility::FetchIndex(number, _sums); }

@@ -16,8 +16,10 @@ struct TestWorkbook : TestGame {
     void Write(const std::string& sheet, std::string text) {
         for (char& letter : text)
             letter = letter == ' ' ? '\t' : letter;
-        for (std::size_t i = text.find('-'); i != std::string::npos; i = text.find('-', i))
-            text.erase(i, 1);
+        for (std::size_t i = text.find("\t-"); i != std::string::npos; i = text.find("\t-", i + 1)) {
+            if (i + 2 == text.size() || std::isspace(text[i + 2])) // else it is a number below 0
+                text.erase(i + 1, 1);
+        }
         files["Excels/Machine/Test_" + sheet + ".tsv"] = text;
     }
 

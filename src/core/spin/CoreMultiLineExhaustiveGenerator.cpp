@@ -3,10 +3,23 @@
 #include "core/features/JackpotWinManager.h"
 #include "core/spin/CoreMachine.h"
 #include "core/spin/CoreMultiLineChecker.h"
-#include "core/spin/RewardResultConfig.h"
 #include "utility/RandomUtility.h"
 
 #include <stdexcept>
+
+CoreMultiLineExhaustiveGenerator::CoreMultiLineExhaustiveGenerator(CoreMachine& machine)
+    : CoreMultiLineBaseGenerator(machine),
+      _freeSpinWinRollHelper(_config.GetPayoutDistConfig(CoreLuckyMode::Normal)->FreeSpinOverallHitArray()),
+      _luckyFreeSpinWinRollHelper(
+          _config.GetPayoutDistConfig(CoreLuckyMode::LongLucky)->FreeSpinOverallHitArray()) {
+    for (const CoreLuckyMode mode :
+         {CoreLuckyMode::Normal, CoreLuckyMode::LongLucky, CoreLuckyMode::Unlucky}) {
+        for (const int id : _config.GetPayoutDistConfig(mode)->Ids())
+            FindStops(id, 0);
+        for (const int id : _config.GetNearHitDistConfig(mode)->Ids())
+            FindStops(0, id);
+    }
+}
 
 std::shared_ptr<CoreSpinResult> CoreMultiLineExhaustiveGenerator::RollGeneralSpinResult(const Input& input) {
     const Outcome outcome = RollDistIndex(*input);
@@ -16,7 +29,7 @@ std::shared_ptr<CoreSpinResult> CoreMultiLineExhaustiveGenerator::RollGeneralSpi
                                                   : SpinResultType::Loss;
     auto result = std::make_shared<CoreSpinResult>(type, _machine, input);
     result->IsJackpotWin = outcome.isJackpot;
-    result->SetStopIndexes({row.reel1, row.reel2, row.reel3});
+    result->SetStopIndexes(RewardResultConfig::GetStopIndexes(row));
     SetCheckResult(*result, _machine.MultiLineChecker()->CheckResultWithStopIndexes(result->Stops));
     result->MultiLineRewardResultData = &row;
     result->FillMultiLineWinRatio();
@@ -42,22 +55,28 @@ CoreMultiLineExhaustiveGenerator::RollDistIndex(const CoreSpinInput& input) {
             type = SpinResultType::Win;
     }
 
-    if (type == SpinResultType::NearHit) {
+    if (type == SpinResultType::NearHit)
         outcome.nearHitId = RollNearHitId();
-    } else if (type == SpinResultType::Win) {
-        const bool isLucky = _mode != CoreLuckyMode::Normal && _mode != CoreLuckyMode::Unlucky;
-        const CoreLuckyMode freeSpinMode = isLucky ? CoreLuckyMode::LongLucky : CoreLuckyMode::Normal;
-        int index = input.FreeSpinData
-            ? RollHelper(_config.GetPayoutDistConfig(freeSpinMode)->FreeSpinOverallHitArray())
-                  .RollAnyIndex(_roller)
-            : _config.GetWinRollHelper(_mode).RollAnyIndex(_roller);
-        if (outcome.isJackpot) {
-            const int jackpot = JackpotWinManager::Instance().GetJackpotMultilineData(_roller, _config);
-            index = jackpot >= 0 ? jackpot : index;
-        }
-        outcome.payoutId = _config.GetPayoutDistConfig(_mode)->Ids()[index];
-    }
+    else if (type == SpinResultType::Win)
+        outcome.payoutId = RollPayoutId(input.FreeSpinData != nullptr, outcome.isJackpot);
     return outcome;
+}
+
+int CoreMultiLineExhaustiveGenerator::RollPayoutId(bool isFreeSpin, bool isJackpot) {
+    const PayoutDistConfig& payouts = *_config.GetPayoutDistConfig(_mode);
+    int index = 0;
+    if (isFreeSpin) {
+        const bool isLucky = _mode != CoreLuckyMode::Normal && _mode != CoreLuckyMode::Unlucky;
+        const RollHelper& roller = isLucky ? _luckyFreeSpinWinRollHelper : _freeSpinWinRollHelper;
+        index = roller.FetchAnyIndex(_roller.NextFloat(0, payouts.FreeSpinTotalProb()));
+    } else {
+        index = _config.GetWinRollHelper(_mode).RollAnyIndex(_roller);
+    }
+    if (isJackpot) {
+        const int jackpot = JackpotWinManager::Instance().GetJackpotMultilineData(_roller, _config);
+        index = jackpot >= 0 ? jackpot : index;
+    }
+    return payouts.Ids()[index];
 }
 
 int CoreMultiLineExhaustiveGenerator::RollNearHitId() {
@@ -66,14 +85,19 @@ int CoreMultiLineExhaustiveGenerator::RollNearHitId() {
 }
 
 const RewardResultData& CoreMultiLineExhaustiveGenerator::RollRewardResult(const Outcome& outcome) {
-    const RewardResultConfig& results = *_config.RewardResultConfig();
-    const auto* rows = &results.Find(outcome.payoutId, outcome.nearHitId);
     // Machines whose lines always show something lose with a near hit.
-    if (rows->empty() && outcome.payoutId == 0 && outcome.nearHitId == 0)
-        rows = &results.Find(0, RollNearHitId());
-    if (rows->empty())
+    const bool isLoss = outcome.payoutId == 0 && outcome.nearHitId == 0;
+    const int nearHitId =
+        isLoss && _config.RewardResultConfig()->Find(0, 0).empty() ? RollNearHitId() : outcome.nearHitId;
+    return *RandomUtility::RollSingleElement(_roller, FindStops(outcome.payoutId, nearHitId));
+}
+
+const RewardResultConfig::Rows&
+CoreMultiLineExhaustiveGenerator::FindStops(int payoutId, int nearHitId) const {
+    const RewardResultConfig::Rows& rows = _config.RewardResultConfig()->Find(payoutId, nearHitId);
+    if (rows.empty())
         throw std::runtime_error(
-            _config.Name + " has no stops for payout " + std::to_string(outcome.payoutId) + " and near hit " +
-            std::to_string(outcome.nearHitId));
-    return *RandomUtility::RollSingleElement(_roller, *rows);
+            "Fail to find the rows in RewardResult with PayoutId:" + std::to_string(payoutId) +
+            " and NearHitId:" + std::to_string(nearHitId));
+    return rows;
 }

@@ -4,6 +4,7 @@
 #include "core/spin/CoreMachine.h"
 #include "core/spin/CoreMultiLineChecker.h"
 #include "core/spin/SmallGameConfigs.h"
+#include "framework/LogUtility.h"
 #include "utility/RandomUtility.h"
 
 namespace {
@@ -17,29 +18,21 @@ CoreMultiLineSymbolProbGenerator::CoreMultiLineSymbolProbGenerator(CoreMachine& 
 
 std::shared_ptr<CoreSpinResult> CoreMultiLineSymbolProbGenerator::RollGeneralSpinResult(const Input& input) {
     auto result = std::make_shared<CoreSpinResult>(SpinResultType::None, _machine, input);
-    const StopIndexes stops = RollStops(*input, result->IsJackpotWin);
-    result->SetStopIndexes(stops);
+    result->SetStopIndexes(RollStops(*input, result->IsJackpotWin));
     const bool hasSingleCells = _config.BasicConfig.IsMultiRowMachine;
-    if (hasSingleCells) {
+    if (hasSingleCells)
         RollBonusBets(*result);
-        SetCheckResult(*result, _machine.MultiLineChecker()->CheckNineLineResultWithStopIndexes(stops));
-        result->IsJackpotWin = IsResultJackpotWin(stops);
-    } else {
-        SetCheckResult(*result, _machine.MultiLineChecker()->CheckResultWithStopIndexes(stops));
+    SetCheckResult(*result, CheckResult(result->Stops));
+    if (hasSingleCells) {
+        const auto& lines = result->MultiLineCheckResult->LineWins;
+        result->IsJackpotWin = IsResultJackpotWin(*result->MultiLineCheckResult);
+        if (!lines.empty())
+            result->SetRow(*_config.GetPayoutConfig(_mode)->FindById(lines[0].Payout->id));
     }
     result->FillMultiLineWinRatio();
     result->FillFinalCoreSymbol();
-    if (hasSingleCells) {
-        // A screen full of bonus bets pays them all.
-        float sum = 0;
-        int count = 0;
-        for (const CoreSymbol& symbol : result->SymbolList) {
-            sum += symbol.BetRatio;
-            count += symbol.BetRatio > 0;
-        }
-        if (count == _config.BasicConfig.ReelCount)
-            result->WinRatio += sum;
-    }
+    if (hasSingleCells)
+        PayBonusBets(*result);
     result->SetJackpotWinMultiline();
     return result;
 }
@@ -48,8 +41,21 @@ void CoreMultiLineSymbolProbGenerator::RollBonusBets(CoreSpinResult& result) {
     const auto* config = _config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin);
     for (CoreSymbol& symbol : result.SymbolList) {
         if (config && symbol.Data->symbolType == SymbolType::BonusBet)
-            symbol.BetRatio = config->BonusBetRatio[config->BetRollHelper().RollAnyIndex(_roller)];
+            symbol.BetRatio = config->BonusBetRatio[config->BetRollHelper.RollAnyIndex(_roller)];
     }
+}
+
+// A screen full of bonus bets pays them all.
+void CoreMultiLineSymbolProbGenerator::PayBonusBets(CoreSpinResult& result) {
+    float sum = 0;
+    for (const CoreSymbol& symbol : result.SymbolList) {
+        if (!(symbol.BetRatio > 0))
+            return;
+        sum += symbol.BetRatio;
+    }
+    result.WinRatio += sum;
+    result.Type = SpinResultType::Win;
+    result.RefreshNormalWinType();
 }
 
 StopIndexes CoreMultiLineSymbolProbGenerator::RollStops(const CoreSpinInput& input, bool& isJackpot) {
@@ -59,8 +65,12 @@ StopIndexes CoreMultiLineSymbolProbGenerator::RollStops(const CoreSpinInput& inp
     isJackpot = jackpots.CheckJackpotWin(_roller, type, _machine, input);
     if (isJackpot) {
         const int index = jackpots.GetJackpotPayoutData(type, payouts, _config, input);
-        return index >= 0 ? ConstructMultiLineResultFromPayoutData(payouts.Rows()[index])
-                          : RollGeneralStopIndexes(input, isJackpot);
+        if (index >= 0)
+            return ConstructMultiLineResultFromPayoutData(payouts.Rows()[index]);
+        // The jackpot is won all the same, whatever the reels show.
+        CoreDebugUtility::LogError("Try to roll jackpot but no jackpot payout is available");
+        bool isShown = false;
+        return RollGeneralStopIndexes(input, isShown);
     }
     if (_forceWinManager.ShouldForceWin(_mode)) {
         _forceWinManager.ClearForceWinFlag();
@@ -75,31 +85,42 @@ CoreMultiLineSymbolProbGenerator::RollGeneralStopIndexes(const CoreSpinInput& in
     int tries = _config.BasicConfig.ReelCount == 9 ? 0 : kMaxRollCountToAvoidJackpot;
     for (;; --tries) {
         const StopIndexes stops = RollStopIndexes(input.IsUseSmallGameProb);
-        isJackpot = IsResultJackpotWin(stops);
+        isJackpot = _config.BasicConfig.IsJackpot && IsResultJackpotWin(CheckResult(stops));
         if (!isJackpot || tries == 0)
             return stops;
     }
 }
 
 StopIndexes CoreMultiLineSymbolProbGenerator::ConstructMultiLineResultFromPayoutData(const PimRow& row) {
-    const StopIndexes stops = ConstructSingleLineResultFromPayoutData(row);
-    const PaylineConfig::Line& line =
-        RandomUtility::RollSingleElement(_roller, _config.PaylineConfig()->PaylineList());
-    if (_config.BasicConfig.IsMultiRowMachine) {
-        // The row stands on the cells of the line; elsewhere the reels turn by their own odds.
-        StopIndexes cells = RollStopIndexes(false);
-        int place = 0;
-        for (int cell = 0; cell < cells.size(); ++cell) {
-            if (line.Offsets[cell] == 1 && place < std::ssize(row.Symbols))
-                cells[cell] = _builder.RollStopIndex(cell, row.Symbols[place++]);
-        }
-        return cells;
+    if (_config.BasicConfig.IsMultiRowMachine)
+        return ConstructGridResultFromPayoutData(row);
+    StopIndexes stops = ConstructSingleLineResultFromPayoutData(row);
+    const PaylineConfig::Line& line = RollPayline();
+    // Rows that count in the window are on every line already, and a reel that moves could lose them.
+    for (int reel = 0; reel < stops.size() && !row.IsUnordered(); ++reel)
+        stops[reel] =
+            _config.ReelConfig.GetSingleReel(reel).GetNeighborStopIndex(stops[reel], -line.Offsets[reel]);
+    return stops;
+}
+
+// The row stands on the cells of a line; the others turn by their own odds.
+StopIndexes CoreMultiLineSymbolProbGenerator::ConstructGridResultFromPayoutData(const PimRow& row) {
+    const PaylineConfig::Line& line = RollPayline();
+    StopIndexes stops = RollStopIndexes(false);
+    std::size_t place = 0;
+    for (int cell = 0; cell < stops.size(); ++cell) {
+        if (line.Offsets[cell] != 1)
+            continue;
+        // Rows of one symbol show it on the whole line.
+        const int symbol = row.Symbols[std::min(place++, row.Symbols.size() - 1)];
+        const int stop = _builder.RollStopIndex(cell, symbol);
+        stops[cell] = stop == CoreDefine::InvalidIndex ? stops[cell] : stop;
     }
-    StopIndexes moved;
-    for (int reel = 0; reel < stops.size(); ++reel)
-        moved.push_back(
-            _config.ReelConfig.GetSingleReel(reel).GetNeighborStopIndex(stops[reel], -line.Offsets[reel]));
-    return moved;
+    return stops;
+}
+
+const PaylineConfig::Line& CoreMultiLineSymbolProbGenerator::RollPayline() {
+    return RandomUtility::RollSingleElement(_roller, _config.PaylineConfig()->PaylineList());
 }
 
 StopIndexes CoreMultiLineSymbolProbGenerator::ConstructSingleLineResultFromPayoutData(const PimRow& row) {
@@ -107,7 +128,7 @@ StopIndexes CoreMultiLineSymbolProbGenerator::ConstructSingleLineResultFromPayou
     if (row.Data->payoutType == PayoutType::UnOrdered)
         return _builder.PayoutUnorderedHandler(row, {}, reels, false);
     StopIndexes stops(reels, 0);
-    if (row.Data->payoutType != PayoutType::Ordered || _config.BasicConfig.IsMultiRowMachine)
+    if (row.Data->payoutType != PayoutType::Ordered)
         return stops;
     for (int reel = 0; reel < reels && reel < std::ssize(row.Symbols); ++reel)
         stops[reel] = std::max(0, _builder.RollStopIndex(reel, row.Symbols[reel]));
@@ -116,13 +137,12 @@ StopIndexes CoreMultiLineSymbolProbGenerator::ConstructSingleLineResultFromPayou
 
 CoreMultiLineCheckResult CoreMultiLineSymbolProbGenerator::CheckResult(const StopIndexes& stops) const {
     const CoreMultiLineChecker& checker = *_machine.MultiLineChecker();
-    return _config.BasicConfig.ReelCount == 9 ? checker.CheckNineLineResultWithStopIndexes(stops)
-                                              : checker.CheckResultWithStopIndexes(stops);
+    return _config.BasicConfig.IsMultiRowMachine ? checker.CheckNineLineResultWithStopIndexes(stops)
+                                                 : checker.CheckResultWithStopIndexes(stops);
 }
 
-bool CoreMultiLineSymbolProbGenerator::IsResultJackpotWin(const StopIndexes& stops) const {
-    return _config.BasicConfig.IsJackpot &&
-        std::ranges::any_of(CheckResult(stops).LineWins, [](const MultiLineMatchInfo& line) {
+bool CoreMultiLineSymbolProbGenerator::IsResultJackpotWin(const CoreMultiLineCheckResult& check) const {
+    return _config.BasicConfig.IsJackpot && std::ranges::any_of(check.LineWins, [](const auto& line) {
                return !line.Payout->jackpotType.empty();
            });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreMultiLineBaseGenerator.h"
+#include "core/spin/PaylineConfig.h"
 #include "core/spin/PayoutBuilder.h"
 
 // Plays machines whose reels each stop by their own odds; the lines pay what they then show. Only a jackpot
@@ -14,9 +15,12 @@ private:
     StopIndexes RollGeneralStopIndexes(const CoreSpinInput& input, bool& isJackpot);
     StopIndexes ConstructMultiLineResultFromPayoutData(const PimRow& row);
     StopIndexes ConstructSingleLineResultFromPayoutData(const PimRow& row);
+    StopIndexes ConstructGridResultFromPayoutData(const PimRow& row);
+    const PaylineConfig::Line& RollPayline();
     CoreMultiLineCheckResult CheckResult(const StopIndexes& stops) const;
-    bool IsResultJackpotWin(const StopIndexes& stops) const;
+    bool IsResultJackpotWin(const CoreMultiLineCheckResult& check) const;
     void RollBonusBets(CoreSpinResult& result);
+    static void PayBonusBets(CoreSpinResult& result);
 
     PayoutBuilder _builder;
 };

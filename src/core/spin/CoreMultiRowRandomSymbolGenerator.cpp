@@ -7,10 +7,17 @@
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/RandomUtility.h"
 
+#include <stdexcept>
+
 CoreMultiRowRandomSymbolGenerator::CoreMultiRowRandomSymbolGenerator(CoreMachine& machine)
     : CoreMultiLineBaseGenerator(machine),
       _deluxeVagasConfig(_config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas)),
-      _replaceWildData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Wild)) {}
+      _replaceWildData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Wild)),
+      _bonusData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Bonus)),
+      _volatileSymbols(_config.SymbolConfig) {
+    if (_deluxeVagasConfig && !_bonusData)
+        throw std::runtime_error("DeluxeVegas needs a symbol of type Bonus");
+}
 
 std::shared_ptr<CoreSpinResult> CoreMultiRowRandomSymbolGenerator::RollGeneralSpinResult(const Input& input) {
     auto result = std::make_shared<CoreSpinResult>(SpinResultType::None, _machine, input);
@@ -32,10 +39,15 @@ std::shared_ptr<CoreSpinResult> CoreMultiRowRandomSymbolGenerator::RollGeneralSp
 
 CoreMultiRowRandomSymbolGenerator::Cells CoreMultiRowRandomSymbolGenerator::GeneratorCoreSymbolList(
     const StopIndexes& stops, const CoreSpinInput& input) {
+    const RollHelper chances = RollHelper::Normalized(
+        _mode == CoreLuckyMode::Unlucky         ? input.UnluckySwitchProbs
+            : _mode == CoreLuckyMode::LongLucky ? input.LuckySwitchProbs
+                                                : input.NormalSwitchProbs);
     Cells cells(stops.size());
     for (int reel = 0; reel < stops.size(); ++reel) {
+        cells[reel].reserve(CoreDefine::PaylineHorizonCount);
         for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row)
-            cells[reel].push_back(RollCell(reel, stops[reel], row, input));
+            cells[reel].push_back(RollCell(reel, stops[reel], row, chances));
     }
     for (const CoreSymbol& held : input.ReelFixedSymbols)
         cells[held.ReelIndex()][held.SymbolOffset] = held;
@@ -53,7 +65,7 @@ CoreMultiRowRandomSymbolGenerator::Cells CoreMultiRowRandomSymbolGenerator::Gene
 }
 
 CoreSymbol
-CoreMultiRowRandomSymbolGenerator::RollCell(int reel, int stop, int row, const CoreSpinInput& input) {
+CoreMultiRowRandomSymbolGenerator::RollCell(int reel, int stop, int row, const RollHelper& chances) {
     const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
     const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stop, row - 1));
     CoreSymbol symbol;
@@ -62,7 +74,7 @@ CoreMultiRowRandomSymbolGenerator::RollCell(int reel, int stop, int row, const C
     symbol.SymbolOffset = row;
     symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
     if (symbol.Data->symbolType == SymbolType::Volatile)
-        symbol.Data = &RandomSymbolData(*symbol.Data, input);
+        symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
     const SymbolType type = symbol.Data->symbolType;
     if (type == SymbolType::BonusBet || type == SymbolType::Wild) {
         const auto& weights = RTPCtrlManager::Instance().GetBonusBetWeight(_config);
@@ -71,17 +83,6 @@ CoreMultiRowRandomSymbolGenerator::RollCell(int reel, int stop, int row, const C
         symbol.BetType = _config.BasicConfig.GetBonusBetTypeByIndex(index);
     }
     return symbol;
-}
-
-const SymbolData& CoreMultiRowRandomSymbolGenerator::RandomSymbolData(
-    const SymbolData& volatileSymbol, const CoreSpinInput& input) {
-    const std::vector<float>& asked = _mode == CoreLuckyMode::Unlucky ? input.UnluckySwitchProbs
-        : _mode == CoreLuckyMode::LongLucky                           ? input.LuckySwitchProbs
-                                                                      : input.NormalSwitchProbs;
-    RollHelper roller(asked.empty() ? volatileSymbol.switchSymbolProbs : asked);
-    roller.NormalizeProbs();
-    return *_config.SymbolConfig.GetSymbolData(
-        volatileSymbol.switchSymbolNames[roller.RollAnyIndex(_roller)]);
 }
 
 // As many reels full of bonus symbols as the mode's odds say.
@@ -98,9 +99,8 @@ void CoreMultiRowRandomSymbolGenerator::TryWinDeluxe(Cells& cells) {
     const int missing = target - static_cast<int>(full.size());
     if (missing <= 0)
         return;
-    const SymbolData* bonus = _config.SymbolConfig.GetSymbolDataByType(SymbolType::Bonus);
     for (const int reel : RandomUtility::RollList(_roller, others, missing)) {
         for (CoreSymbol& symbol : cells[reel])
-            symbol.Data = bonus;
+            symbol.Data = _bonusData;
     }
 }

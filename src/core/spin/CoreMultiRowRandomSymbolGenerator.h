@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreMultiLineBaseGenerator.h"
+#include "core/spin/VolatileSymbols.h"
 
 class DeluxeVagasConfig;
 
@@ -14,10 +15,11 @@ private:
 
     Result RollGeneralSpinResult(const Input& input) override;
     Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
-    CoreSymbol RollCell(int reel, int stop, int row, const CoreSpinInput& input);
-    const SymbolData& RandomSymbolData(const SymbolData& volatileSymbol, const CoreSpinInput& input);
+    CoreSymbol RollCell(int reel, int stop, int row, const RollHelper& chances);
     void TryWinDeluxe(Cells& cells);
 
     const DeluxeVagasConfig* _deluxeVagasConfig;
     const SymbolData* _replaceWildData; // what respins turn bonus bets into
+    const SymbolData* _bonusData;
+    const VolatileSymbols _volatileSymbols;
 };

@@ -29,7 +29,8 @@ JackpotPoolType GetResultJackpotType(int count) {
 
 CoreVolatileSymbolGenerator::CoreVolatileSymbolGenerator(CoreMachine& machine)
     : CoreMultiLineBaseGenerator(machine),
-      _jackpotSymbolData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot)) {}
+      _jackpotSymbolData(_config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot)),
+      _volatileSymbols(_config.SymbolConfig, &_config.BasicConfig.SwitchSymbolNames) {}
 
 std::shared_ptr<CoreSpinResult> CoreVolatileSymbolGenerator::RollGeneralSpinResult(const Input& input) {
     auto result = std::make_shared<CoreSpinResult>(SpinResultType::None, _machine, input);
@@ -67,17 +68,20 @@ void CoreVolatileSymbolGenerator::SetJackpotResult(CoreSpinResult& result) const
     result.IsJackpotWin = count > kLitCount;
     result.JackpotPoolType = GetResultJackpotType(count);
     result.FillMultiLineWinRatio(count == kLitCount ? 1 : 0);
-    result.FeedBetAndWinAmount(result.SpinInput().BetAmount);
+    result.RefreshWinAmount();
 }
 
 CoreVolatileSymbolGenerator::Cells
 CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input) {
+    const RollHelper chances =
+        RollHelper::Normalized(RTPCtrlManager::Instance().GetRespinSwitchSymbolProb(_machine));
     Cells cells(stops.size());
     for (int reel = 0; reel < stops.size(); ++reel) {
         const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
         bool hasBonus = std::ranges::any_of(input.ReelFixedSymbols, [&](const CoreSymbol& held) {
             return held.ReelIndex() == reel && held.Data->symbolType == SymbolType::Bonus;
         });
+        cells[reel].reserve(CoreDefine::PaylineHorizonCount);
         for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
             const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stops[reel], row - 1));
             CoreSymbol symbol;
@@ -85,8 +89,11 @@ CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, c
             symbol.SymbolOffset = row;
             symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
             if (symbol.Data->symbolType == SymbolType::Volatile) {
-                symbol.Data = &GetVolatileSymbolData(*symbol.Data, hasBonus);
-                hasBonus = hasBonus || symbol.Data->symbolType == SymbolType::Bonus;
+                symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
+                const bool isBonus = symbol.Data->symbolType == SymbolType::Bonus;
+                if (isBonus && hasBonus && _jackpotSymbolData)
+                    symbol.Data = _jackpotSymbolData;
+                hasBonus = hasBonus || isBonus;
             }
             cells[reel].push_back(symbol);
         }
@@ -94,15 +101,4 @@ CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, c
     for (const CoreSymbol& held : input.ReelFixedSymbols)
         cells[held.ReelIndex()][held.SymbolOffset] = held;
     return cells;
-}
-
-const SymbolData&
-CoreVolatileSymbolGenerator::GetVolatileSymbolData(const SymbolData& volatileSymbol, bool hasBonus) {
-    const std::vector<float> respin = RTPCtrlManager::Instance().GetRespinSwitchSymbolProb(_machine);
-    RollHelper roller(respin.empty() ? volatileSymbol.switchSymbolProbs : respin);
-    roller.NormalizeProbs();
-    const std::string& name = _config.BasicConfig.SwitchSymbolNames[roller.RollAnyIndex(_roller)];
-    const SymbolData& symbol = *_config.SymbolConfig.GetSymbolData(name);
-    return hasBonus && symbol.symbolType == SymbolType::Bonus && _jackpotSymbolData ? *_jackpotSymbolData
-                                                                                    : symbol;
 }

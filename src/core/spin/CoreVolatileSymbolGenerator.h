@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreMultiLineBaseGenerator.h"
+#include "core/spin/VolatileSymbols.h"
 
 // Plays machines whose volatile symbols become others with each spin. Four special symbols light up together,
 // five or more win a jackpot.
@@ -14,7 +15,7 @@ private:
 
     Result RollGeneralSpinResult(const Input& input) override;
     Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
-    const SymbolData& GetVolatileSymbolData(const SymbolData& volatileSymbol, bool hasBonus);
 
     const SymbolData* _jackpotSymbolData; // instead of a second bonus on a reel
+    const VolatileSymbols _volatileSymbols;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/spin/CoreDefine.h"
 #include "tables/RewardResultData.h"
 
 #include <map>
@@ -13,6 +14,9 @@ public:
     using Rows = std::vector<const RewardResultData*>;
 
     explicit RewardResultConfig(std::shared_ptr<const RewardResultSheet> sheet);
+    static StopIndexes GetStopIndexes(const RewardResultData& row) {
+        return {row.reel1, row.reel2, row.reel3};
+    }
     const Rows& Find(int payoutId, int nearHitId) const; // in the order of the sheet; empty if there are none
 
 private:

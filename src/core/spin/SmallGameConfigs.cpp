@@ -12,8 +12,18 @@ OrderedMap<int, float> DollarRollConfig::GetSteps(std::string_view key) const {
     return steps;
 }
 
-RollHelper NinelineReSpinConfig::BetRollHelper() const {
-    return RollHelper(BonusBetRatioProb);
+std::vector<int> LuckyBucksConfig::BlackIndexs() const {
+    std::vector<int> blanks;
+    for (std::size_t i = 0; i < BuckSymbols.size(); ++i) {
+        if (BuckSymbols[i] == 0)
+            blanks.push_back(static_cast<int>(i));
+    }
+    return blanks;
+}
+
+int ReSpinConfig::GetFreeSpinBasicRatioByTime(int time) const {
+    const auto& ratios = FreeSpinBasicRatioForTime;
+    return ratios.empty() ? 0 : ratios[std::min<std::size_t>(time, ratios.size() - 1)];
 }
 
 const std::vector<int>& DeluxeVagasConfig::GetTrigFreeSpinProb(CoreLuckyMode mode) const {

@@ -115,6 +115,7 @@ public:
     const std::vector<int> LuckyBucksCoinWinRadio = GetKeyValues<int>("LuckyBucksCoinWinRadio");
     const float BucksReelStopInterval = GetFloatValueFromKey("BucksReelStopInterval");
 
+    std::vector<int> BlackIndexs() const;   // positions of the blanks
     static constexpr int InitRollTimes = 3; // at the start, and again whenever a reel stops
 };
 
@@ -126,6 +127,8 @@ public:
     const std::vector<int> FreeSpinBasicRatioForTime = GetKeyValues<int>("FreeSpinBasicRatioForTime");
     const std::vector<float> FreeSpinHits = GetKeyValues<float>("FreeSpinHits");
     const std::vector<float> LongLuckyFreeSpinHits = GetKeyValues<float>("LongLuckyFreeSpinHits");
+
+    int GetFreeSpinBasicRatioByTime(int time) const; // the last entry counts for all later spins
 };
 
 // Free spins that any winning spin may start.
@@ -148,14 +151,13 @@ public:
     const std::vector<float> BonusBetRatio = GetKeyValues<float>("BonusBetRatio");
     const int BonusBetCount = GetIntValueFromKey("BonusBetCount", 3);
     const std::vector<float> BonusBetRatioProb = GetKeyValues<float>("BonusBetRatioProb");
+    const RollHelper BetRollHelper = RollHelper::Normalized(BonusBetRatioProb); // over BonusBetRatio
     const float SeveralBonusBetRatio = GetFloatValueFromKey("SeveralBonusBetRatio", 2);
     const int ReSpinCount = GetIntValueFromKey("ReSpinCount", 3);
     const std::vector<int> StopCountWeights = GetKeyValues<int>("StopCountWeights");
     const std::vector<int> LuckyStopCountWeights = GetKeyValues<int>("LuckyStopCountWeights");
     const std::vector<int> SingleWinCountWeights = GetKeyValues<int>("SingleWinCountWeights");
     const std::string Formula = ValueFromKey("FormulaRatio");
-
-    RollHelper BetRollHelper() const; // over BonusBetRatio
 };
 
 // A wheel of ratios for a screen full of bonus bets.
