@@ -10,6 +10,19 @@ class AdrenergicConfig : public SheetConfigBase {
 public:
     static constexpr const char* SheetName = "AdrenergicSetting";
     static constexpr const char* SheetTrendsName = "AdrenergicTrends";
+    // What an event's bundle calls them.
+    static constexpr const char* SheetFullName = "CoreSetting_AdrenergicSetting";
+    static constexpr const char* SheetTrendsFullName = "CoreSetting_AdrenergicTrends";
+
+    // Under which the player's records keep how far the plans are.
+    static constexpr const char* Save_Nopaytodie_Startspincount = "nopaytodie_startspincount";
+    static constexpr const char* Save_TikTokRegular_Startspincount = "tiktokregular_startspincount";
+    static constexpr const char* Save_TriggerPostPayStrategyCount = "triggerpaycount";
+    static constexpr const char* Save_SampleId = "sampleid";
+    static constexpr const char* Save_FutureWin = "futurewin";
+    static constexpr const char* Save_FutureLose = "futurelose";
+    static constexpr const char* Save_SampleHit = "samplehit";
+
     using Trend = std::vector<AdrenergicTrendsData>; // its waves, in order
 
     AdrenergicConfig(
@@ -57,7 +70,7 @@ public:
     const float FirstPayLuckyPlusRatio2 = GetFloatValueFromKey("FirstPayLuckyPlusRatio2", 1);
     const float FirstPayLuckyPlusRatio3 = GetFloatValueFromKey("FirstPayLuckyPlusRatio3", 1);
 
-    const std::vector<Trend>& GetTrends(AdrenergicStrategyCategory strategy) const {
+    const std::vector<Trend>& Strategys(AdrenergicStrategyCategory strategy) const {
         return _strategys[static_cast<int>(strategy)];
     }
 

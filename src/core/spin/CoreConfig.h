@@ -33,12 +33,18 @@ public:
 
     const float PointIncreaseFactor =
         GetFloatValueFromKey("PointIncreaseFactor"); // times the root of the bet
+    const float WinLuckyFactor = GetFloatValueFromKey("WinLuckyFactor");
     const float WinCalculateFactor = GetFloatValueFromKey("WinCalculateFactor");
     const float SingleJackpotPointThreshold = GetFloatValueFromKey("SingleJackpotPointThreshold");
     const float FourJackpotColossalPointThreshold = GetFloatValueFromKey("FourJackpotColossalPointThreshold");
     const float FourJackpotMegaPointThreshold = GetFloatValueFromKey("FourJackpotMegaPointThreshold");
     const float FourJackpotHugePointThreshold = GetFloatValueFromKey("FourJackpotHugePointThreshold");
     const float FourJackpotBigPointThreshold = GetFloatValueFromKey("FourJackpotBigPointThreshold");
+    const float SingleJackpotPointInit = GetFloatValueFromKey("SingleJackpotPointInit");
+    const float FourJackpotColossalPointInit = GetFloatValueFromKey("FourJackpotColossalPointInit");
+    const float FourJackpotMegaPointInit = GetFloatValueFromKey("FourJackpotMegaPointInit");
+    const float FourJackpotHugePointInit = GetFloatValueFromKey("FourJackpotHugePointInit");
+    const float FourJackpotBigPointInit = GetFloatValueFromKey("FourJackpotBigPointInit");
     // A pool can be won once it holds more than this share of its next win.
     const float StartWinFactor = GetFloatValueFromKey("StartWinFactor");
     // Bets to which the amounts of the pools belong.

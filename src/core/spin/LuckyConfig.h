@@ -28,8 +28,8 @@ public:
     const std::vector<std::uint64_t> WelfareClearBets = GetKeyValues<std::uint64_t>("WelfareClearBets");
     const int WelfareClearCount = GetIntValueFromKey("WelfareClearCount", 1);
 
-    // How far a player is in the time after a purchase: 2 at its beginning, then 1, then 0. The reference is
-    // what the player had before.
+    // How much of a purchase is gone: 0, or 1 or 2 once both credits and luck are below a mark, for which the
+    // player gets more luck. The reference is what the player had before.
     int IsInLongLuckyPeriod(
         std::uint64_t credits,
         std::uint64_t longLucky,

@@ -1,5 +1,7 @@
 #include "core/spin/WheelConfig.h"
 
+#include "framework/LogUtility.h"
+
 WheelConfig::WheelConfig(std::shared_ptr<const WheelSheet> sheet) : _sheet(std::move(sheet)) {
     for (const WheelData& slot : DataArray())
         _probSum += slot.prob;
@@ -13,6 +15,7 @@ const WheelData* WheelConfig::GetFetchData(float value) const {
         if (value <= sum)
             return &slot;
     }
+    CoreDebugUtility::LogError("no wheel data fetch can get , fetch is ", value);
     return nullptr;
 }
 
