@@ -4,10 +4,13 @@
 #include "core/spin/CoreConfig.h"
 #include "core/spin/MachineConfig.h"
 #include "engine/core/Content.h"
+#include "tables/LuckyData.h"
 #include "tables/MiscData.h"
+#include "utility/RTPEncrypter.h"
 
 #include <fnmatch.h>
 
+#include <limits>
 #include <numeric>
 #include <set>
 #include <stdexcept>
@@ -88,6 +91,72 @@ void WinTiersAscend(const Table& table) {
     }
 }
 
+// Each spin walks from a root to the lucky mode that the counted returns lead to.
+void PoolsCoverAllReturns(const Table& table) {
+    constexpr float kNoEnd = std::numeric_limits<float>::infinity();
+    std::map<int, float> ends; // of the ranges so far, by cell
+    if (const Sheet* cells = table.Find("RTPPoolInit")) {
+        for (std::size_t row = 0; row < cells->RowCount(); ++row)
+            ends[cells->Get<int>(row, "Id")] = 0;
+    }
+    std::set<int> reached;
+    const std::vector<RTPPoolSubsectionData> rows = TableSheet<RTPPoolSubsectionData>(table.sheet).DataArray;
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        const RTPPoolSubsectionData& range = rows[row];
+        float& end = ends[range.Id];
+        if (RTPEncrypter::DecryptConfigFloat(range.RTPMin) != end)
+            table.Report(row, "RTPMin", "ranges of a cell begin at 0 and go on where the last one has ended");
+        end = RTPEncrypter::DecryptConfigFloat(range.RTPMax);
+        end = end == 0 ? kNoEnd : end;
+        if (range.RTPPoolResultType == RTPPoolResultType::LuckyMode) {
+            if (range.RTPPoolResult < 0 || range.RTPPoolResult >= static_cast<int>(CoreLuckyMode::Count))
+                table.Report(row, "RTPPoolResult", "there is no such lucky mode");
+        } else if (!ends.contains(range.RTPPoolResult)) {
+            table.Report(row, "RTPPoolResult", "there is no such cell");
+        } else if (range.RTPPoolResult == range.Id || !reached.insert(range.RTPPoolResult).second) {
+            table.Report(row, "RTPPoolResult", "only one range may lead to a cell, and none to its own");
+        }
+    }
+    for (const auto& [cell, end] : ends) {
+        if (end != kNoEnd)
+            table.Report(
+                rows.size(), "RTPMax", "the last range of cell " + std::to_string(cell) + " must end with 0");
+    }
+}
+
+void PoolRootsExist(const Table& table) {
+    const auto lucky = SettingsOf<LuckyConfig, LuckySheet>(table, "Lucky");
+    const Sheet* cells = table.Find("RTPPoolInit");
+    for (const auto& [key, root] :
+         {std::pair("RootRTPPoolId", lucky.NormalRTPPoolRootId),
+          {"LuckyRootRTPPoolId", lucky.LuckyRTPPoolRootId}}) {
+        std::size_t row = 0;
+        while (cells && row < cells->RowCount() && cells->Get<int>(row, "Id") != root)
+            ++row;
+        if (!cells || row == cells->RowCount())
+            ReportSetting(table, key, "there is no cell " + std::to_string(root) + " in RTPPoolInit");
+    }
+}
+
+void TrendsHoldTogether(const Table& table) {
+    const std::vector<AdrenergicTrendsData> waves = TableSheet<AdrenergicTrendsData>(table.sheet).DataArray;
+    std::set<int> seen;
+    for (std::size_t row = 0; row < waves.size(); ++row) {
+        const AdrenergicTrendsData& wave = waves[row];
+        const bool isFirst = row == 0 || waves[row - 1].Id != wave.Id;
+        if (isFirst && !seen.insert(wave.Id).second)
+            table.Report(row, "Id", "rows of one trend follow each other");
+        if (!isFirst && waves[row - 1].AdrenergicStrategyCategory != wave.AdrenergicStrategyCategory)
+            table.Report(row, "AdrenergicStrategyCategory", "a trend belongs to one strategy");
+        for (const auto& [column, window] :
+             {std::pair("SpinCountWindow", &wave.SpinCountWindow),
+              {"CredtisRatioWindow", &wave.CredtisRatioWindow}}) {
+            if (window->size() != 2 || window->front() > window->back())
+                table.Report(row, column, "must be the least and the most");
+        }
+    }
+}
+
 // --- settings of a machine
 
 void MachineOpens(const Table& table) {
@@ -127,6 +196,8 @@ void JackpotHasItsBet(const Table& table) {
     const BasicConfig basic = BasicOf(table);
     if (basic.IsJackpot && basic.JackpotMinBet == 0)
         ReportSetting(table, "JackpotMinBet", "must be above 0, or nobody wins the jackpot");
+    if (basic.IsJackpot && basic.HasPreparedStops() && basic.JackpotPayoutIndexes.empty())
+        ReportSetting(table, "JackpotPayoutIndexes", "there must be outcomes that show the jackpot");
 }
 
 void ForcedWinLeavesOtherSpins(const Table& table) {
@@ -241,6 +312,20 @@ void RowsFitTheirType(const Table& table) {
     }
 }
 
+// Where each reel turns by its own odds, a jackpot or a promised win is put on a line.
+void PromisedRowsCanBeShown(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (!basic.IsMultiLine || !basic.IsMultiLineSymbolProb() || basic.IsMultiRowMachine)
+        return;
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto type = table.sheet.Get<PayoutType>(row, "payoutType");
+        const bool isPromised = table.sheet.Get<int>(row, "id") == basic.ForceWinPayoutId ||
+            (table.sheet.Has("jackpotType") && !table.sheet.Get<std::string>(row, "jackpotType").empty());
+        if (isPromised && type != PayoutType::Ordered && type != PayoutType::UnOrdered)
+            table.Report(row, "payoutType", "jackpots and forced wins need type Ordered or UnOrdered here");
+    }
+}
+
 // Bonus games and forced wins name rows by their number, whatever the mode.
 void LuckChangesOddsOnly(const Table& table) {
     const Sheet* normal = table.Find("Payout");
@@ -281,11 +366,15 @@ constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
 } kRules[] = {
+    {"Core/CoreSetting_AdrenergicTrends", TrendsHoldTogether},
+    {"Core/CoreSetting_Lucky", PoolRootsExist},
     {"Core/CoreSetting_Misc", WinTiersAscend},
+    {"Core/CoreSetting_RTPPoolSubsection", PoolsCoverAllReturns},
     {"Machine/*_*NearHit", CountedNearHitsHaveTheirPayout},
     {"Machine/*_*NearHit", SymbolsExist},
     {"Machine/*_*Payout", IdsCountRows},
     {"Machine/*_*Payout", OddsLeaveRoomForLosses},
+    {"Machine/*_*Payout", PromisedRowsCanBeShown},
     {"Machine/*_*Payout", RowsFitTheirType},
     {"Machine/*_*Payout", SymbolsExist},
     {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
