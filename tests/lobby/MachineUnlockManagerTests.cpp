@@ -46,6 +46,16 @@ TEST_F(MachineUnlocks, ComeWithLevelsAndForAsLongAsAnEventRuns) {
     EXPECT_EQ(unlocks.GetMachineUnlockReason("M21"), Reason::Quest);
 }
 
+TEST_F(MachineUnlocks, ComeWithAPaymentButNotBeforeTheirEvent) {
+    UserBasicData& player = UserBasicData::Instance();
+    player.PlayerPayState = UserPayState::PayUser;
+    EXPECT_TRUE(unlocks.CheckMachineUnlock("M21"));
+    for (const auto& [state, isOpen] : {std::pair(0, false), {1, false}, {2, true}}) {
+        player.PayMachineLockStateDic = {{"M21", state}};
+        EXPECT_EQ(unlocks.CheckMachineUnlock("M21"), isOpen) << "state " << state;
+    }
+}
+
 TEST_F(MachineUnlocks, OrderTheLobby) {
     const auto first = [&] {
         unlocks.InitMapMachineDic();

@@ -1,6 +1,7 @@
 #include "lobby/rules/HourBonusManager.h"
 
 #include "config/MapSettingConfig.h"
+#include "config/VIPConfig.h"
 #include "events/ProgressEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -8,7 +9,6 @@
 #include "lobby/rules/RewardType.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
-#include "tables/VIPData.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/RandomUtility.h"
@@ -18,11 +18,16 @@ namespace {
 
 constexpr int kWheel = 1; // in the table of wheels
 
+// Single precision on purpose: what VIP levels add is defined by this rounding.
+std::uint64_t Add(std::uint64_t credits, const VIPData* vip) {
+    return credits +
+        static_cast<std::uint64_t>(static_cast<float>(credits) * (vip ? vip->HourBonusAddition : 0));
+}
+
 std::uint64_t AdjustReward(std::uint64_t credits) {
-    const VIPData* vip = VIPSystem::Instance().GetCurrVIPInforData();
-    // Single precision on purpose: what VIP levels add is defined by this rounding.
-    const float addition = static_cast<float>(credits) * (vip ? vip->HourBonusAddition : 0);
-    return credits + static_cast<std::uint64_t>(addition);
+    credits = Add(credits, VIPSystem::Instance().GetCurrVIPInforData());
+    return UserBasicData::Instance().IsSuperVIP ? Add(credits, VIPConfig::Instance().FindSuperVIPData())
+                                                : credits;
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "lobby/rules/MachineUnlockManager.h"
 
-#include "BuildSettings.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "events/LobbyEvents.h"
@@ -16,9 +15,11 @@
 namespace {
 
 constexpr int kReasonCount = 31;
+constexpr int kReleased = 2; // state of a machine that the event for paying players has opened
 
-int UnlockLevelOf(const std::string& machine) { // nobody has registered with an older version
-    return MachineUnlockSettingConfig::Instance().GetUnlockLevel(machine, BuildSettings::kVersion);
+int UnlockLevelOf(const std::string& machine) {
+    return MachineUnlockSettingConfig::Instance().GetUnlockLevel(
+        machine, UserBasicData::Instance().RegisterVersion.Get());
 }
 
 bool IsVip(const std::string& machine) {
@@ -54,13 +55,21 @@ void MachineUnlockManager::Init() {
 }
 
 bool MachineUnlockManager::CheckMachineUnlock(const std::string& machine) const {
-    return IsMachineUnlockByLevel(machine) || Find(_specialUnlockMachines, machine) != 0;
+    const UserBasicData& player = UserBasicData::Instance();
+    const auto state = player.PayMachineLockStateDic->find(machine);
+    if (state != player.PayMachineLockStateDic->end() && state->second != kReleased)
+        return false;
+    return player.IsPayUser() || IsMachineUnlockByLevel(machine) ||
+        Find(_specialUnlockMachines, machine) != 0;
 }
 
 bool MachineUnlockManager::IsMachineUnlockByLevel(const std::string& machine) const {
-    if (IsVip(machine))
-        return VIPSystem::Instance().Level() >=
+    if (IsVip(machine)) {
+        const UserBasicData& player = UserBasicData::Instance();
+        return player.IsAllVipMachineUnlock || player.IsSuperVIP ||
+            VIPSystem::Instance().Level() >=
             MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine);
+    }
     return UserLevelSystem::Instance().Level() >= UnlockLevelOf(machine);
 }
 
