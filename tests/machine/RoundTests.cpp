@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Image.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
@@ -48,7 +49,12 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame, Object {
                 const int stop = core.Config().ReelConfig.GetSingleReel(i).GetNeighborStopIndex(
                     core.SpinResult()->Stops[i], row);
                 EXPECT_EQ(symbol.Symbol().SymbolIndex(), stop) << "reel " << i << ", row " << row;
-                EXPECT_TRUE(symbol.GetNode().IsActive());
+                const SymbolData& shown = *core.SpinResult()->GetStopSymbol(i, row).Data;
+                if (shown.symbolType != SymbolType::Blank) {
+                    EXPECT_EQ(
+                        symbol.GetNode().Find("Image")->Get<Image>()->sprite,
+                        "Images/Symbols/" + shown.artAsset);
+                }
             }
         }
     }
@@ -86,7 +92,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Machines, Rounds, testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61"));
+    Machines, Rounds, testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"));
 
 // A game that may end at any moment, and goes on from its files.
 struct KilledGame {

@@ -212,9 +212,7 @@ int PuzzleReel::GetNextStopIndex() {
         _spin->isReplaced = true;
         return _spin->replaceIndex;
     }
-    const BasicConfig& basic = MachineController::Instance().BasicConfig();
-    const bool isDrawnByCell = basic.IsMultiLineReelSymbolListProb() || basic.IsMultiLineRandomSymbol();
-    return isDrawnByCell ? natural : GetNeighborStopIndexOutsideAvoidList(edge);
+    return GetNeighborStopIndexOutsideAvoidList(edge);
 }
 
 // Blanks only give way to blanks: else two symbols would touch.

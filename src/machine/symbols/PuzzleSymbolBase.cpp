@@ -89,7 +89,11 @@ void PuzzleSymbolBase::SetResult(
     _puzzleSpinResult = std::move(viewResult);
 }
 
-void PuzzleSymbolBase::Fresh(const CoreSymbol&, int, bool) {
+void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
+    if (!_coreSpinResult->ReelSymbolList.empty()) { // the machine has drawn each cell by itself
+        const int row = _symbolIndex - _coreSpinResult->Stops[_reelIndex];
+        ShowPicture(shouldHalt ? *_coreSpinResult->GetStopSymbol(_reelIndex, row).Data : *symbol.Data);
+    }
     ChangeBlurEffect(true);
 }
 
