@@ -130,10 +130,8 @@ bool CoreMultiLineChecker::HypesForRow(
 }
 
 bool CoreMultiLineChecker::HypesForReward(CoreSpinResult& result, int reel) const {
-    if (_config.BasicConfig.HypeEffectMinRatio == 0)
+    if (_config.BasicConfig.HypeEffectMinRatio == 0 || reel == 0)
         return false;
-    if (reel == 0)
-        return false; // rows promise nothing before a reel has stopped
     StopIndexes stops;
     for (int before = 0; before < reel; ++before)
         stops.push_back(result.Stops[before]);
@@ -191,7 +189,7 @@ bool CoreMultiLineBonusPayChecker::ShouldHype(CoreSpinResult& result, int reel) 
 
 // --- cells that are drawn
 
-bool CoreMultiLineVolatileSymbolCheck::IsSpecial(SymbolType type) {
+bool CoreMultiLineVolatileSymbolCheck::IsMatchJackpot(SymbolType type) {
     return type == SymbolType::Bonus || type == SymbolType::Jackpot || type == SymbolType::BonusRespin;
 }
 
@@ -220,7 +218,7 @@ bool CoreMultiLineVolatileSymbolCheck::ShouldHype(CoreSpinResult& result, int re
         int special = 0, bonuses = 0;
         for (std::size_t other = 0; other + 1 < symbols.size(); ++other) {
             for (const CoreSymbol& symbol : symbols[other]) {
-                special += IsSpecial(symbol.Data->symbolType);
+                special += IsMatchJackpot(symbol.Data->symbolType);
                 bonuses += symbol.Data->symbolType == SymbolType::Bonus;
             }
         }
@@ -237,7 +235,7 @@ CoreMultiLineCheckResult CoreMultiRowRandomSymbolChecker::CheckResultWithReelSym
     CoreMultiLineCheckResult result =
         CoreMultiLineVolatileSymbolCheck::CheckResultWithReelSymbolList(stops, symbols);
     result.WinTypes.push_back(PuzzleUtility::GetWinType(result.PayoutReward));
-    result.AddPayoutInfoList({MultiLineMatchInfo::OfSpecialSymbols(stops, symbols, IsSpecial)});
+    result.AddPayoutInfoList({MultiLineMatchInfo::OfSpecialSymbols(stops, symbols, IsMatchJackpot)});
     return result;
 }
 

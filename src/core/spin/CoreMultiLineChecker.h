@@ -59,7 +59,7 @@ public:
     CheckResultWithReelSymbolList(const StopIndexes& stops, const ReelSymbols& symbols) const override;
     bool ShouldHype(CoreSpinResult& result, int reel) const override;
 
-    static bool IsSpecial(SymbolType type); // lights up wherever it lands
+    static bool IsMatchJackpot(SymbolType type); // lights up wherever it lands
 
 private:
     Window GetWindow(const ReelSymbols& symbols) const;

@@ -43,12 +43,10 @@ CoreMultiRowRandomSymbolGenerator::Cells CoreMultiRowRandomSymbolGenerator::Gene
         _mode == CoreLuckyMode::Unlucky         ? input.UnluckySwitchProbs
             : _mode == CoreLuckyMode::LongLucky ? input.LuckySwitchProbs
                                                 : input.NormalSwitchProbs);
-    Cells cells(stops.size());
-    for (int reel = 0; reel < stops.size(); ++reel) {
-        cells[reel].reserve(CoreDefine::PaylineHorizonCount);
-        for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row)
-            cells[reel].push_back(RollCell(reel, stops[reel], row, chances));
-    }
+    Cells cells;
+    cells.reserve(stops.size());
+    for (int reel = 0; reel < stops.size(); ++reel)
+        cells.push_back(GetReelCoreSymbol(reel, stops[reel], chances));
     for (const CoreSymbol& held : input.ReelFixedSymbols)
         cells[held.ReelIndex()][held.SymbolOffset] = held;
     if (!input.ReelFixedSymbols.empty())
@@ -64,25 +62,28 @@ CoreMultiRowRandomSymbolGenerator::Cells CoreMultiRowRandomSymbolGenerator::Gene
     return cells;
 }
 
-CoreSymbol
-CoreMultiRowRandomSymbolGenerator::RollCell(int reel, int stop, int row, const RollHelper& chances) {
+std::vector<CoreSymbol>
+CoreMultiRowRandomSymbolGenerator::GetReelCoreSymbol(int reel, int stop, const RollHelper& chances) {
     const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
-    const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stop, row - 1));
-    CoreSymbol symbol;
-    symbol.ReelId = reel + 1;
-    symbol.StopId = stop + row;
-    symbol.SymbolOffset = row;
-    symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
-    if (symbol.Data->symbolType == SymbolType::Volatile)
-        symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
-    const SymbolType type = symbol.Data->symbolType;
-    if (type == SymbolType::BonusBet || type == SymbolType::Wild) {
+    std::vector<CoreSymbol> cells(CoreDefine::PaylineHorizonCount);
+    for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
+        const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stop, row - 1));
+        CoreSymbol& symbol = cells[row];
+        symbol.ReelId = reel + 1;
+        symbol.StopId = stop + row;
+        symbol.SymbolOffset = row;
+        symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
+        if (symbol.Data->symbolType == SymbolType::Volatile)
+            symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
+        const SymbolType type = symbol.Data->symbolType;
+        if (type != SymbolType::BonusBet && type != SymbolType::Wild)
+            continue;
         const auto& weights = RTPCtrlManager::Instance().GetBonusBetWeight(_config);
         const int index = RandomUtility::RandomIndexByWeight(_roller, weights);
         symbol.BetRatio = _config.BasicConfig.GetBonusBetRatio(index);
         symbol.BetType = _config.BasicConfig.GetBonusBetTypeByIndex(index);
     }
-    return symbol;
+    return cells;
 }
 
 // As many reels full of bonus symbols as the mode's odds say.

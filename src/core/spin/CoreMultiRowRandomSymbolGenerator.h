@@ -15,7 +15,7 @@ private:
 
     Result RollGeneralSpinResult(const Input& input) override;
     Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
-    CoreSymbol RollCell(int reel, int stop, int row, const RollHelper& chances);
+    std::vector<CoreSymbol> GetReelCoreSymbol(int reel, int stop, const RollHelper& chances); // from the top
     void TryWinDeluxe(Cells& cells);
 
     const DeluxeVagasConfig* _deluxeVagasConfig;

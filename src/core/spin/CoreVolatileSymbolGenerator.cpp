@@ -9,11 +9,11 @@ namespace {
 
 constexpr int kLitCount = 4; // special symbols that light up together
 
-int CountSpecials(const std::vector<std::vector<CoreSymbol>>& cells) {
+int GetResultJackpotCount(const std::vector<std::vector<CoreSymbol>>& cells) {
     int count = 0;
     for (const auto& symbols : cells)
         count += static_cast<int>(std::ranges::count_if(symbols, [](const CoreSymbol& symbol) {
-            return CoreMultiLineVolatileSymbolCheck::IsSpecial(symbol.Data->symbolType);
+            return CoreMultiLineVolatileSymbolCheck::IsMatchJackpot(symbol.Data->symbolType);
         }));
     return count;
 }
@@ -54,17 +54,17 @@ std::shared_ptr<CoreSpinResult> CoreVolatileSymbolGenerator::RollGeneralSpinResu
     else
         SetJackpotResult(*result);
     result->FillFinalCoreSymbol();
-    if (CountSpecials(result->ReelSymbolList) >= kLitCount) {
+    if (GetResultJackpotCount(result->ReelSymbolList) >= kLitCount) {
         check.WinTypes.push_back(
             result->IsJackpotWin ? WinType::Jackpot : PuzzleUtility::GetWinType(check.PayoutReward + 1));
         check.AddPayoutInfoList({MultiLineMatchInfo::OfSpecialSymbols(
-            stops, result->ReelSymbolList, CoreMultiLineVolatileSymbolCheck::IsSpecial)});
+            stops, result->ReelSymbolList, CoreMultiLineVolatileSymbolCheck::IsMatchJackpot)});
     }
     return result;
 }
 
 void CoreVolatileSymbolGenerator::SetJackpotResult(CoreSpinResult& result) const {
-    const int count = CountSpecials(result.ReelSymbolList);
+    const int count = GetResultJackpotCount(result.ReelSymbolList);
     result.IsJackpotWin = count > kLitCount;
     result.JackpotPoolType = GetResultJackpotType(count);
     result.FillMultiLineWinRatio(count == kLitCount ? 1 : 0);
@@ -75,30 +75,37 @@ CoreVolatileSymbolGenerator::Cells
 CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input) {
     const RollHelper chances =
         RollHelper::Normalized(RTPCtrlManager::Instance().GetRespinSwitchSymbolProb(_machine));
-    Cells cells(stops.size());
+    Cells cells;
+    cells.reserve(stops.size());
     for (int reel = 0; reel < stops.size(); ++reel) {
-        const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
-        bool hasBonus = std::ranges::any_of(input.ReelFixedSymbols, [&](const CoreSymbol& held) {
+        const bool hasBonus = std::ranges::any_of(input.ReelFixedSymbols, [&](const CoreSymbol& held) {
             return held.ReelIndex() == reel && held.Data->symbolType == SymbolType::Bonus;
         });
-        cells[reel].reserve(CoreDefine::PaylineHorizonCount);
-        for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
-            const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stops[reel], row - 1));
-            CoreSymbol symbol;
-            symbol.ReelId = reel + 1;
-            symbol.SymbolOffset = row;
-            symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
-            if (symbol.Data->symbolType == SymbolType::Volatile) {
-                symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
-                const bool isBonus = symbol.Data->symbolType == SymbolType::Bonus;
-                if (isBonus && hasBonus && _jackpotSymbolData)
-                    symbol.Data = _jackpotSymbolData;
-                hasBonus = hasBonus || isBonus;
-            }
-            cells[reel].push_back(symbol);
-        }
+        cells.push_back(GetReelCoreSymbol(reel, stops[reel], hasBonus, chances));
     }
     for (const CoreSymbol& held : input.ReelFixedSymbols)
         cells[held.ReelIndex()][held.SymbolOffset] = held;
+    return cells;
+}
+
+std::vector<CoreSymbol>
+CoreVolatileSymbolGenerator::GetReelCoreSymbol(int reel, int stop, bool hasBonus, const RollHelper& chances) {
+    const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
+    std::vector<CoreSymbol> cells(CoreDefine::PaylineHorizonCount);
+    for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
+        const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stop, row - 1));
+        CoreSymbol& symbol = cells[row];
+        symbol.ReelId = reel + 1;
+        symbol.SymbolOffset = row;
+        symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
+        if (symbol.Data->symbolType != SymbolType::Volatile)
+            continue;
+        symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
+        if (symbol.Data->symbolType != SymbolType::Bonus)
+            continue;
+        if (hasBonus && _jackpotSymbolData)
+            symbol.Data = _jackpotSymbolData;
+        hasBonus = true;
+    }
     return cells;
 }

@@ -15,6 +15,8 @@ private:
 
     Result RollGeneralSpinResult(const Input& input) override;
     Cells GeneratorCoreSymbolList(const StopIndexes& stops, const CoreSpinInput& input);
+    // From the top. A reel shows one bonus at most, unless its strip has more.
+    std::vector<CoreSymbol> GetReelCoreSymbol(int reel, int stop, bool hasBonus, const RollHelper& chances);
 
     const SymbolData* _jackpotSymbolData; // instead of a second bonus on a reel
     const VolatileSymbols _volatileSymbols;
