@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
-
-#include <filesystem>
+#include "framework/TovrelEventManager.h"
 
 #include <unistd.h>
+
+#include <filesystem>
 
 // A new game for one test: its own world, managers that remember nothing, and a player without files.
 struct TestGame {
@@ -28,4 +29,13 @@ struct TestGame {
     const std::filesystem::path dataFolder =
         std::filesystem::temp_directory_path() / ("zelvora-" + std::to_string(getpid()));
     engine::World world;
+};
+
+// All events of a kind that were raised since it was made.
+template <class Event>
+struct Heard : engine::Object {
+    Heard() { TovrelEventManager::instance().AddListener(this, &Heard::Add); }
+    void Add(const Event& event) { events.push_back(event); }
+
+    std::vector<Event> events;
 };

@@ -3,7 +3,6 @@
 #include "config/UserLevelConfig.h"
 #include "engine/core/Bundle.h"
 #include "events/ProgressEvents.h"
-#include "framework/TovrelEventManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
@@ -15,14 +14,12 @@ using namespace engine;
 
 namespace {
 
-struct Levels : testing::Test, TestGame, Object {
+struct Levels : testing::Test, TestGame {
     Levels() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        TovrelEventManager::instance().AddListener(this, &Levels::OnLevelup);
     }
-    void OnLevelup(const LevelupEvent& event) { ups.emplace_back(event.OldLevel, event.NewLevel); }
 
-    std::vector<std::pair<int, int>> ups;
+    Heard<LevelupEvent> ups;
 };
 
 TEST_F(Levels, PayOnceForAllThatASpinHasPassed) {
@@ -41,7 +38,9 @@ TEST_F(Levels, PayOnceForAllThatASpinHasPassed) {
     ASSERT_EQ(levels.CurrUserLevelConfigData().XPBetMultiplier, 1);
     levels.AddLevelXP(needed + 5, false);
     EXPECT_EQ(levels.CurrUserLevelData(), (LevelData{13, 5}));
-    EXPECT_EQ(ups, (std::vector{std::pair(10, 13)}));
+    ASSERT_EQ(ups.events.size(), 1u);
+    EXPECT_EQ(ups.events[0].OldLevel, 10);
+    EXPECT_EQ(ups.events[0].NewLevel, 13);
     EXPECT_EQ(CreditsManager::Instance().Credits(), static_cast<std::uint64_t>(bonus));
     EXPECT_EQ(VIPSystem::Instance().Points(), vipPoints + points);
     EXPECT_EQ(levels.NextUserLevelConfigData().RequiredXP, table.GetLevelDataByLevel(14).RequiredXP);

@@ -5,7 +5,6 @@
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
 #include "events/CreditsEvents.h"
-#include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -26,17 +25,20 @@ using namespace engine;
 
 namespace {
 
-struct Rounds : testing::TestWithParam<const char*>, TestGame, Object {
+struct Rounds : testing::TestWithParam<const char*>, TestGame {
     Rounds() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
         MachineController::Instance().SetMachineName(GetParam());
         world.scenes.Open("Game");
         Play(0.5);
-        TovrelEventManager::instance().AddListener(this, &Rounds::OnCreditsChange);
     }
-    void OnCreditsChange(const CreditsChangeEvent& event) {
-        if (event.Source == CreditsChangeSource::LevelUpBonus)
-            levelBonus += static_cast<std::uint64_t>(event.ChangeValue);
+    std::uint64_t LevelBonus() const {
+        std::uint64_t sum = 0;
+        for (const CreditsChangeEvent& change : changes.events) {
+            if (change.Source == CreditsChangeSource::LevelUpBonus)
+                sum += static_cast<std::uint64_t>(change.ChangeValue);
+        }
+        return sum;
     }
 
     // What the window shows is what the spin engine has decided, row by row.
@@ -59,7 +61,7 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame, Object {
         }
     }
 
-    std::uint64_t levelBonus = 0;
+    Heard<CreditsChangeEvent> changes;
     MachineController& machine = MachineController::Instance();
 };
 
@@ -67,7 +69,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
     for (int round = 0; round < 100; ++round) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
-        levelBonus = 0;
+        changes.events.clear();
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
         if (round % 3 == 0) { // the player stops the reels early
@@ -82,7 +84,8 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
         EXPECT_EQ(
-            CreditsManager::Instance().Credits(), before - result.BetAmount + result.WinAmount + levelBonus);
+            CreditsManager::Instance().Credits(),
+            before - result.BetAmount + result.WinAmount + LevelBonus());
         EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
         if (HasFailure())
             return;

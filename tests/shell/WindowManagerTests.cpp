@@ -8,8 +8,14 @@
 
 namespace {
 
-struct Windows : testing::Test, TestGame, engine::Object {
-    Windows() { TovrelEventManager::instance().AddListener(this, &Windows::OnAllClosed); }
+struct Windows : testing::Test, TestGame {
+    struct Listener : engine::Object {
+        explicit Listener(std::string& seen) : seen(seen) {
+            TovrelEventManager::instance().AddListener(this, &Listener::OnAllClosed);
+        }
+        void OnAllClosed(const AllPopWindowsCloseEvent&) { seen += " all"; }
+        std::string& seen;
+    };
 
     WindowInfo& Make(const char* name) {
         WindowInfo& window = *made.emplace_back(std::make_unique<WindowInfo>());
@@ -17,11 +23,11 @@ struct Windows : testing::Test, TestGame, engine::Object {
         window.ForceToCloseImmediately = [this, name] { seen += std::string("-") + name; };
         return window;
     }
-    void OnAllClosed(const AllPopWindowsCloseEvent&) { seen += " all"; }
 
     WindowManager& windows = WindowManager::Instance();
     std::vector<std::unique_ptr<WindowInfo>> made;
     std::string seen;
+    Listener listener{seen};
 };
 
 TEST_F(Windows, TakeTurns) {
