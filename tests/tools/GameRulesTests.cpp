@@ -1,4 +1,5 @@
 #include "engine/core/Files.h"
+#include "tests/tools/Mistakes.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
 
@@ -22,9 +23,7 @@ TEST(GameRules, NameTheMistake) {
     }
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
-    const struct {
-        const char *sheet, *text, *mistake, *problem;
-    } cases[] = {
+    const Mistake cases[] = {
         {"Game/GameSetting_BetOption", "type1", "type2", ":2: Key: there must be one list \"type1\""},
         {"Game/GameSetting_BetOption", "1000,2000", "2000,1000", ":2: Options: bets must rise"},
         {"Game/GameSetting_BetOption", ",100000000\t", "\t", "BetOptionsIndex: must be 19, the highest bet"},
@@ -55,18 +54,7 @@ TEST(GameRules, NameTheMistake) {
          "\t8,",
          "InflationRatio: there must be one"},
     };
-    for (const auto& [sheet, text, mistake, problem] : cases) {
-        const std::string path = folders.content + "/workbooks/" + sheet + ".tsv";
-        const std::string before = engine::ReadFile(path).value();
-        const std::size_t place = before.find(text);
-        ASSERT_NE(place, before.npos) << sheet << " has no " << text;
-        content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
-        const std::vector<std::string> problems = content::Check(folders);
-        EXPECT_TRUE(std::ranges::any_of(
-            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
-            << problem << " is missing in " << testing::PrintToString(problems);
-        content::WriteFile(path, before);
-    }
+    ExpectNamed(folders, cases);
 }
 
 } // namespace

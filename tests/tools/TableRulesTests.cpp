@@ -1,4 +1,5 @@
 #include "engine/core/Files.h"
+#include "tests/tools/Mistakes.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
 
@@ -30,9 +31,7 @@ TEST(TableRules, NameTheMistake) {
     }
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
-    const struct {
-        const char *file, *text, *mistake, *problem;
-    } cases[] = {
+    const Mistake cases[] = {
         {"Core/CoreSetting_Misc",
          "MegaWinThreshold\t25",
          "MegaWinThreshold\t60",
@@ -85,17 +84,7 @@ TEST(TableRules, NameTheMistake) {
          "30\tParrot\tUnOrdered",
          "id: there must be a row of payouts"},
     };
-    for (const auto& [file, text, mistake, problem] : cases) {
-        const std::string path = workbooks + "/" + file + ".tsv", before = engine::ReadFile(path).value();
-        const std::size_t place = before.find(text);
-        ASSERT_NE(place, before.npos) << file << " has no " << text;
-        content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
-        const std::vector<std::string> problems = content::Check(folders);
-        EXPECT_TRUE(std::ranges::any_of(
-            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
-            << problem << " is missing in " << testing::PrintToString(problems);
-        content::WriteFile(path, before);
-    }
+    ExpectNamed(folders, cases);
 }
 
 } // namespace

@@ -122,6 +122,11 @@ float PimRow::Slide(int reel) const {
     return slides[reel];
 }
 
+void OverallHits::SetOverallHits(std::vector<float> hits) {
+    _overallHits = std::move(hits);
+    _totalProb = Sum(_overallHits);
+}
+
 void BasePimConfig::SetRows(std::shared_ptr<const std::vector<PimRow>> rows) {
     _rows = std::move(rows);
     _rowsByFirst.assign(SymbolSet().size(), {});
@@ -141,15 +146,13 @@ const PimRow* BasePimConfig::FindById(int id) const {
 PayoutConfig::PayoutConfig(std::shared_ptr<const PayoutSheet> sheet, const SymbolConfig& symbols)
     : _sheet(std::move(sheet)) {
     SetRows(MakeRows(*_sheet, symbols));
-    _overallHits = GetColumn(_sheet->DataArray, &PayoutData::overallHit);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(GetColumn(_sheet->DataArray, &PayoutData::overallHit));
 }
 
 PayoutConfig::PayoutConfig(const PayoutConfig& source, CoreLuckyMode mode, float exchangeRatio)
     : PayoutConfig(source) {
     const std::vector<float> ratios = GetColumn(_sheet->DataArray, &PayoutData::ratio);
-    _overallHits = Derive(mode, ratios, _overallHits, exchangeRatio);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(Derive(mode, ratios, OverallHitArray(), exchangeRatio));
 }
 
 std::vector<float> PayoutConfig::FreeSpinOverallHitArray() const {
@@ -168,8 +171,7 @@ std::vector<float> PayoutConfig::Fix2ReelOverallHitArray() const {
 NearHitConfig::NearHitConfig(std::shared_ptr<const NearHitSheet> sheet, const SymbolConfig& symbols)
     : _sheet(std::move(sheet)) {
     SetRows(MakeRows(*_sheet, symbols));
-    _overallHits = GetColumn(_sheet->DataArray, &NearHitData::overallHit);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(GetColumn(_sheet->DataArray, &NearHitData::overallHit));
 }
 
 std::vector<float> NearHitConfig::Fix1ReelOverallHitArray() const {
@@ -188,8 +190,7 @@ std::span<const int> NearHitConfig::GetNeighborOffsets(const PimRow& row) {
 PayoutDistConfig::PayoutDistConfig(std::shared_ptr<const PayoutDistSheet> sheet) : _sheet(std::move(sheet)) {
     for (const PayoutDistData& row : _sheet->DataArray)
         _ids.push_back(row.id);
-    _overallHits = GetColumn(_sheet->DataArray, &PayoutDistData::overallHit);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(GetColumn(_sheet->DataArray, &PayoutDistData::overallHit));
     _freeSpinOverallHits = GetColumn(_sheet->DataArray, &PayoutDistData::freeSpinOverallHit);
     _freeSpinTotalProb = Sum(_freeSpinOverallHits);
 }
@@ -197,13 +198,11 @@ PayoutDistConfig::PayoutDistConfig(std::shared_ptr<const PayoutDistSheet> sheet)
 PayoutDistConfig::PayoutDistConfig(const PayoutDistConfig& source, CoreLuckyMode mode, float exchangeRatio)
     : PayoutDistConfig(source) {
     const std::vector<float> rewards = GetColumn(_sheet->DataArray, &PayoutDistData::reward);
-    _overallHits = Derive(mode, rewards, _overallHits, exchangeRatio);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(Derive(mode, rewards, OverallHitArray(), exchangeRatio));
 }
 
 NearHitDistConfig::NearHitDistConfig(const NearHitDistSheet& sheet) {
     for (const NearHitDistData& row : sheet.DataArray)
         _ids.push_back(row.id);
-    _overallHits = GetColumn(sheet.DataArray, &NearHitDistData::overallHit);
-    _totalProb = Sum(_overallHits);
+    SetOverallHits(GetColumn(sheet.DataArray, &NearHitDistData::overallHit));
 }

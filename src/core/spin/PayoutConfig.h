@@ -39,14 +39,26 @@ struct PimRow {
     float Slide(int reel) const;
 };
 
-// Rows of one kind of outcome, and how likely each is to be drawn.
-class BasePimConfig {
+// How likely each outcome of a table is to be drawn.
+class OverallHits {
+public:
+    const std::vector<float>& OverallHitArray() const { return _overallHits; }
+    float TotalProb() const { return _totalProb; }
+
+protected:
+    void SetOverallHits(std::vector<float> hits);
+
+private:
+    std::vector<float> _overallHits;
+    float _totalProb = 0;
+};
+
+// Rows of one kind of outcome.
+class BasePimConfig : public OverallHits {
 public:
     const std::vector<PimRow>& Rows() const { return *_rows; }
     // Those that can match where the first reel shows this symbol, in their order. Most drop out by that.
     std::span<const PimRow* const> RowsWithFirst(int symbol) const { return _rowsByFirst[symbol]; }
-    const std::vector<float>& OverallHitArray() const { return _overallHits; }
-    float TotalProb() const { return _totalProb; }
     const PimRow* FindById(int id) const; // the first one; null if there is none
 
 protected:
@@ -54,8 +66,6 @@ protected:
 
     std::shared_ptr<const std::vector<PimRow>> _rows; // tables of several lucky modes share theirs
     std::vector<std::vector<const PimRow*>> _rowsByFirst;
-    std::vector<float> _overallHits;
-    float _totalProb = 0;
 };
 
 class PayoutConfig : public BasePimConfig {
@@ -96,17 +106,13 @@ private:
     std::shared_ptr<const NearHitSheet> _sheet;
 };
 
-// What spins of several lines pay in all, and how likely that is to be drawn.
-class BasePimDistConfig {
+// What spins of several lines pay in all.
+class BasePimDistConfig : public OverallHits {
 public:
     std::span<const int> Ids() const { return _ids; }
-    const std::vector<float>& OverallHitArray() const { return _overallHits; }
-    float TotalProb() const { return _totalProb; }
 
 protected:
     std::vector<int> _ids; // of the rows
-    std::vector<float> _overallHits;
-    float _totalProb = 0;
 };
 
 class PayoutDistConfig : public BasePimDistConfig {

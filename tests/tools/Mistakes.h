@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Files.h"
+#include "tools/content/Check.h"
+#include "tools/content/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <span>
+#include <string>
+#include <vector>
+
+// One slip of the pen in a sheet, and what the check of the content must say about it.
+struct Mistake {
+    const char *sheet, *text, *mistake, *problem;
+};
+
+// Makes each mistake by itself in the sheets of these folders, which are in order otherwise.
+inline void ExpectNamed(const content::Folders& folders, std::span<const Mistake> mistakes) {
+    for (const auto& [sheet, text, mistake, problem] : mistakes) {
+        const std::string path = folders.content + "/workbooks/" + sheet + ".tsv";
+        const std::string before = engine::ReadFile(path).value();
+        const std::size_t place = before.find(text);
+        ASSERT_NE(place, before.npos) << sheet << " has no " << text;
+        content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
+        const std::vector<std::string> problems = content::Check(folders);
+        EXPECT_TRUE(std::ranges::any_of(
+            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
+            << problem << " is missing in " << testing::PrintToString(problems);
+        content::WriteFile(path, before);
+    }
+}
