@@ -3,6 +3,7 @@
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
 #include "config/MapSettingConfig.h"
+#include "core/features/CoreSmallGameController.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "events/CreditsEvents.h"
@@ -35,6 +36,7 @@ void MachineController::Init(PuzzleMachine& view) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
     _gameData = std::make_unique<::GameData>(_name);
+    CoreSmallGameController::Instance().EnterMachine(*_coreMachine);
     SpinData = {};
     Special = ::SpecialMode::Normal;
     Mode = ::SpinMode::Normal;

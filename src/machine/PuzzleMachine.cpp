@@ -3,6 +3,7 @@
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "core/features/CoreSmallGameController.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -244,6 +245,7 @@ void PuzzleMachine::Spin(bool isRespin) {
     _spinManager.StartSpinReels(result);
     Controller().StartSpinEventHandler.Raise();
     PlaySpinSound();
+    CoreSmallGameController::Instance().EndRound();
 }
 
 void PuzzleMachine::EndLastSpinEffect() {
@@ -301,7 +303,21 @@ void PuzzleMachine::AllReelsHaltSpin() {
 void PuzzleMachine::EnterSmallGameFront() {
     ChangeState(MachineState::SmallGameFront);
     _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Front);
+    PlaySmallGames();
     EnterPostSpin();
+}
+
+// Those that the spin has started, one after the other.
+void PuzzleMachine::PlaySmallGames() {
+    CoreSmallGameController::Instance().TryNextSmallGameStage(
+        *_coreMachine, [this](SmallGameState, CoreSmallGameBase* core) {
+            if (!core)
+                return;
+            const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
+            if (played && played->WinAmount > 0)
+                Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
+            PlaySmallGames();
+        });
 }
 
 void PuzzleMachine::EnterPostSpin() {
@@ -383,7 +399,9 @@ void PuzzleMachine::EndPostSpinEarly() {
 
 void PuzzleMachine::EnterSmallGameBehind() {
     ChangeState(MachineState::SmallGameBehind);
+    CoreSmallGameController::Instance().ResetInterator();
     _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Behind);
+    PlaySmallGames();
     if (_shouldRespin)
         StartRespin();
     else

@@ -54,6 +54,7 @@ private:
     void ForceHalt();
     void AllReelsHaltSpin();
     void EnterSmallGameFront();
+    void PlaySmallGames();
     void EnterPostSpin();
     void CheckAddWinAmount();
     engine::Step ShowWinTypes(); // one after the other

@@ -43,8 +43,8 @@ public:
     // Of a machine's second generator: 0 if the machine was played before it was first asked for.
     std::uint32_t& MachineExtraSeed(const std::string& machine);
 
-    int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const;
-    std::uint64_t GetCollectCoin(const std::string& machine) const;
+    int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const override;
+    std::uint64_t GetCollectCoin(const std::string& machine) const override;
     int GetSpinCountOfMachine(const std::string& machine, SmallGameState state) const;
     std::uint64_t LastBetAmount() const { return _lastBetAmount; } // of this run
 

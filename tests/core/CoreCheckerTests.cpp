@@ -204,7 +204,7 @@ TEST_F(CoreCheckers, HypeForWhatTheFirstReelsPromise) {
         "id symbols payoutType count ratio overallHit\n"
         "1 Bar,Bar,@ Ordered 3 1 0.1\n2 Seven All 3 2 0.1\n3 Blank All 3 7 0.1\n");
     Open();
-    TestRecords records;
+    TrialRecords records;
     const CoreMachine machine("Test", records);
     const auto hype = [&](const StopIndexes& stops, int reel) {
         CoreSpinResult result(SpinResultType::Loss, machine, std::make_shared<CoreSpinInput>(100, 3));

@@ -53,7 +53,7 @@ struct CoreGenerators : testing::Test, TestWorkbook {
     static constexpr const char* kPayout =
         "id symbols payoutType count ratio overallHit freeSpinOverallHit jackpotCount\n";
 
-    TestRecords records;
+    TrialRecords records;
     std::optional<CoreMachine> machine;
 };
 
@@ -379,14 +379,14 @@ TEST_F(CoreGenerators, CollectWhatLiesOnSymbols) {
 TEST_F(CoreGenerators, StoreProgressOfACollection) {
     CoreCollectSpinData data(records, "Test", 8, 10, 100);
     data.AddCollectNum(0);
+    EXPECT_TRUE(records.collected.empty()) << "only what has changed is stored";
     data.AddCollectNum(3);
-    data.AddCollectNum(1);
     data.AddCollectCoins(70);
     EXPECT_TRUE(data.IsFinishCollect());
-    EXPECT_EQ(records.collectNums, std::vector{10}) << "only what has changed is stored";
+    EXPECT_EQ(records.collected[100], 10);
     EXPECT_EQ(records.collectCoins, 70u);
     data.ResetCollectNum();
-    EXPECT_EQ(records.collectNums, (std::vector{10, 0}));
+    EXPECT_EQ(records.collected[100], 0);
     EXPECT_EQ(records.collectCoins, 0u);
 }
 

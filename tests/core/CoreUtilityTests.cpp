@@ -20,7 +20,7 @@ struct CoreUtilities : testing::Test, TestWorkbook {
         Write("Payline", "id reel1 reel2 reel3\n1 0 0 0\n2 1 1 1\n");
         Write("Payout", "id symbols payoutType count ratio overallHit\n1 Bar All 3 5 0\n");
     }
-    TestRecords records;
+    TrialRecords records;
 };
 
 TEST_F(CoreUtilities, AskForWholeReelsAndExactTypes) {

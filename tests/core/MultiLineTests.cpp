@@ -90,7 +90,7 @@ struct MultiLines : testing::Test, TestWorkbook {
         return draws;
     }
 
-    TestRecords records;
+    TrialRecords records;
     std::optional<CoreMachine> machine;
 };
 

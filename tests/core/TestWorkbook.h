@@ -1,6 +1,7 @@
 #pragma once
 #include "config/Schema.h"
 #include "core/spin/CoreMachine.h"
+#include "core/spin/TrialRecords.h"
 #include "engine/core/Files.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
@@ -24,20 +25,4 @@ struct TestWorkbook : TestGame {
     }
 
     std::map<std::string, std::string> files; // by path
-};
-
-// A player who has just begun.
-struct TestRecords : MachineRecords {
-    std::uint32_t seed = 1;
-    std::uint64_t collectCoins = 0;
-    std::vector<int> collectNums; // one for each time that it was stored
-
-    std::uint32_t& MachineSeed(const std::string&) override { return seed; }
-    void IncreaseSpinCount(const std::string&, SmallGameState) override {}
-    void SetLastBetAmount(std::uint64_t) override {}
-    void SetBetCollectNum(const std::string&, std::uint64_t, int count) override {
-        collectNums.push_back(count);
-    }
-    void SetCollectCoin(const std::string&, std::uint64_t coins) override { collectCoins = coins; }
-    void Save() override {}
 };

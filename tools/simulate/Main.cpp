@@ -122,6 +122,14 @@ void Simulate(const Command& command) {
     const Simulation::Totals totals = simulation.Run(command.isTraced ? PrintSpin : Simulation::Watcher());
     const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     const double spins = static_cast<double>(totals.spins);
+    Json games = Json::object();
+    for (const auto& [state, game] : totals.games) {
+        games[std::string(NameOf(state))] = {
+            {"return", game.paid / spins},
+            {"spinsBetween", spins / static_cast<double>(game.rounds)},
+            {"average", game.paid / static_cast<double>(game.rounds)},
+            {"largest", game.largest}};
+    }
     const Json summary{
         {"machine", command.options.machine},
         {"mode", NameOf(command.options.mode)},
@@ -130,7 +138,7 @@ void Simulate(const Command& command) {
         {"hitRate", static_cast<double>(totals.wins) / spins},
         {"nearHitRate", static_cast<double>(totals.nearHits) / spins},
         {"tiers", CountsByName(totals.tiers)},
-        {"features", CountsByName(totals.features)},
+        {"games", games},
         {"spinsPerSecond", std::llround(spins / seconds)}};
     std::puts(summary.dump().c_str());
 }

@@ -1,30 +1,87 @@
 #include "tools/simulate/Simulation.h"
 
+#include "core/features/CoreSmallGameController.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreUtility.h"
 #include "utility/RandomUtility.h"
+
+namespace {
+
+Simulation::Game& GameOf(Simulation::Round& round, SmallGameState state) {
+    const auto found = std::ranges::find(round.games, state, &Simulation::Game::state);
+    return found != round.games.end() ? *found : round.games.emplace_back(state);
+}
+
+} // namespace
 
 Simulation::Simulation(const Options& options)
     : _options(options), _records(options.seed), _machine(options.machine, _records) {
     RandomUtility::SeedAllOthers(options.seed);
     RTPCtrlManager::Instance().FixMode(options.mode);
+    CoreSmallGameController::Instance().EnterMachine(_machine);
 }
 
 Simulation::Totals Simulation::Run(const Watcher& watcher) {
     Totals totals;
-    const auto input = std::make_shared<CoreSpinInput>(_options.bet, _machine.Config().BasicConfig.ReelCount);
     for (; totals.spins < _options.spins; ++totals.spins) {
-        const std::uint32_t before = _records.seed;
-        const std::shared_ptr<CoreSpinResult> result = _machine.Spin(input);
-        const double ratio = static_cast<double>(result->WinAmount) / static_cast<double>(_options.bet);
-        totals.paid += ratio;
-        totals.wins += result->WinAmount > 0;
-        totals.nearHits += result->Type == SpinResultType::NearHit;
-        ++totals.tiers[PuzzleUtility::GetWinType(static_cast<float>(ratio))];
-        for (const SmallGameState state : result->TriggedSmallGame)
-            ++totals.features[state];
-        if (watcher)
-            watcher(*result, before, _records.seed);
+        const Round round = PlayRound(watcher);
+        totals.paid += round.paid;
+        totals.wins += round.paid > 0;
+        totals.nearHits += round.firstSpin->Type == SpinResultType::NearHit;
+        ++totals.tiers[PuzzleUtility::GetWinType(static_cast<float>(round.paid))];
+        for (const Game& game : round.games) {
+            GameTotals& played = totals.games[game.state];
+            ++played.rounds;
+            played.paid += game.paid;
+            played.largest = std::max(played.largest, game.paid);
+        }
     }
     return totals;
+}
+
+Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
+    Round round;
+    _machine.TryStartRound();
+    for (bool isRespin = false, isOver = false; !isOver; isRespin = true) {
+        const SmallGameState state = _machine.SmallGameState();
+        const std::uint32_t before = _records.seed;
+        const auto result = _machine.Spin(
+            std::make_shared<CoreSpinInput>(_options.bet, _machine.Config().BasicConfig.ReelCount, isRespin));
+        if (watcher)
+            watcher(*result, before, _records.seed);
+        CoreSmallGameController::Instance().EndRound();
+
+        _machine.CheckSwitchSmallGameState(*result, SmallGameMomentType::Front);
+        PlaySmallGames(round);
+        isOver = !_machine.ShouldRespin();
+        round.paid += InBets(result->WinAmount);
+        if (state != SmallGameState::None)
+            GameOf(round, state).paid += InBets(result->WinAmount);
+        if (!isRespin)
+            round.firstSpin = result;
+
+        CoreSmallGameController::Instance().ResetInterator();
+        _machine.CheckSwitchSmallGameState(*result, SmallGameMomentType::Behind);
+        PlaySmallGames(round);
+    }
+    return round;
+}
+
+void Simulation::PlaySmallGames(Round& round) {
+    CoreSmallGameController::Instance().TryNextSmallGameStage(
+        _machine, [&](SmallGameState state, CoreSmallGameBase* core) {
+            if (!core)
+                return;
+            Game& game = GameOf(round, state);
+            if (const auto played = CoreSmallGameController::PlayOut(_machine, *core)) {
+                game.paid += InBets(played->WinAmount);
+                game.course += played->CustomData;
+                round.paid += InBets(played->WinAmount);
+            }
+            PlaySmallGames(round);
+        });
+}
+
+double Simulation::InBets(std::uint64_t credits) const {
+    return static_cast<double>(credits) / static_cast<double>(_options.bet);
 }

@@ -1,9 +1,11 @@
 #pragma once
 #include "core/spin/CoreMachine.h"
+#include "core/spin/TrialRecords.h"
 
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 // Spins a machine very often without a player: nothing of it reaches anybody's records.
 class Simulation {
@@ -15,35 +17,41 @@ public:
         std::uint64_t bet = 1000;
         CoreLuckyMode mode = CoreLuckyMode::Normal;
     };
-    struct Totals {
-        std::int64_t spins = 0, wins = 0, nearHits = 0;
-        double paid = 0; // in bets
-        std::map<WinType, std::int64_t> tiers;
-        std::map<SmallGameState, std::int64_t> features;
+    // A bonus game of one round, its free spins included.
+    struct Game {
+        SmallGameState state;
+        double paid = 0;    // in bets
+        std::string course; // as its core tells it
     };
-    // Before and after each spin the generator has these states.
+    struct Round {
+        double paid = 0; // in bets, with all games
+        std::shared_ptr<const CoreSpinResult> firstSpin;
+        std::vector<Game> games; // each once, in the order of their start
+    };
+    struct GameTotals {
+        std::int64_t rounds = 0; // in which the game was played
+        double paid = 0, largest = 0;
+    };
+    struct Totals {
+        std::int64_t spins = 0, wins = 0, nearHits = 0; // that a player has paid for
+        double paid = 0;                                // in bets
+        std::map<WinType, std::int64_t> tiers;
+        std::map<SmallGameState, GameTotals> games;
+    };
+    // Before and after each spin, free ones included, the generator has these states.
     using Watcher =
         std::function<void(const CoreSpinResult& result, std::uint32_t before, std::uint32_t after)>;
 
     explicit Simulation(const Options& options);
     Totals Run(const Watcher& watcher = nullptr);
+    // As the machine scene plays it: the spin, the bonus games that it starts, and their free spins.
+    Round PlayRound(const Watcher& watcher = nullptr);
 
 private:
-    class Records : public MachineRecords {
-    public:
-        explicit Records(std::uint32_t seed) : seed(seed) {}
-        std::uint32_t seed;
-
-    private:
-        std::uint32_t& MachineSeed(const std::string&) override { return seed; }
-        void IncreaseSpinCount(const std::string&, SmallGameState) override {}
-        void SetLastBetAmount(std::uint64_t) override {}
-        void SetBetCollectNum(const std::string&, std::uint64_t, int) override {}
-        void SetCollectCoin(const std::string&, std::uint64_t) override {}
-        void Save() override {}
-    };
+    void PlaySmallGames(Round& round);
+    double InBets(std::uint64_t credits) const;
 
     const Options _options;
-    Records _records;
+    TrialRecords _records;
     CoreMachine _machine;
 };

@@ -2,42 +2,60 @@
 #include "core/spin/CoreMachine.h"
 #include "core/spin/ICoreGenerator.h"
 
+#include <functional>
 #include <memory>
+#include <string>
+#include <vector>
 
 // How a machine plays while it is in one state: the normal game, or a bonus game.
 class CorePlayModule {
 public:
     CorePlayModule(
         SmallGameState state, CoreMachine& machine, ICoreGenerator& generator, SmallGameMomentType moments)
-        : _machine(machine), _generator(generator), _state(state), _moments(moments) {}
+        : _coreMachine(machine),
+          _machineConfig(machine.Config()),
+          _coreGenerator(generator),
+          _currentSmallGameState(state),
+          _momentType(moments) {}
     virtual ~CorePlayModule() = default;
+    CorePlayModule(const CorePlayModule&) = delete;
+    CorePlayModule& operator=(const CorePlayModule&) = delete;
 
-    SmallGameState CurrentSmallGameState() const { return _state; }
+    SmallGameState CurrentSmallGameState() const { return _currentSmallGameState; }
+    const std::vector<CoreSymbol>& TriggerSymbols() const { return _triggerSymbols; }
+    const PayoutData* TriggerPayoutData() const { return _triggerPayoutData; }
 
     virtual std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
-        return _generator.Roll(input);
+        return _coreGenerator.Roll(input);
     }
     // The symbol that free spins put on the second reel, on machines that switch it before they begin.
     virtual const SymbolData* GetFixedSymbolData() const { return nullptr; }
     virtual bool ShouldRespin() const { return false; } // the next spin is one of the bonus game
+    // The machine's current result is the one that has started the state.
     virtual void Enter() {}
     virtual void Exit() {}
-    virtual void TryStartRound() {}
-    virtual void StartRespin() {}
+    virtual void TryStartRound() {} // before a spin that the player pays for
+    virtual void StartRespin() {}   // after a respin was drawn
 
-    // Whether the machine is in another state afterwards.
+    // Whether the machine is in another state afterwards. Asked before the win is paid and after it; a bonus
+    // game that has been played asks once more.
     bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
 
 protected:
     virtual bool CheckSwitchSmallGameStateFront(CoreSpinResult&) { return false; }
     virtual bool CheckSwitchSmallGameStateBehind(CoreSpinResult&) { return false; }
 
-    CoreMachine& _machine;
-    ICoreGenerator& _generator;
+    CoreMachine& _coreMachine;
+    const MachineConfig& _machineConfig;
+    ICoreGenerator& _coreGenerator;
+
+    // What has started the bonus game, for its presentation.
+    const PayoutData* _triggerPayoutData = nullptr;
+    std::vector<CoreSymbol> _triggerSymbols;
 
 private:
-    const SmallGameState _state;
-    const SmallGameMomentType _moments; // when it is asked whether the state changes
+    const SmallGameState _currentSmallGameState;
+    const SmallGameMomentType _momentType; // when it is asked whether the state changes
 };
 
 namespace PlayModuleFactory {
@@ -47,3 +65,16 @@ std::unique_ptr<CorePlayModule>
 CreatePlayModule(SmallGameState state, CoreMachine& machine, ICoreGenerator& generator);
 
 } // namespace PlayModuleFactory
+
+// Questions that several modules ask.
+namespace CorePlayModuleHelper {
+
+bool IsSymbolTriggerFreeSpin(const MachineConfig& config, const std::string& symbol);
+bool IsSymbolTriggerSwitchSymbol(const MachineConfig& config, const std::string& symbol);
+
+// The visible symbols that are the first of the row; none without a row.
+std::vector<CoreSymbol> GetTriggerSymbols(const CoreSpinResult& result, const PayoutData* trigger);
+std::vector<CoreSymbol>
+GetTriggerSymbolsPayline(const CoreSpinResult& result, const std::vector<std::string>& names);
+
+} // namespace CorePlayModuleHelper

@@ -53,6 +53,7 @@ public:
     const std::string& Name() const { return Config().Name; }
     const MachineConfig& Config() const { return _config; }
     IRandomGenerator& Roller() { return _roller; }
+    MachineRecords& Records() const { return _records; }
     const CoreBaseChecker& BaseChecker() const;
     const CoreChecker* Checker() const { return _checker.get(); }                            // of one line
     const CoreMultiLineChecker* MultiLineChecker() const { return _multiLineChecker.get(); } // of several

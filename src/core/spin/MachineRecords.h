@@ -18,7 +18,9 @@ public:
 
     // Of a machine's collect feature, at one bet.
     virtual void SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) = 0;
+    virtual int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const = 0;
     virtual void SetCollectCoin(const std::string& machine, std::uint64_t coins) = 0;
+    virtual std::uint64_t GetCollectCoin(const std::string& machine) const = 0;
 
     virtual void Save() = 0;
 };

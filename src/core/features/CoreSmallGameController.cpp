@@ -1,0 +1,62 @@
+#include "core/features/CoreSmallGameController.h"
+
+#include "core/features/SmallGames.h"
+
+void CoreSmallGameController::EnterMachine(CoreMachine& machine) {
+    GenCoreSmallGameDic(machine.Config().BasicConfig);
+    for (const auto& core : _coreSmallGameDic)
+        core->Init(machine);
+    EndRound();
+    _isPlaying = false;
+}
+
+void CoreSmallGameController::GenCoreSmallGameDic(const BasicConfig& basic) {
+    _coreSmallGameDic.clear();
+    for (const SmallGame& game : AllSmallGames()) {
+        if (game.Core && (game.IsOffered ? game.IsOffered(basic) : basic.HasSmallGame(game.State)))
+            _coreSmallGameDic.push_back(game.Core());
+    }
+}
+
+void CoreSmallGameController::EndRound() {
+    _playedSmallGameList.clear();
+    ResetInterator();
+}
+
+void CoreSmallGameController::TryNextSmallGameStage(CoreMachine& machine, const StageCallback& endCallback) {
+    while (_smallGameInterator < _coreSmallGameDic.size()) {
+        CoreSmallGameBase& core = *_coreSmallGameDic[_smallGameInterator++];
+        const SmallGameState state = core.SmallGameState;
+        if (std::ranges::count(_playedSmallGameList, state) > 0 || !core.CheckTriggerSmallGame(machine))
+            continue;
+        CoreSpinResult& result = *machine.SpinResult();
+        result.TrigSmallGame(state);
+        core.CalculateAllRoundResult(machine, result.BetAmount);
+        _isPlaying = true;
+        _playedSmallGameList.push_back(state);
+        if (endCallback) {
+            endCallback(state, &core);
+            return;
+        }
+    }
+    if (endCallback) {
+        _isPlaying = false;
+        endCallback(SmallGameState::None, nullptr);
+    }
+}
+
+std::optional<MachineTestIndieGameResult>
+CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) {
+    const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
+    auto played = core.SimulateUserPlay(machine, result->NormalizedBetAmount());
+    machine.SetSpinResult(result);
+    if (played && !core.IsEndLeftToNextSpin())
+        machine.CheckSwitchSmallGameState(*result, core.PrizeMoment());
+    return played;
+}
+
+CoreSmallGameBase* CoreSmallGameController::GetCore(SmallGameState state) const {
+    const auto found =
+        std::ranges::find(_coreSmallGameDic, state, [](const auto& core) { return core->SmallGameState; });
+    return found == _coreSmallGameDic.end() ? nullptr : found->get();
+}

@@ -1,0 +1,37 @@
+#include "core/features/SmallGames.h"
+
+#include "core/features/StateOnlyCores.h"
+
+namespace {
+
+template <class T>
+std::unique_ptr<CorePlayModule> Module(CoreMachine& machine, ICoreGenerator& generator) {
+    return std::make_unique<T>(machine, generator);
+}
+
+template <class T>
+std::unique_ptr<CoreSmallGameBase> Core() {
+    return std::make_unique<T>();
+}
+
+const SmallGame kSmallGames[] = {
+    {.State = SmallGameState::Slide,
+     .Core = Core<CoreSlide>,
+     .IsOffered = [](const BasicConfig& basic) { return basic.HasSlide; }},
+    {.State = SmallGameState::Collect,
+     .Core = Core<CoreCollect>,
+     .IsOffered = [](const BasicConfig& basic) { return basic.TriggerType == TriggerType::Collect; }},
+};
+
+} // namespace
+
+std::span<const SmallGame> AllSmallGames() {
+    return kSmallGames;
+}
+
+bool IsSmallGameTriggered(SmallGameState state, CoreMachine& machine, const CoreSpinResult& result) {
+    if (!machine.Config().BasicConfig.HasSmallGame(state))
+        return false;
+    const auto game = std::ranges::find(kSmallGames, state, &SmallGame::State);
+    return game != std::end(kSmallGames) && game->IsTriggered && game->IsTriggered(machine, result);
+}

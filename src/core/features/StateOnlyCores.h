@@ -1,0 +1,42 @@
+#pragma once
+#include "core/features/CoreSmallGameBase.h"
+
+// Bonus games that consist of the machine's own spins, or of what its reels do. They only tell that one has
+// begun; the play module and the machine scene do the rest.
+
+struct CoreSlide : CoreSmallGameBase {
+    CoreSlide() : CoreSmallGameBase(::SmallGameState::Slide) {}
+    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
+        return machine.SpinResult() && machine.SpinResult()->ShouldSlide;
+    }
+};
+
+struct CoreCollect : CoreSmallGameBase {
+    CoreCollect() : CoreSmallGameBase(::SmallGameState::Collect) {}
+    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
+        const CoreSpinResult& result = *machine.SpinResult();
+        return result.CanCollect && !result.GetPayLineCollectList().empty();
+    }
+};
+
+// One whose machine is in its state.
+template <::SmallGameState State>
+struct CoreOfState : CoreSmallGameBase {
+    CoreOfState() : CoreSmallGameBase(State) {}
+    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
+        return machine.SmallGameState() == State;
+    }
+};
+using CoreFreeRewind = CoreOfState<::SmallGameState::Rewind>;
+using CoreSwitchSymbol = CoreOfState<::SmallGameState::SwitchSymbol>;
+using CoreRandomSpin = CoreOfState<::SmallGameState::RandomSpin>;
+
+// One whose machine is in its state or has just left it.
+template <::SmallGameState State>
+struct CoreOfLastState : CoreOfState<State> {
+    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
+        return machine.SmallGameState() == State || machine.LastSmallGameState() == State;
+    }
+};
+using CoreFreeSpin = CoreOfLastState<::SmallGameState::FreeSpin>;
+using CoreRespinRadio = CoreOfLastState<::SmallGameState::ReSpinRatio>;

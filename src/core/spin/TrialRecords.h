@@ -1,0 +1,27 @@
+#pragma once
+#include "core/spin/MachineRecords.h"
+
+#include <map>
+
+// Records of one machine that nobody plays: simulations and tests leave no trace in those of the player.
+struct TrialRecords : MachineRecords {
+    explicit TrialRecords(std::uint32_t seed = 1) : seed(seed) {}
+
+    std::uint32_t& MachineSeed(const std::string&) override { return seed; }
+    void IncreaseSpinCount(const std::string&, SmallGameState) override {}
+    void SetLastBetAmount(std::uint64_t) override {}
+    void SetBetCollectNum(const std::string&, std::uint64_t bet, int count) override {
+        collected[bet] = count;
+    }
+    int GetBetCollectNum(const std::string&, std::uint64_t bet) const override {
+        const auto found = collected.find(bet);
+        return found == collected.end() ? 0 : found->second;
+    }
+    void SetCollectCoin(const std::string&, std::uint64_t coins) override { collectCoins = coins; }
+    std::uint64_t GetCollectCoin(const std::string&) const override { return collectCoins; }
+    void Save() override {}
+
+    std::uint32_t seed;
+    std::map<std::uint64_t, int> collected; // by bet
+    std::uint64_t collectCoins = 0;
+};
