@@ -18,15 +18,26 @@ namespace {
 constexpr const char* kHelp =
     "simulate MACHINE [--spins N] [--seed S] [--bet B] [--mode MODE] [--trace]\n"
     "Spins a machine and prints how it pays, as one JSON object. With --trace one line for each spin comes before.\n"
+    "simulate MACHINE --bonus STATE [--seed S] [--bet B] [--mode MODE]\n"
+    "Spins until a bonus game starts, and prints all that happens in it, as one JSON object.\n"
     "simulate --batch FOLDER\n"
     "Writes 10,000 spins of M1 to FOLDER/Test/M1.txt, a line each.\n"
-    "Modes are Normal, LongLucky, Unlucky and the others of CoreLuckyMode.\n";
+    "Modes are Normal, LongLucky, Unlucky and the others of CoreLuckyMode; states are those of SmallGameState.\n";
 
 struct Command {
     Simulation::Options options;
     bool isTraced = false;
+    SmallGameState bonus = SmallGameState::None;
     std::string batchFolder;
 };
+
+template <class E>
+E ReadName(const std::string& name) {
+    const auto value = FromName<E>(name);
+    if (!value || *value == E::Count)
+        throw std::runtime_error("unknown: " + name);
+    return *value;
+}
 
 Command ReadCommand(std::span<char*> arguments) {
     Command command;
@@ -47,13 +58,11 @@ Command ReadCommand(std::span<char*> arguments) {
             command.isTraced = true;
         else if (name == "--batch")
             command.batchFolder = value();
-        else if (name == "--mode") {
-            const std::string text = value();
-            const auto mode = FromName<CoreLuckyMode>(text);
-            if (!mode || *mode == CoreLuckyMode::Count)
-                throw std::runtime_error("there is no mode " + text);
-            command.options.mode = *mode;
-        } else if (name.starts_with("-") || !command.options.machine.empty())
+        else if (name == "--mode")
+            command.options.mode = ReadName<CoreLuckyMode>(value());
+        else if (name == "--bonus")
+            command.bonus = ReadName<SmallGameState>(value());
+        else if (name.starts_with("-") || !command.options.machine.empty())
             throw std::runtime_error("unknown: " + name);
         else
             command.options.machine = name;
@@ -94,15 +103,11 @@ Json PayingLines(const CoreSpinResult& result) {
     return lines;
 }
 
-void PrintSpin(const CoreSpinResult& result, std::uint32_t before, std::uint32_t after) {
-    static std::int64_t spin = 0;
+Json Spin(const CoreSpinResult& result) {
     Json features = Json::array();
     for (const SmallGameState state : result.TriggedSmallGame)
         features.push_back(NameOf(state));
-    const Json line{
-        {"spin", ++spin},
-        {"seedBefore", before},
-        {"seedAfter", after},
+    return {
         {"type", NameOf(result.Type)},
         {"row", CoreUtility::GetSpinResultRowId(result)},
         {"stops", std::vector(result.Stops.begin(), result.Stops.end())},
@@ -113,7 +118,40 @@ void PrintSpin(const CoreSpinResult& result, std::uint32_t before, std::uint32_t
         {"mode", NameOf(result.LuckyMode)},
         {"lines", PayingLines(result)},
         {"features", features}};
+}
+
+void PrintSpin(const CoreSpinResult& result, std::uint32_t before, std::uint32_t after) {
+    static std::int64_t spin = 0;
+    Json line{{"spin", ++spin}, {"seedBefore", before}, {"seedAfter", after}};
+    line.update(Spin(result));
     std::puts(line.dump().c_str());
+}
+
+void PrintBonus(const Command& command) {
+    Simulation simulation(command.options);
+    Json spins; // of one round, also those that the game has calculated ahead
+    spinFollowers.report.Add(
+        &AssetManager::Instance(), [&](const CoreSpinResult& result, SmallGameState state) {
+            spins.push_back({{"state", NameOf(state)}});
+            spins.back().update(Spin(result));
+        });
+    for (std::int64_t count = 1; count <= command.options.spins; ++count) {
+        spins = Json::array();
+        const Simulation::Round round = simulation.PlayRound();
+        const auto game = std::ranges::find(round.games, command.bonus, &Simulation::Game::state);
+        if (game == round.games.end())
+            continue;
+        const Json summary{
+            {"machine", command.options.machine},
+            {"game", NameOf(command.bonus)},
+            {"spinsBefore", count - 1},
+            {"paid", game->paid},
+            {"course", game->course},
+            {"spins", spins}};
+        std::puts(summary.dump(2).c_str());
+        return;
+    }
+    throw std::runtime_error("no spin has started it");
 }
 
 void Simulate(const Command& command) {
@@ -152,10 +190,12 @@ int main(int argumentCount, char** arguments) {
         const auto program = std::filesystem::canonical("/proc/self/exe");
         world.application.contentFolder = program.parent_path() / "content";
         AssetManager::Instance().OpenSources();
-        if (command.batchFolder.empty())
-            Simulate(command);
-        else
+        if (!command.batchFolder.empty())
             CoreMachineTest::TestAllMachines(command.batchFolder);
+        else if (command.bonus != SmallGameState::None)
+            PrintBonus(command);
+        else
+            Simulate(command);
         Singletons::Reset();
         return 0;
     } catch (const std::exception& error) {
