@@ -275,7 +275,7 @@ TEST_F(CoreGenerators, PlaceWildsWithoutTheMachinesDraws) {
 // --- bonus games
 
 TEST_F(CoreGenerators, WinFreeSpinsByTheirOwnOdds) {
-    Write("Basic", std::string(kBasic) + "ReelCount 3\nSmallGameTypes FreeSpin\nFreeSpinType FixCount\n");
+    Write("Basic", std::string(kBasic) + "ReelCount 3\nSmallGameTypes FreeSpin\nFreeSpinType FixCount\nFreeSpinFixCounts 8\n");
     Open();
     const auto data = std::make_shared<CoreFreeSpinData>(std::vector{1.0f, 0.0f}, std::vector<float>(), 4);
     const auto spin = [&](int number) {
@@ -329,7 +329,7 @@ TEST_F(CoreGenerators, KeepHeldSymbols) {
     Open();
     const auto spin = [&](int heldReels, float hit) {
         const auto input = Input();
-        input->FixWildSpinData = std::make_shared<CoreFixWildSpinData>(0, heldReels, hit, hit);
+        input->FixWildSpinData = std::make_shared<CoreFixWildSpinData>(heldReels, hit, hit);
         for (int reel = 0; reel < heldReels; ++reel)
             input->FixedSymbols[reel] = At(reel, 0);
         const auto result = machine->Spin(input);

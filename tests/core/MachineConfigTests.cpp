@@ -76,13 +76,13 @@ TEST_F(MachineConfigs, KnowTheStripsOfTheReels) {
 TEST_F(MachineConfigs, HaveSettingsAndWheelsOfTheirBonusGames) {
     Write(
         "Basic",
-        "key val\nReelCount 3\nSmallGameTypes TapBox,Rewind\nJackpotScore 1\nWheelSheetNames Wheel\n");
+        "key val\nReelCount 3\nSmallGameTypes TapBox,FixWild\nJackpotScore 1\nWheelSheetNames Wheel\n");
     Write("Wheel", "iD ratio prob\n1 5 1\n");
     Write("LuckyWheel", "iD ratio prob\n1 9 1\n");
     const MachineConfig config("Test");
     EXPECT_TRUE(config.GetSmallGameConfig<TapBoxConfig>(SmallGameState::TapBox));
-    EXPECT_FALSE(config.GetSmallGameConfig<SheetConfigBase>(SmallGameState::Rewind)) << "it has none";
-    EXPECT_TRUE(config.BasicConfig.HasSmallGame(SmallGameState::Rewind));
+    EXPECT_FALSE(config.GetSmallGameConfig<SheetConfigBase>(SmallGameState::FixWild)) << "it has none";
+    EXPECT_TRUE(config.BasicConfig.HasSmallGame(SmallGameState::FixWild));
     EXPECT_TRUE(config.BasicConfig.HasSmallGame(SmallGameState::Jackpot)) << "for its display";
     EXPECT_FALSE(config.BasicConfig.HasSmallGame(SmallGameState::FreeSpin));
     EXPECT_EQ(config.GetCurWheelConfig(CoreLuckyMode::Unlucky, "Wheel")->DataArray()[0].ratio[0], 5);

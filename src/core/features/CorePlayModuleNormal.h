@@ -12,6 +12,7 @@ public:
     // Null on machines that don't collect. Shared with modules that go on collecting during their game.
     const std::shared_ptr<CoreCollectSpinData>& CollectSpinData() const { return _collectSpinData; }
     void SetCurrentCollectParam(std::uint64_t bet, int count, std::uint64_t coins);
+    void CollectCoins(CoreSpinResult& result); // by how many there are
 
 private:
     bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
@@ -19,7 +20,6 @@ private:
 
     bool TrySwitch(SmallGameState state, const CoreSpinResult& result);
     bool HandleCollect(CoreSpinResult& result, bool isSwitched);
-    void CollectCoins(CoreSpinResult& result); // by how many there are
     bool CollectOrFreeSpin(CoreSpinResult& result);
     void CollectBonusBets(CoreSpinResult& result); // by what they are worth
     bool IsCollectedPerMachine() const;            // else the count belongs to a bet

@@ -1,5 +1,9 @@
 #include "core/features/SmallGames.h"
 
+#include "core/features/CorePlayModuleFreeSpin.h"
+#include "core/features/CorePlayModuleMultiFixWild.h"
+#include "core/features/CorePlayModuleReWind.h"
+#include "core/features/CorePlayModuleSwitchSymbol.h"
 #include "core/features/StateOnlyCores.h"
 
 namespace {
@@ -18,9 +22,29 @@ const SmallGame kSmallGames[] = {
     {.State = SmallGameState::Slide,
      .Core = Core<CoreSlide>,
      .IsOffered = [](const BasicConfig& basic) { return basic.HasSlide; }},
+    {.State = SmallGameState::FreeSpin,
+     .Module = Module<CorePlayModuleFreeSpin>,
+     .IsTriggered = CorePlayModuleFreeSpin::CheckTriggerFreeSpin,
+     .Core = Core<CoreFreeSpin>},
+    {.State = SmallGameState::Rewind,
+     .Module = Module<CorePlayModuleReWind>,
+     .IsTriggered = CorePlayModuleReWind::CheckTriggerRewind,
+     .Core = Core<CoreFreeRewind>},
+    {.State = SmallGameState::FixWild,
+     .Module = Module<CorePlayModuleFixWild>,
+     .IsTriggered = CorePlayModuleFixWild::CheckTriggerFixWild,
+     .Core = Core<CoreFixWild>},
     {.State = SmallGameState::Collect,
      .Core = Core<CoreCollect>,
      .IsOffered = [](const BasicConfig& basic) { return basic.TriggerType == TriggerType::Collect; }},
+    {.State = SmallGameState::SwitchSymbol,
+     .Module = Module<CorePlayModuleSwitchSymbol>,
+     .IsTriggered = CorePlayModuleSwitchSymbol::CheckTriggerSwitchSymbol,
+     .Core = Core<CoreSwitchSymbol>},
+    {.State = SmallGameState::MultiFixWild,
+     .Module = Module<CorePlayModuleMultiFixWild>,
+     .IsTriggered = CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild,
+     .Core = Core<CoreMultiFixWild>},
 };
 
 } // namespace

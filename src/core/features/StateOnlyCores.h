@@ -1,4 +1,5 @@
 #pragma once
+#include "core/features/CorePlayModuleFixWild.h"
 #include "core/features/CoreSmallGameBase.h"
 
 // Bonus games that consist of the machine's own spins, or of what its reels do. They only tell that one has
@@ -40,3 +41,15 @@ struct CoreOfLastState : CoreOfState<State> {
 };
 using CoreFreeSpin = CoreOfLastState<::SmallGameState::FreeSpin>;
 using CoreRespinRadio = CoreOfLastState<::SmallGameState::ReSpinRatio>;
+
+// One whose last spin has added wilds to those that are held.
+template <::SmallGameState State>
+struct CoreOfNewWilds : CoreSmallGameBase {
+    CoreOfNewWilds() : CoreSmallGameBase(State) {}
+    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
+        const auto* module = static_cast<const CorePlayModuleFixWild*>(machine.PlayModule(State));
+        return !module->LastFixReelIndexList().empty();
+    }
+};
+using CoreFixWild = CoreOfNewWilds<::SmallGameState::FixWild>;
+using CoreMultiFixWild = CoreOfNewWilds<::SmallGameState::MultiFixWild>;

@@ -115,9 +115,7 @@ std::shared_ptr<CoreSpinResult> CoreGenerator::RollFreeSpinResult(const Input& i
         input->FixedSymbols[1] = _machine.LastSpinResult()->SymbolList[1];
     } else if (basic.FreeSpinType == FreeSpinType::ReachBonusWild) {
         const auto* config = _config.GetSmallGameConfig<FreeSpinConfig>(SmallGameState::FreeSpin);
-        const auto& stopProbs = data.FreeSpinStopProbs();
-        const std::size_t last = stopProbs.size() - 1;
-        isStop = _roller.NextFloat() < stopProbs[std::min<std::size_t>(data.RespinCount, last)];
+        isStop = data.RollFreeSpinStop(_roller);
         auto restriction = std::make_shared<CoreSpinSymbolRestriction>();
         for (const std::string& name : config->FreeSpinStopSymbolNames) {
             if (const int symbol = _config.SymbolConfig.GetSymbol(name); symbol != kNoSymbol)

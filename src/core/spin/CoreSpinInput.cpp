@@ -21,8 +21,16 @@ bool CoreFreeSpinData::IsCurrentForceWinIndex() {
     return true;
 }
 
+// Spins that have started the run without a win have no odds for it: it wins nothing, and ends at once.
 bool CoreFreeSpinData::RollFreeSpinWin(IRandomGenerator& generator) const {
-    return generator.NextFloat() < _hits[std::min<std::size_t>(RespinCount, _hits.size() - 1)];
+    return generator.NextFloat() < GetChance(_hits, 0);
+}
+bool CoreFreeSpinData::RollFreeSpinStop(IRandomGenerator& generator) const {
+    return generator.NextFloat() < GetChance(_stopProbs, 1);
+}
+
+float CoreFreeSpinData::GetChance(const std::vector<float>& chances, float other) const {
+    return chances.empty() ? other : chances[std::min<std::size_t>(RespinCount, chances.size() - 1)];
 }
 
 void CoreCollectSpinData::AddCollectNum(int count) {

@@ -34,19 +34,21 @@ public:
     void InitForceWinIndexList(IRandomGenerator& generator, int count);
     bool IsCurrentForceWinIndex(); // and takes it off the list
     bool RollFreeSpinWin(IRandomGenerator& generator) const;
+    bool RollFreeSpinStop(IRandomGenerator& generator) const; // whether it shows the symbols that end the run
     void AddTotalFixCount(int count) { _totalFixCount += count; }
 
     int RespinCount = 0; // the number of the current spin
-    const std::vector<float>& FreeSpinStopProbs() const { return _stopProbs; }
+    int TotalFixCount() const { return _totalFixCount; }
 
 private:
+    float GetChance(const std::vector<float>& chances, float other) const; // the other one without a list
+
     std::vector<float> _hits, _stopProbs; // by spin; the last entry counts for all later ones
     std::vector<int> _forceWinIndexes;
     int _totalFixCount;
 };
 
 struct CoreFixWildSpinData {
-    int SpinCount = 0;
     int FixReelCount = 0;              // reels that are held as wild
     float HitWithOneReel = 0, Hit = 0; // probability of a win with one held reel, and with more
 };
@@ -84,7 +86,6 @@ private:
 
 struct CoreMultiFixWildSpinData {
     PerReel<int> HeldStops; // InvalidIndex for a reel that turns
-    int FixReelCount = 0;
 };
 
 // What a spin is asked for.

@@ -290,6 +290,10 @@ void CoreSpinResult::TrigSmallGame(::SmallGameState state) {
 void CoreSpinResult::FillSwitchSymbols(const PerReel<CoreSymbol>& symbols) {
     SymbolListBefore.assign(SymbolList.begin(), SymbolList.end());
     SymbolList = symbols;
+    Type = SpinResultType::None;
+    MatchFlags.assign(MatchFlags.size(), false);
+    WinSymbolFlagsList.assign(WinSymbolFlagsList.size(), {});
+    Recheck();
 }
 
 // --- asking it

@@ -97,7 +97,8 @@ public:
     void RefreshNormalWinType();
     void AddSpecialSmallGameWinRatio(float ratio);
     void TrigSmallGame(::SmallGameState state);
-    void FillSwitchSymbols(const PerReel<CoreSymbol>& symbols); // turns those of the payline into others
+    // Turns those of the payline into others; it pays what they show.
+    void FillSwitchSymbols(const PerReel<CoreSymbol>& symbols);
 
     // --- asking it
     int GetPayoutId() const;

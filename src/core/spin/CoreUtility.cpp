@@ -127,8 +127,8 @@ SpinDirection CoreUtility::ReverseDirection(SpinDirection direction) {
     return static_cast<SpinDirection>(-static_cast<int>(direction));
 }
 
-PerReel<CoreSymbol>
-CoreUtility::FetchSymbols(const PerReel<CoreSymbol>& symbols, bool (*test)(const CoreSymbol& symbol)) {
+PerReel<CoreSymbol> CoreUtility::FetchSymbols(
+    const PerReel<CoreSymbol>& symbols, const std::function<bool(const CoreSymbol& symbol)>& test) {
     PerReel<CoreSymbol> fetched;
     for (const CoreSymbol& symbol : symbols)
         fetched.push_back(test(symbol) ? symbol : CoreSymbol());

@@ -58,7 +58,8 @@ int GetSpinResultRowId(const CoreSpinResult& result);
 int GetWinTypeThreshold(WinType type); // the ratio from which on it counts; for a normal win, as a high one
 SpinDirection ReverseDirection(SpinDirection direction);
 // Those that pass, each at its reel, to be held in another spin.
-PerReel<CoreSymbol> FetchSymbols(const PerReel<CoreSymbol>& symbols, bool (*test)(const CoreSymbol& symbol));
+PerReel<CoreSymbol>
+FetchSymbols(const PerReel<CoreSymbol>& symbols, const std::function<bool(const CoreSymbol& symbol)>& test);
 
 } // namespace CoreUtility
 

@@ -47,6 +47,60 @@ const T* Keep(std::vector<std::unique_ptr<const T>>& list, std::unique_ptr<const
     return list.emplace_back(std::move(item)).get();
 }
 
+void Require(bool isFine, const char* problem) {
+    if (!isFine)
+        throw std::runtime_error(problem);
+}
+
+// What bonus games on the machine's own reels look up without asking.
+void CheckFreeSpins(const MachineConfig& config) {
+    const BasicConfig& basic = config.BasicConfig;
+    const auto* free = config.GetSmallGameConfig<FreeSpinConfig>(SmallGameState::FreeSpin);
+    const bool isGrowing = basic.FreeSpinType == FreeSpinType::FixCountWithGrowth;
+    if (!free)
+        return;
+    if (isGrowing || basic.FreeSpinType == FreeSpinType::FixCount)
+        Require(!free->FreeSpinFixCounts.empty(), "FreeSpinFixCounts: how many free spins are there?");
+    Require(!isGrowing || !basic.FreeSpinExtraRatio.empty(), "FreeSpinExtraRatio: how much do they grow?");
+    if (basic.FreeSpinType != FreeSpinType::ReachBonusWild || basic.SwitchBeforeFreeSpin)
+        return;
+    SymbolSet ends;
+    for (const std::string& name : free->FreeSpinStopSymbolNames)
+        ends.set(config.SymbolConfig.GetSymbol(name));
+    int reels = 0;
+    for (int reel = 0; reel < basic.ReelCount; ++reel)
+        reels += config.ReelConfig.GetSingleReel(reel).IsContainAnySymbol(ends);
+    Require(
+        reels >= free->FreeSpinStopCountOfBonusWild,
+        "FreeSpinStopSymbolNames: the reels can't show enough of them, so free spins would never end");
+}
+
+void CheckRewinds(const MachineConfig& config) {
+    if (!config.BasicConfig.HasSmallGame(SmallGameState::Rewind))
+        return;
+    Require(!config.BasicConfig.IsMultiLine, "Rewind is for machines with one line");
+    for (const CoreLuckyMode mode :
+         {CoreLuckyMode::Normal, CoreLuckyMode::LongLucky, CoreLuckyMode::Unlucky}) {
+        for (const PimRow& row : config.GetPayoutConfig(mode)->Rows())
+            Require(!row.Payout->rewindHits.empty(), "rewindHits: each payout row needs them");
+    }
+}
+
+void CheckSwitches(const MachineConfig& config) {
+    if (!config.BasicConfig.HasSmallGame(SmallGameState::SwitchSymbol))
+        return;
+    Require(!config.BasicConfig.IsMultiLine, "SwitchSymbol is for machines with one line");
+    for (int reel = 0; reel < config.BasicConfig.ReelCount; ++reel) {
+        for (const int symbol : config.ReelConfig.GetSingleReel(reel).Symbols()) {
+            const SymbolData& data = config.SymbolConfig.GetSymbolData(symbol);
+            Require(
+                data.switchSymbolNames.size() == data.switchSymbolProbs.size() &&
+                    RollHelper(data.switchSymbolProbs).GetTotalProb() > 0,
+                "switchSymbolProbs: each symbol on the reels needs them, one for each of its switchSymbolNames");
+        }
+    }
+}
+
 } // namespace
 
 MachineConfig::MachineConfig(std::string name)
@@ -66,6 +120,9 @@ MachineConfig::MachineConfig(std::string name)
         LoadDistributions();
     LoadRollers();
     LoadSmallGames();
+    CheckFreeSpins(*this);
+    CheckRewinds(*this);
+    CheckSwitches(*this);
 }
 
 MachineConfig::~MachineConfig() = default;
