@@ -1,18 +1,63 @@
 #include "lobby/UserLevelUIController.h"
 
+#include "config/UserLevelConfig.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
+#include "events/ProgressEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "lobby/rules/UserLevelSystem.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/widgets/ImageBar.h"
 #include "userdata/LevelData.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(UserLevelUIController, FIELD(Ibar), FIELD(LevelText), FIELD(ExpText), FIELD(XPBarAddSpeed))
+COMPONENT_TYPE(
+    UserLevelUIController,
+    FIELD(Ibar),
+    FIELD(LevelText),
+    FIELD(ExpText),
+    FIELD(LevelUpEffect),
+    FIELD(CoinsNum),
+    FIELD(ShowTime),
+    FIELD(StayTime),
+    FIELD(XPBarAddSpeed))
+
+namespace {
+
+constexpr float kCountSeconds = 1;
+
+} // namespace
 
 void UserLevelUIController::OnStart() {
     _upupNum = UserLevelSystem::Instance().CurrUserLevelData().LevelPoint;
+    LevelUpEffect->SetActive(false);
+    TovrelEventManager::instance().AddListener(this, &UserLevelUIController::UserLevelUpMessageProcess);
+}
+
+void UserLevelUIController::UserLevelUpMessageProcess(const UserLevelUpEvent& event) {
+    const auto credits = static_cast<std::uint64_t>(event.CurrLevelConfigData->LevelUpBonusCredits);
+    CoinsNum->text = "+" + StringUtility::ConvertDigitalULongToString(credits);
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
+    if (LevelUpEffect->IsActive())
+        return;
+    AudioManager::PlaySound(AudioType::LevelUp);
+    Start(ShowLevelUp());
+}
+
+Step UserLevelUIController::ShowLevelUp() {
+    LevelUpEffect->SetActive(true);
+    LevelUpEffect->alpha = 0;
+    LevelUpEffect->SetScale({0.6f, 0.6f, 1});
+    Start(ScaleTo(LevelUpEffect, {1, 1, 1}, ShowTime, Ease::OutBack));
+    co_await FadeTo(LevelUpEffect, 1, ShowTime);
+    co_await Seconds(StayTime);
+    co_await FadeTo(LevelUpEffect, 0, ShowTime);
+    LevelUpEffect->SetActive(false);
 }
 
 void UserLevelUIController::OnFrame() {

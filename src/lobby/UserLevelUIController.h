@@ -6,8 +6,10 @@ class Text;
 }
 
 class ImageBar;
+struct UserLevelUpEvent;
 
-// The player's level, and how far it is to the next one. The bar follows new experience.
+// The player's level, and how far it is to the next one. The bar follows new experience. A new level is
+// announced below it, with the credits that it brings.
 class UserLevelUIController : public engine::Component {
     COMPONENT(UserLevelUIController, engine::Component)
 public:
@@ -15,9 +17,15 @@ public:
     void OnFrame() override;
 
 private:
+    void UserLevelUpMessageProcess(const UserLevelUpEvent& event);
+    engine::Step ShowLevelUp();
+
     engine::Ref<ImageBar> Ibar;
     engine::Ref<engine::Text> LevelText, ExpText;
-    float XPBarAddSpeed = 1; // levels a second
+    engine::Ref<engine::Node> LevelUpEffect;
+    engine::Ref<engine::Text> CoinsNum;
+    float ShowTime = 0.25f, StayTime = 1.8f; // seconds in which the effect appears, and for which it stays
+    float XPBarAddSpeed = 1;                 // levels a second
 
     float _upupNum = 0; // experience that the bar shows
 };

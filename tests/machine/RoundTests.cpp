@@ -4,6 +4,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
@@ -15,6 +16,7 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -61,13 +63,33 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
         }
     }
 
+    // So do the texts, once they have counted, and what scripts are told.
+    void ExpectTheNumbersToBeShown() {
+        Play(1.5);
+        const GameData& data = machine.GameData();
+        const std::tuple<const char*, const char*, std::uint64_t> numbers[] = {
+            {"bet", "Bottom/Bet/Amount", data.BetAmount()},
+            {"win", "Bottom/Win/Amount", data.WinAmount()},
+            {"credits", "Top/Credits/Amount", CreditsManager::Instance().Credits()},
+        };
+        for (const auto& [key, place, number] : numbers) {
+            EXPECT_EQ(
+                machine.View()->GetNode().Find(place)->Get<Text>()->text,
+                StringUtility::ConvertDigitalULongToString(number))
+                << place;
+            EXPECT_TRUE(world.status.Is(key, std::to_string(number))) << world.status.ToJson();
+        }
+        for (const int stop : machine.GetCurSpinResult()->Stops)
+            EXPECT_TRUE(world.status.Is("stops", std::to_string(stop))) << world.status.ToJson();
+    }
+
     Heard<CreditsChangeEvent> changes;
     MachineController& machine = MachineController::Instance();
 };
 
 TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
-    for (int round = 0; round < 100; ++round) {
+    for (int round = 0; round < 300; ++round) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
         changes.events.clear();
         machine.SpinButtonDown();
@@ -87,6 +109,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
             CreditsManager::Instance().Credits(),
             before - result.BetAmount + result.WinAmount + LevelBonus());
         EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
+        ExpectTheNumbersToBeShown();
         if (HasFailure())
             return;
         if (!machine.GameData().HasEnoughCredits())
