@@ -3,12 +3,18 @@
 #include "engine/view/Picture.h"
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
 
 #include <cstdlib>
 #include <filesystem>
+#include <random>
 #include <set>
 #include <sstream>
 
@@ -24,10 +30,10 @@ struct Programs : testing::Test {
         std::filesystem::create_directories(folder);
     }
 
-    int Play(const std::string& script) {
+    int Play(const std::string& script, const std::string& options = "") {
         engine::ReplaceFile(folder + "script.txt", script);
         const std::string command = "cd " + folder + " && " BUILD_FOLDER "/zelvora --headless --fast" +
-            " --data data --size 640x360 --script script.txt > said 2> errors";
+            " --data data --size 640x360 --script script.txt " + options + " > said 2> errors";
         return std::system(command.c_str());
     }
 
@@ -83,6 +89,49 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
         states[1]["credits"],
         states[0]["credits"].get<int>() - states[1]["bet"].get<int>() + states[1]["win"].get<int>());
     EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
+}
+
+// From the lobby into each machine, which is downloaded first, and 300 rounds there. Every third is stopped
+// early.
+TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0);
+    std::mt19937 moments(7);
+    for (const char* machine : {"M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"}) {
+        {
+            TestGame game; // of a player who was here last
+            game.world.application.dataFolder = folder + "data";
+            UserBasicData::Instance().IsFirstSpin = false;
+            UserBasicData::Instance().SetUserLevelData({100, 0}, false); // where a new level is far away
+            UserMachineData::Instance().CurrentNormalMachine = machine;
+            CreditsManager::Instance().SetCredits(1'000'000'000);
+            UserMachineData::Instance().Save();
+            UserDeviceLocalData::Instance().BetNumber = 10'000;
+            UserDeviceLocalData::Instance().Save();
+        }
+        std::ostringstream script;
+        script << "until scene MainMapNew 5\nwait 1\npress " << machine
+               << "\nuntil round Idle 60\nwait 1\nstate\n";
+        for (int round = 0; round < 300; ++round) {
+            script << "press Spin\nuntil round Spinning 1\n";
+            if (round % 3 == 0) // the reels turn longer than this
+                script << "wait " << static_cast<double>(moments() % 100) / 100 << "\npress Spin\n";
+            script << "until round Idle 60\nstate\n";
+        }
+        ASSERT_EQ(Play(script.str(), "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
+        const std::vector<Json> states = States();
+        ASSERT_EQ(states.size(), 301u);
+        for (std::size_t i = 1; i < states.size(); ++i) {
+            const Json &before = states[i - 1], &after = states[i];
+            ASSERT_EQ(after["machine"], machine);
+            ASSERT_EQ(
+                after["credits"].get<std::int64_t>(),
+                before["credits"].get<std::int64_t>() - after["bet"].get<std::int64_t>() +
+                    after["win"].get<std::int64_t>())
+                << before << after;
+        }
+    }
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
