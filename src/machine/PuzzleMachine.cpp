@@ -4,6 +4,8 @@
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "core/features/CoreSmallGameController.h"
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/JackpotWinManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -333,6 +335,7 @@ void PuzzleMachine::EnterPostSpin() {
     else
         _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
 
+    _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();
@@ -348,7 +351,9 @@ void PuzzleMachine::EnterPostSpin() {
 }
 
 void PuzzleMachine::CheckAddWinAmount() {
-    const CoreSpinResult& result = *_coreMachine->SpinResult();
+    CoreSpinResult& result = *_coreMachine->SpinResult();
+    if (!JackpotManagerNew::Instance().RefreshReward(result))
+        JackpotWinManager::Instance().RefreshJackpotWin(result);
     if (result.IsJackpotWin || (result.Type == SpinResultType::Win && result.WinRatio > 0))
         _gameData->AddWinAmount(result.WinAmount);
 }

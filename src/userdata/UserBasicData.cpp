@@ -16,6 +16,14 @@ void from_json(const engine::Json& json, LevelData& level) {
     level = {json.at(0), json.at(1)};
 }
 
+void to_json(engine::Json& json, const JackpotData& data) {
+    json = {{"CurrentBonus", data.CurrentBonus}, {"NextBonus", data.NextBonus}};
+}
+
+void from_json(const engine::Json& json, JackpotData& data) {
+    data = {json.value("CurrentBonus", 0), json.value("NextBonus", 0)};
+}
+
 UserBasicData::UserBasicData()
     : UserDataBase(Name),
       _credits(*this, "Credits", [] { return CoreConfig::Instance().MiscConfig().InitCredits; }) {
@@ -77,6 +85,15 @@ void UserBasicData::SetSuperVIPExpireDate(DateTime date) {
         return;
     _superVIPExpireDate = date;
     Save();
+}
+
+void UserBasicData::SetJackpotData(
+    JackpotPoolType type, const JackpotData& data, bool save, const std::string& machine) {
+    std::vector<JackpotData>& pools = (*Jackpots)[machine];
+    pools.resize(static_cast<std::size_t>(JackpotPoolType::Max));
+    pools[static_cast<std::size_t>(type)] = data;
+    if (save)
+        Save();
 }
 
 int UserBasicData::PayCountPerDay() const {

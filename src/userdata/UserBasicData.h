@@ -1,4 +1,6 @@
 #pragma once
+#include "core/features/JackpotData.h"
+#include "core/spin/CoreDefine.h"
 #include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
 #include "userdata/LevelData.h"
@@ -85,6 +87,10 @@ public:
     Saved<std::map<std::string, std::int64_t>> AdrenergicRunningSaves{*this, "AdrenergicRunningSaveTag"};
     Saved<std::map<std::string, int>> AdrenergicSaves{*this, "AdrenergicSaveTag"};
     Saved<int> FailAds{*this, "FailAds"};
+
+    // Of a machine's pools, the one of each JackpotPoolType in its place.
+    Saved<std::map<std::string, std::vector<JackpotData>>> Jackpots{*this, "Jackpot"};
+    void SetJackpotData(JackpotPoolType type, const JackpotData& data, bool save, const std::string& machine);
 
     // Days and first times.
     SavedAtOnce<DateTime> LastLoginDateTime{*this, "LastLoginDate", Ago(Hours(12))};

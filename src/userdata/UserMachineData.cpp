@@ -3,6 +3,7 @@
 #include "core/spin/MachineSeedManager.h"
 #include "userdata/SavedValues.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 void to_json(engine::Json& json, const MachineInfo& info) {
     json = {
@@ -62,6 +63,10 @@ void UserMachineData::SetBetCollectNum(const std::string& machine, std::uint64_t
 
 void UserMachineData::SetCollectCoin(const std::string& machine, std::uint64_t coins) {
     (*_machineInfos)[machine].CollectCoins = coins;
+}
+
+float& UserMachineData::JackpotPoint() {
+    return *UserDeviceLocalData::Instance().JackpotPoint;
 }
 
 const MachineInfo& UserMachineData::Find(const std::string& machine) const {

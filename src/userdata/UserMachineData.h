@@ -40,6 +40,8 @@ public:
     void SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) override;
     void SetCollectCoin(const std::string& machine, std::uint64_t coins) override;
 
+    float& JackpotPoint() override; // kept on this device
+
     // Of a machine's second generator: 0 if the machine was played before it was first asked for.
     std::uint32_t& MachineExtraSeed(const std::string& machine);
 

@@ -133,7 +133,7 @@ TEST_F(MachineSpins, PayExactlyWhatTheirReelsShow) {
         std::set<float> seen;
         simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
             const float ratio = PlainRules(result.Config()).RatioOf(result);
-            const float amount = ratio * static_cast<float>(result.NormalizedBetAmount());
+            const double amount = ratio * static_cast<double>(result.NormalizedBetAmount());
             ASSERT_EQ(result.WinAmount, static_cast<std::uint64_t>(amount)) << result.ToString();
             ASSERT_EQ(result.Type == SpinResultType::Win, ratio > 0) << result.ToString();
             seen.insert(ratio);

@@ -4,8 +4,12 @@
 #include "core/spin/CoreDefine.h"
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
+#include "tables/JackpotNewData.h"
 #include "tables/MachineUnlockSettingData.h"
 #include "tables/MapSettingData.h"
+#include "utility/StringParsing.h"
+
+#include <set>
 
 namespace content {
 namespace {
@@ -49,11 +53,39 @@ void NewPlayersCanPlay(const Table& table) {
         table.Report(setting - settings.begin(), setting->Key, setting->Val + " is not open at level 1");
 }
 
+void JackpotsGrow(const Table& table) {
+    std::map<std::string, int> lists; // how many of the two lists name a machine
+    for (const MapSettingData& setting : RowsOf<MapSettingData>(table, "MapSetting")) {
+        if (setting.Key != "SingleJackpotMachines" && setting.Key != "FourJackpotMachines")
+            continue;
+        for (const std::string& machine : StringUtility::Split(setting.Val))
+            ++lists[machine];
+    }
+    std::set<std::pair<std::string, JackpotPoolType>> seen;
+    const std::vector<JackpotNewData> pools = RowsOf<JackpotNewData>(table, "JackpotNew");
+    for (std::size_t row = 0; row < pools.size(); ++row) {
+        const JackpotNewData& pool = pools[row];
+        if (lists[pool.MachineName] != 1)
+            table.Report(
+                row, "MachineName", "must stand in one of SingleJackpotMachines and FourJackpotMachines");
+        if (!seen.emplace(pool.MachineName, pool.JackpotType).second)
+            table.Report(row, "JackpotType", "the machine has this pool already");
+        const auto isRange = [](const std::vector<std::int64_t>& range) {
+            return range.size() == 2 && range[0] < range[1];
+        };
+        if (!isRange(pool.Addition))
+            table.Report(row, "Addition", "must be a lower and a higher number");
+        if (!isRange(pool.Max) || pool.Max[0] <= pool.PoolInit)
+            table.Report(row, "Max", "must be a lower and a higher number above PoolInit");
+    }
+}
+
 // Columns that name machines; some of these are still to come.
 constexpr struct {
     const char *table, *column;
 } kMachineColumns[] = {
     {"Game/GameSetting_BetOption", "Machines"},
+    {"Game/GameSetting_JackpotNew", "MachineName"},
     {"Game/GameSetting_MachineUnlockSetting", "Key"},
     {"Game/GameSetting_RemoteMachineVersion", "Machine"},
     {"Game/GameSetting_VIP", "ExclusiveMachine"},
@@ -74,6 +106,7 @@ constexpr struct {
     void (*rule)(const Table& table);
 } kRules[] = {
     {"Game/GameSetting_BetUnlockSetting", EveryBetOpensOnce},
+    {"Game/GameSetting_JackpotNew", JackpotsGrow},
     {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},
     {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
 };

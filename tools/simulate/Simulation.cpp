@@ -1,11 +1,16 @@
 #include "tools/simulate/Simulation.h"
 
 #include "core/features/CoreSmallGameController.h"
+#include "core/features/JackpotManager.h"
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/JackpotWinManager.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreUtility.h"
 #include "utility/RandomUtility.h"
 
 namespace {
+
+constexpr int kSecondsOfASpin = 4; // in which jackpots grow
 
 Simulation::Game& GameOf(Simulation::Round& round, SmallGameState state) {
     const auto found = std::ranges::find(round.games, state, &Simulation::Game::state);
@@ -19,6 +24,8 @@ Simulation::Simulation(const Options& options)
     RandomUtility::SeedAllOthers(options.seed);
     RTPCtrlManager::Instance().FixMode(options.mode);
     CoreSmallGameController::Instance().EnterMachine(_machine);
+    JackpotManager::Instance().Init(/*secondsAway=*/0);
+    JackpotManagerNew::Instance().Init();
 }
 
 Simulation::Totals Simulation::Run(const Watcher& watcher) {
@@ -54,6 +61,7 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         _machine.CheckSwitchSmallGameState(*result, SmallGameMomentType::Front);
         PlaySmallGames(round);
         isOver = !_machine.ShouldRespin();
+        PayJackpot(round, *result);
         round.paid += InBets(result->WinAmount);
         if (state != SmallGameState::None)
             GameOf(round, state).paid += InBets(result->WinAmount);
@@ -65,6 +73,20 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         PlaySmallGames(round);
     }
     return round;
+}
+
+void Simulation::PayJackpot(Round& round, CoreSpinResult& result) {
+    if (JackpotManagerNew::Instance().GetJackpotTypeByAll(_machine.Name()) == JackpotType::None)
+        return;
+    const std::uint64_t lines = result.WinAmount;
+    if (!JackpotManagerNew::Instance().RefreshReward(result))
+        JackpotWinManager::Instance().RefreshJackpotWin(result);
+    if (result.IsJackpotWin)
+        GameOf(round, SmallGameState::Jackpot).paid += InBets(result.WinAmount - lines);
+    _machine.CheckAddJackpotPoint(PuzzleUtility::GetWinType(static_cast<float>(InBets(result.WinAmount))));
+    JackpotManagerNew::Instance().Tick(kSecondsOfASpin);
+    for (int second = 0; second < kSecondsOfASpin; ++second)
+        JackpotManager::Instance().RefreshJackpotPools();
 }
 
 void Simulation::PlaySmallGames(Round& round) {

@@ -14,7 +14,7 @@ public:
         std::string machine;
         std::int64_t spins = 1'000'000;
         std::uint32_t seed = CoreDefine::DefaultMachineRandSeed;
-        std::uint64_t bet = 1000;
+        std::uint64_t bet = 1'000'000; // with which every jackpot can be won
         CoreLuckyMode mode = CoreLuckyMode::Normal;
     };
     // A bonus game of one round, its free spins included.
@@ -49,6 +49,7 @@ public:
 
 private:
     void PlaySmallGames(Round& round);
+    void PayJackpot(Round& round, CoreSpinResult& result);
     double InBets(std::uint64_t credits) const;
 
     const Options _options;

@@ -5,17 +5,22 @@
 #include <string>
 
 class CoreMachine;
+class CoreSpinResult;
 class MachineConfig;
 class PayoutConfig;
 class IRandomGenerator;
 struct CoreSpinInput;
 
-// Whether a spin hits one of the jackpots that a machine's players fill together.
+// Who wins the old jackpots. Winning spins on any machine bring the player jackpot points; the more he has,
+// the better his chance on the machines that have a pool. A jackpot takes points away again.
 class JackpotWinManager : public SimpleSingleton<JackpotWinManager> {
 public:
-    void SetCoreMachine(const CoreMachine& /*machine*/) {}
+    void SetCoreMachine(const CoreMachine&) { _respinPointSum = _deltaPoint = 0; } // a visit begins
 
-    // Draws only while a pool is ripe.
+    // After each spin. The points of respins count if the round ends with a win.
+    void CheckAddJackpotPoint(bool isRespin, WinType winType, const CoreSpinResult& result);
+
+    // While a spin is drawn. Draws only while one of the machine's pools is ripe; type names the pool.
     bool CheckJackpotWin(
         IRandomGenerator& roller, std::string& type, const CoreMachine& machine, const CoreSpinInput& input);
     // Where the payouts have the first row of a jackpot; -1 for none.
@@ -25,4 +30,15 @@ public:
         const MachineConfig& config,
         const CoreSpinInput& input) const;
     int GetJackpotMultilineData(IRandomGenerator& roller, const MachineConfig& config) const;
+
+    // Pays a jackpot that the spin has won into its result, and empties the pool.
+    void RefreshJackpotWin(CoreSpinResult& result);
+
+private:
+    bool ShouldCheckWinRatio(const std::string& machine) const; // whether a pool is ripe
+    std::string CheckJackpotWinType(float number, const CoreMachine& machine) const;
+    float GetJackpotWinRatio(JackpotPoolType type, float points) const;
+
+    float _respinPointSum = 0;
+    float _deltaPoint = 0; // of the last winning spin
 };

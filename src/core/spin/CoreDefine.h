@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "tables/CoreLuckyMode.h"
+#include "tables/JackpotPoolType.h"
 #include "tables/PayoutType.h"
 #include "tables/SlideType.h"
 #include "tables/SymbolType.h"
@@ -17,7 +18,6 @@ ENUM(SpinDirection, None = 0, Up = 1, Down = -1) // up is towards higher stops
 ENUM(BonusBetType, Ratio, Jackpot)
 ENUM(NormalWinType, None, Low, High)
 ENUM(WinType, None, Normal, Big, Epic, Jackpot, Huge, Incredible) // not in the order of their size
-ENUM(JackpotPoolType, None = -1, Single, Incredible, Colossal, Mega, Huge, Big, Max)
 
 // The bonus games that a machine can be in.
 ENUM(

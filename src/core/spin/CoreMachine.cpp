@@ -95,6 +95,10 @@ void CoreMachine::TryStartRound() {
     _playModule->TryStartRound();
 }
 
+void CoreMachine::CheckAddJackpotPoint(WinType winType) {
+    JackpotWinManager::Instance().CheckAddJackpotPoint(ShouldRespin(), winType, *_spinResult);
+}
+
 void CoreMachine::EndRound() {
     _records.Save();
 }

@@ -93,6 +93,7 @@ public:
     // Amounts are truncated to whole credits.
     void FeedBetAndWinAmount(std::uint64_t bet);
     void RefreshWinAmount();
+    void RefreshJackpotWinAmount(std::uint64_t prize) { WinAmount += prize; } // the ratio stays
     void RefreshWinRatio(float factor);
     void RefreshNormalWinType();
     void AddSpecialSmallGameWinRatio(float ratio);

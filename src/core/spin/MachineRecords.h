@@ -22,5 +22,7 @@ public:
     virtual void SetCollectCoin(const std::string& machine, std::uint64_t coins) = 0;
     virtual std::uint64_t GetCollectCoin(const std::string& machine) const = 0;
 
+    virtual float& JackpotPoint() = 0; // decides about the old jackpots of all machines
+
     virtual void Save() = 0;
 };

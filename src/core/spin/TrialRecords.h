@@ -19,9 +19,11 @@ struct TrialRecords : MachineRecords {
     }
     void SetCollectCoin(const std::string&, std::uint64_t coins) override { collectCoins = coins; }
     std::uint64_t GetCollectCoin(const std::string&) const override { return collectCoins; }
+    float& JackpotPoint() override { return jackpotPoint; }
     void Save() override {}
 
     std::uint32_t seed;
     std::map<std::uint64_t, int> collected; // by bet
     std::uint64_t collectCoins = 0;
+    float jackpotPoint = 0;
 };

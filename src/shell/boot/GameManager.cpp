@@ -2,13 +2,18 @@
 
 #include "assets/MachineAssetManager.h"
 #include "config/ConfigManager.h"
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/PuzzleJackpotManager.h"
 #include "core/features/RTPCtrlManager.h"
+#include "engine/core/World.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/PopViewManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/SystemUtility.h"
 
 #include <utility>
@@ -34,7 +39,9 @@ constexpr void (*kManagers[])() = {
     Init<MachineAssetManager>,
     Init<MachineUnlockManager>,
     Create<MachineController>,
+    Init<PuzzleJackpotManager>,
     SystemUtility::Set60FPS,
+    Init<JackpotManagerNew>,
     Init<LoadingManager>,
     VersionHelper::VersionProcessing,
     VersionHelper::WriteVersion,
@@ -49,4 +56,23 @@ engine::Step GameManager::InitCoroutine() {
         start();
         co_await engine::NextFrame(); // the loading screen stays alive
     }
+    _steps.Start(Tick());
+    engine::World::Current().input.onPause.Add(this, &GameManager::OnPause);
+    engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
+}
+
+engine::Step GameManager::Tick() {
+    for (;; co_await engine::NextFrame())
+        JackpotManagerNew::Instance().Tick(static_cast<float>(engine::World::Current().clock.Delta()));
+}
+
+void GameManager::OnPause(bool isAway) {
+    if (isAway)
+        OnExit(); // nobody knows whether the player comes back
+}
+
+void GameManager::OnExit() {
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    records.LastExitTime = NetworkTimeHelper::Instance().GetNowTime();
+    records.Save();
 }

@@ -2,12 +2,17 @@
 #include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
 
-// Starts all managers of the game. Which ones, and in which order, is a list in the source file; a new
-// manager adds its line there.
+// Starts all managers of the game, and moves on those that have frames. Which ones start, and in which order,
+// is a list in the source file; a new manager adds its line there.
 class GameManager : public SimpleSingleton<GameManager> {
 public:
     engine::Step InitCoroutine(); // ends when all have started; a second one has nothing to do
 
 private:
+    engine::Step Tick();
+    void OnPause(bool isAway);
+    void OnExit();
+
+    engine::StepHost _steps;
     bool _isInit = false;
 };
