@@ -49,10 +49,11 @@ void MachineController::Init(PuzzleMachine& view) {
     _view = &view;
     view.Init(_name);
     EnterMachineEventHandle.Raise(_name, *_coreMachine);
-    RTPCtrlManager::Instance().EnterNewMachine();
+    RTPCtrlManager::Instance().EnterNewMachine(_coreMachine->Config());
 }
 
 void MachineController::OnExitMachine() {
+    RTPCtrlManager::Instance().ExitMachine();
     ClearHooks();
     _view = nullptr;
     _gameData = nullptr;

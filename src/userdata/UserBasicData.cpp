@@ -24,6 +24,14 @@ void from_json(const engine::Json& json, JackpotData& data) {
     data = {json.value("CurrentBonus", 0), json.value("NextBonus", 0)};
 }
 
+void to_json(engine::Json& json, const RTPData& data) {
+    json = {{"Bet", data.Bet}, {"Win", data.Win}, {"SpinTimes", data.SpinTimes}, {"PreRTP", data.PreRTP}};
+}
+
+void from_json(const engine::Json& json, RTPData& data) {
+    data = {json.at("Bet"), json.at("Win"), json.at("SpinTimes"), json.at("PreRTP")};
+}
+
 UserBasicData::UserBasicData()
     : UserDataBase(Name),
       _credits(*this, "Credits", [] { return CoreConfig::Instance().MiscConfig().InitCredits; }) {
@@ -109,6 +117,13 @@ void UserBasicData::RecordPayAmount(float amount, bool save) {
     *LastPayTime = now;
     if (save)
         Save();
+}
+
+void UserBasicData::SetInfosWhenPurchase(int itemId, std::uint64_t credits, std::int64_t lucky) {
+    LastPurchaseItemID = itemId;
+    CreditsWhenLastPurchase = credits;
+    LuckyWhenLastPurchase = static_cast<std::uint64_t>(lucky);
+    _luckyAddPeriodProgress = 1;
 }
 
 void UserBasicData::UpdateSpinDays() {

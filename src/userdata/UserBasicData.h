@@ -4,6 +4,7 @@
 #include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
 #include "userdata/LevelData.h"
+#include "userdata/RTPData.h"
 #include "userdata/UserDataBase.h"
 #include "utility/DeviceUtility.h"
 
@@ -42,10 +43,10 @@ public:
     bool NoAds() const { return _noAds; }
     void SetNoAds() { _noAds = true; } // for ever
 
-    // After a purchase luck may grow once in each of three periods.
+    // After a purchase luck grows once in each of three periods. The purchase itself is the first, 0.
+    void SetInfosWhenPurchase(int itemId, std::uint64_t credits, std::int64_t lucky); // what the player has
     bool CanAddLuckyInPeriod(int period) const { return !(_luckyAddPeriodProgress >> period & 1); }
     void SetLuckyAddPeriodProgress(int period) { *_luckyAddPeriodProgress |= 1 << period; }
-    void ClearLuckyAddPeriodProgress() { _luckyAddPeriodProgress = 0; }
 
     void UpdateSpinDays(); // the player spins today
 
@@ -84,6 +85,11 @@ public:
     // Luck.
     Saved<std::int64_t> LuckyCount{*this, "LuckyCountTag", [this] { return FirstLuckyCount(); }};
     Saved<int> WelfareClearCount{*this, "WelfareClearCountTag"};
+    Saved<std::map<std::uint64_t, std::map<int, RTPData>>> RTPPool{*this, "RTPPoolTag"}; // by bet and cell
+    // What older versions counted instead, by bet.
+    Saved<std::map<std::uint64_t, std::uint64_t>> NormalBets{*this, "NormalBetsDic"};
+    Saved<std::map<std::uint64_t, std::uint64_t>> NormalWins{*this, "NormalWinsDic"};
+    Saved<std::map<std::uint64_t, std::uint64_t>> NormalSpinTimes{*this, "NormalSpinTimesDicTag"};
     Saved<std::map<std::string, std::int64_t>> AdrenergicRunningSaves{*this, "AdrenergicRunningSaveTag"};
     Saved<std::map<std::string, int>> AdrenergicSaves{*this, "AdrenergicSaveTag"};
     Saved<int> FailAds{*this, "FailAds"};

@@ -45,6 +45,7 @@ TEST(TableRules, NameTheMistake) {
         {"Core/CoreSetting_RTPPoolSubsection", "1.3\t0\t", "1.3\t2\t", "the last range of cell 10 must end"},
         {"Core/CoreSetting_AdrenergicTrends", "\n2\tPostPay\t2", "\n1\tPostPay\t2", "Id: rows of one trend"},
         {"Core/CoreSetting_AdrenergicTrends", "40,60", "60,40", "SpinCountWindow: must be the least"},
+        {"Core/CoreSetting_AdrenergicTrends", "Long", "Fluctuation", "RTPTrend: must lead somewhere"},
         {"Machine/M4_Basic", "ReelCount\t4", "ReelCount\tfour", "M4_Basic.tsv: ReelCount: \"four\""},
         {"Machine/M4_Basic", "MultiLineMethod", "MultiLinMethod", "MultiLineMethod: is missing"},
         {"Machine/M4_Basic", "0.2,0.3,0.5", "0.2,0,0.5", "NearHitProbs: each reel"},

@@ -148,6 +148,9 @@ void TrendsHoldTogether(const Table& table) {
             table.Report(row, "Id", "rows of one trend follow each other");
         if (!isFirst && waves[row - 1].AdrenergicStrategyCategory != wave.AdrenergicStrategyCategory)
             table.Report(row, "AdrenergicStrategyCategory", "a trend belongs to one strategy");
+        if (wave.RTPTrend == RTPTrend::Fluctuation)
+            table.Report(
+                row, "RTPTrend", "must lead somewhere: Long, Short, or Count for whichever is needed");
         for (const auto& [column, window] :
              {std::pair("SpinCountWindow", &wave.SpinCountWindow),
               {"CredtisRatioWindow", &wave.CredtisRatioWindow}}) {

@@ -33,7 +33,7 @@ void Init() {
 // Each line may rely on those above it.
 constexpr void (*kManagers[])() = {
     ConfigManager::Init,
-    Create<RTPCtrlManager>,
+    Init<RTPCtrlManager>, // hears of credits before all others
     Init<PopViewManager>, // the views of those below
     Init<BackButtonManager>,
     Init<MachineAssetManager>,
