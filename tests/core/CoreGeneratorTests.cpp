@@ -275,7 +275,10 @@ TEST_F(CoreGenerators, PlaceWildsWithoutTheMachinesDraws) {
 // --- bonus games
 
 TEST_F(CoreGenerators, WinFreeSpinsByTheirOwnOdds) {
-    Write("Basic", std::string(kBasic) + "ReelCount 3\nSmallGameTypes FreeSpin\nFreeSpinType FixCount\nFreeSpinFixCounts 8\n");
+    Write(
+        "Basic",
+        std::string(kBasic) +
+            "ReelCount 3\nSmallGameTypes FreeSpin\nFreeSpinType FixCount\nFreeSpinFixCounts 8\n");
     Open();
     const auto data = std::make_shared<CoreFreeSpinData>(std::vector{1.0f, 0.0f}, std::vector<float>(), 4);
     const auto spin = [&](int number) {

@@ -4,6 +4,7 @@
 #include "core/spin/MachineConfig.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
+#include "tables/IAPCatalogData.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -13,6 +14,7 @@
 
 #include <map>
 #include <optional>
+#include <sstream>
 
 // A player in an open machine whose luck is controlled by small tables of the test's own. Spins end as the
 // test says.
@@ -59,6 +61,18 @@ struct TestPlayer : TestGame {
     static std::string Range(int cell, float min, float max, const std::string& type, int result) {
         return std::to_string(cell) + " " + Hidden(min) + " " + Hidden(max) + " " + type + " " +
             std::to_string(result) + "\n";
+    }
+
+    // What the player can buy.
+    void WriteCatalog(const std::vector<IAPCatalogData>& products) {
+        std::ostringstream sheet;
+        IAPCatalogData columns;
+        IAPCatalogData::Visit(columns, [&](const char* name, auto&) { sheet << name << '\t'; });
+        for (const IAPCatalogData& product : products) {
+            sheet << '\n';
+            IAPCatalogData::Visit(product, [&](const char*, const auto& value) { sheet << value << '\t'; });
+        }
+        Write("IAPCatalog", sheet.str(), "Game/GameSetting_");
     }
 
     // The game begins, and the player enters a machine.

@@ -3,6 +3,7 @@
 #include "assets/MachineAssetManager.h"
 #include "config/ConfigManager.h"
 #include "core/features/JackpotManagerNew.h"
+#include "core/features/LongLuckyPeriodManager.h"
 #include "core/features/PuzzleJackpotManager.h"
 #include "core/features/RTPCtrlManager.h"
 #include "engine/core/World.h"
@@ -41,6 +42,7 @@ constexpr void (*kManagers[])() = {
     Create<MachineController>,
     Init<PuzzleJackpotManager>,
     SystemUtility::Set60FPS,
+    Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
     VersionHelper::VersionProcessing,
