@@ -1,5 +1,6 @@
 #include "server/Routes.h"
 
+#include "server/AccountRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
 #include "server/TimeRoutes.h"
@@ -18,7 +19,12 @@ constexpr Route kRoutes[] = {
     {"GET", "/content/(.*)", GetContent},
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
+    {"POST", "/register_uid", RegisterUid},
     {"GET", "/time", GetTime},
+    {"POST", "/user_data/bind_device_id", BindDeviceId},
+    {"POST", "/user_data/fetch", FetchUserData},
+    {"POST", "/user_data/fetchgmt", FetchOperatorData},
+    {"POST", "/user_data/save", SaveUserData},
     // So that settings can stand in for a route that is still to be written.
     {"GET", ".*", AnswerNotFound},
     {"POST", ".*", AnswerNotFound},

@@ -37,6 +37,7 @@ void MapSceneNew::OnStart() {
     events.AddListener(this, &MapSceneNew::OnMachineActive);
     events.AddListener(this, &MapSceneNew::OnRefreshMachines);
     events.AddListener(this, &MapSceneNew::OnUserDataLoad);
+    events.Raise(SaveUserDataToServerEvent());
 }
 
 void MapSceneNew::RefreshScrollView() {

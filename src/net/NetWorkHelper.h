@@ -1,11 +1,65 @@
 #pragma once
-#include "engine/core/World.h"
+#include "engine/core/Json.h"
+#include "engine/core/Step.h"
+#include "framework/Callback.h"
 
-// What all requests to the game server have in common.
+#include <optional>
+#include <string>
+
+namespace engine {
+class WebRequest;
+}
+
+// What the game server answers with its "error".
+ENUM(
+    ServerErrorCode,
+    ok,
+    notInCache,
+    invalidParam,
+    redisError,
+    invalidUser,
+    dbError,
+    userDataConflict, // the server has another copy of the player's data
+    unknown,
+    rpcDown,
+    rpcProto,
+    userDataUnchanged,
+    waitSysInit,
+    invalidState,
+    locked,
+    timeout,
+    giftNotExist = 16,
+    giftRunOut,
+    giftAlreadyGot,
+    giftChannel,
+    momentsExchanging,
+    momentsNoSuchCampaign,
+    momentsCoinNotEnough)
+
+// Requests to the game server: a JSON object to a route, and one back. Each calls exactly one of its
+// callbacks and then ends. Time limits are seconds of play.
 namespace NetWorkHelper {
 
-inline bool NetworkCanReach() {
-    return engine::World::Current().application.isOnline;
-}
+bool NetworkCanReach();
+
+// A POST if there is a body, else a GET.
+engine::Step EasyNetCall(
+    double timeOutTime,
+    std::string url,
+    Callback<const engine::WebRequest&> resultAction,
+    Callback<> errorAction,
+    std::optional<std::string> body = std::nullopt,
+    bool compress = false);
+std::string GetResultInRequest(const engine::WebRequest& request); // the reply, unpacked
+
+// A reply with another error than 0 goes to errorAction; so does null, if there was none that makes sense. A
+// player whom the server doesn't know yet, with an empty "UDID", sends nothing.
+engine::Step UniversalNetCall(
+    double timeOutTime,
+    std::string functionName,
+    engine::Json sendDic,
+    Callback<const engine::Json&> resultAction,
+    Callback<const engine::Json*> errorAction,
+    bool compress = false);
 
 } // namespace NetWorkHelper

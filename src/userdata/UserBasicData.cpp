@@ -4,7 +4,9 @@
 #include "core/spin/CoreConfig.h"
 #include "framework/NetworkTimeHelper.h"
 #include "userdata/SavedValues.h"
+#include "userdata/UserDataFileController.h"
 #include "userdata/UserMachineData.h"
+#include "utility/RTPEncrypter.h"
 
 #include <limits>
 
@@ -39,8 +41,12 @@ UserBasicData::UserBasicData()
     IsNewPlayer = !HasDataFile;
 }
 
+std::string UserBasicData::GetFileName() const {
+    return UserDataFileController::GetUserDataFileName(Name);
+}
+
 std::string UserBasicData::PartnerFileName() const {
-    return UserMachineData::Name;
+    return UserDataFileController::GetUserDataFileName(UserMachineData::Name);
 }
 
 void UserBasicData::Save() {
@@ -132,4 +138,12 @@ void UserBasicData::UpdateSpinDays() {
         return;
     LastSpinDate = now;
     ++*SpinDays;
+}
+
+std::string UserBasicData::ServerToken() const {
+    return _serverToken->empty() ? "" : RTPEncrypter::DecryptDataString(_serverToken.Get());
+}
+
+void UserBasicData::SetServerToken(const std::string& token) {
+    _serverToken = RTPEncrypter::EncryptDataString(token);
 }

@@ -51,6 +51,8 @@ public:
     void UpdateSpinDays(); // the player spins today
 
     SavedAtOnce<std::string> UDID{*this, "UserId"}; // from the game server
+    std::string ServerToken() const; // shows the game server that the device may use the account
+    void SetServerToken(const std::string& token);
     SavedAtOnce<std::string> FacebookBindEmail{*this, "Email"};
     SavedAtOnce<std::string> MailAddress{*this, "MailAddress"};
     SavedAtOnce<bool> HasRegisterMail{*this, "HasRegisterMail"};
@@ -224,6 +226,8 @@ public:
     Saved<std::map<std::string, int>> PayMachineLockStateDic{*this, "IceFeverHighRollerEndTimeStamps"};
 
 private:
+    friend class UserBasicDataJSON;
+    std::string GetFileName() const override;
     std::string PartnerFileName() const override;
     void OnLoad() override;
     std::int64_t FirstLuckyCount() const;
@@ -234,6 +238,7 @@ private:
     Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};
     Saved<DateTime> _superVIPExpireDate{*this, "SuperVIPExpireDate"};
+    Saved<std::string> _serverToken{*this, "ServerToken"}; // encrypted
     Saved<bool> _noAds{*this, "NOADS"};
     Saved<int> _payCountPerDay{*this, "PayCountPerDayTag"};                 // on the day of LastPayTime
     Saved<int> _luckyAddPeriodProgress{*this, "LuckyAddPeriodProgress", 7}; // a bit for each that is used

@@ -3,6 +3,7 @@
 #include "core/spin/MachineSeedManager.h"
 #include "userdata/SavedValues.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDataFileController.h"
 #include "userdata/UserDeviceLocalData.h"
 
 void to_json(engine::Json& json, const MachineInfo& info) {
@@ -36,8 +37,12 @@ UserMachineData::UserMachineData() : UserDataBase(Name) {
     Open();
 }
 
+std::string UserMachineData::GetFileName() const {
+    return UserDataFileController::GetUserDataFileName(Name);
+}
+
 std::string UserMachineData::PartnerFileName() const {
-    return UserBasicData::Name;
+    return UserDataFileController::GetUserDataFileName(UserBasicData::Name);
 }
 
 void UserMachineData::Save() {
@@ -106,4 +111,12 @@ void UserMachineData::SetMachineUnlock(const std::string& machine, bool unlock, 
     (*_machineUnlocks)[machine] = unlock;
     if (save)
         Save();
+}
+
+void UserMachineData::ReplaceMachines(const Machines& machines) {
+    MachineSeeds seeds;
+    _machineInfos->clear();
+    for (const auto& [name, machine] : machines)
+        std::tie((*_machineInfos)[name], seeds[name]) = machine;
+    _machineSeeds = seeds;
 }

@@ -53,11 +53,17 @@ public:
     bool IsMachineUnlock(const std::string& machine) const; // as it was last seen
     void SetMachineUnlock(const std::string& machine, bool unlock, bool save);
 
+    // For the server's copy.
+    using Machines = std::map<std::string, std::pair<MachineInfo, std::uint32_t>>; // with their seeds
+    const std::map<std::string, MachineInfo>& MachineInfos() const { return _machineInfos; }
+    void ReplaceMachines(const Machines& machines);
+
     Saved<int> TotalSpinCount{*this, "TotalSpinCount"};
     Saved<std::string> CurrentMachine{*this, "CurrentMachine"}; // last entered
     Saved<std::string> CurrentNormalMachine{*this, "CurrentNormalMachine"};
 
 private:
+    std::string GetFileName() const override;
     std::string PartnerFileName() const override;
     const MachineInfo& Find(const std::string& machine) const; // an empty one for an unknown machine
 

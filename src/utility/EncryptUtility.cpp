@@ -63,10 +63,25 @@ std::string CipherWithPhrase(std::string_view input, std::string_view passPhrase
     return Cipher(input, key, Bytes(BuildSettings::kInitVector), isEncrypting);
 }
 
+std::string Digest(std::string_view text, const EVP_MD* method) {
+    unsigned char hash[EVP_MAX_MD_SIZE];
+    unsigned size = 0;
+    EVP_Digest(text.data(), text.size(), hash, &size, method, nullptr);
+    return {reinterpret_cast<char*>(hash), size};
+}
+
 std::string Sha256(std::string_view text) {
-    unsigned char hash[32];
-    EVP_Digest(text.data(), text.size(), hash, nullptr, EVP_sha256(), nullptr);
-    return {reinterpret_cast<char*>(hash), sizeof hash};
+    return Digest(text, EVP_sha256());
+}
+
+std::string ToHex(std::string_view data, const char* digits) {
+    std::string text;
+    for (const char c : data) {
+        const auto byte = static_cast<unsigned char>(c);
+        text += digits[byte / 16];
+        text += digits[byte % 16];
+    }
+    return text;
 }
 
 std::string ToBase64(std::string_view data) {
@@ -130,14 +145,12 @@ std::string EncryptUtility::GetRabbitHole() {
     return key;
 }
 
+std::string EncryptUtility::GetMd5Text(std::string_view data) {
+    return ToHex(Digest(data, EVP_md5()), "0123456789ABCDEF");
+}
+
 std::string EncryptUtility::GetSha256Text(std::string_view data) {
-    std::string text;
-    for (const char c : Sha256(data)) {
-        const auto byte = static_cast<unsigned char>(c);
-        text += "0123456789abcdef"[byte / 16];
-        text += "0123456789abcdef"[byte % 16];
-    }
-    return text;
+    return ToHex(Sha256(data), "0123456789abcdef");
 }
 
 std::string Encrypt::EncryptString(std::string_view plainText, std::string_view passPhrase) {

@@ -1,16 +1,24 @@
 #include "shell/boot/StartLoading.h"
 
+#include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+
+#include <limits>
 
 using namespace engine;
 
 COMPONENT_TYPE(StartLoading, FIELD(_loadingStateText))
 
 namespace {
+
+constexpr double kLongestWait = 3; // seconds
 
 constexpr const char* kStateTexts[] = {
     "linking to server", "fetching user data", "downloading game event data", "load scene"};
@@ -31,12 +39,54 @@ Step StartLoading::Load() {
 
     ChangeLoadingState(LoadingAppState::FetchData);
     co_await GameManager::Instance().InitCoroutine();
+    co_await LogIn();
 
     ChangeLoadingState(LoadingAppState::LoadScene);
     if (UserBasicData::Instance().IsFirstSpin)
         ScenesController::Instance().StartLoadingEnterGameScene();
     else
         ScenesController::Instance().StartLoadingEnterMainMapScene();
+}
+
+// Players who have an account go on with it; all others get one as guests. A server that is silent for too
+// long counts as one that refuses, but a player who is asked something may think about it.
+Step StartLoading::LogIn() {
+    UserDataHelper& account = UserDataHelper::Instance();
+    account.InitUserData();
+    if (UserBasicData::Instance().UDID->empty() || UserLoginStateHelper::IsLoginWorkflowStatePending()) {
+        TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
+        TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
+        WaitForServer();
+        account.UserSocialLogin(UserSocialState::Device);
+        co_await Until([this] { return HasServerAnswered(); });
+    }
+    account.HandleLocalNewUserGameData();
+    WaitForServer();
+    account.FetchGMUserData([self = Ref(this)] {
+        if (self)
+            self->_serverDeadline.reset();
+    });
+    co_await Until([this] { return HasServerAnswered(); });
+}
+
+void StartLoading::WaitForServer() {
+    _serverDeadline = World::Current().clock.Time() + kLongestWait;
+}
+
+bool StartLoading::HasServerAnswered() const {
+    return !_serverDeadline || World::Current().clock.Time() > *_serverDeadline;
+}
+
+void StartLoading::OnLogin(const UserDataServerEvent& event) {
+    using enum UserDataServerEvent::ShowUI;
+    if (event.ShowUi == Success || event.ShowUi == Error)
+        _serverDeadline.reset();
+    else if (event.ShowUi == Ask)
+        _serverDeadline = std::numeric_limits<double>::infinity();
+}
+
+void StartLoading::OnChoice(const UserChouseUserDataEvent&) {
+    _serverDeadline.reset();
 }
 
 Step StartLoading::BeatDots() {

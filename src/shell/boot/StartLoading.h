@@ -2,9 +2,14 @@
 #include "engine/core/Component.h"
 #include "engine/core/Enum.h"
 
+#include <optional>
+
 namespace engine {
 class Text;
 } // namespace engine
+
+struct UserChouseUserDataEvent;
+struct UserDataServerEvent;
 
 ENUM(LoadingAppState, LinkToServer, FetchData, DownloadActivities, LoadScene)
 
@@ -17,6 +22,11 @@ public:
 
 private:
     engine::Step Load();
+    engine::Step LogIn();
+    void WaitForServer();
+    bool HasServerAnswered() const;
+    void OnLogin(const UserDataServerEvent& event);
+    void OnChoice(const UserChouseUserDataEvent&);
     engine::Step BeatDots();
     void ChangeLoadingState(LoadingAppState state);
     void UpdateProgressText();
@@ -24,4 +34,5 @@ private:
     engine::Ref<engine::Text> _loadingStateText;
     LoadingAppState _state = LoadingAppState::LinkToServer;
     int _suffixIndex = -1;
+    std::optional<double> _serverDeadline; // in game time; none once it has answered
 };

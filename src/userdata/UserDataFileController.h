@@ -1,0 +1,12 @@
+#pragma once
+#include <string>
+
+// Several accounts may be played on one device. Each has its own files; those of the guest have plain names.
+namespace UserDataFileController {
+
+std::string GetUserDataFileName(const std::string& name); // for the current login
+void CreateSocialIDUserDataFile();                        // a new account goes on with what the guest has
+void LoadAllFile();                                       // after the account has changed, or its data
+void SaveAllFile();
+
+} // namespace UserDataFileController

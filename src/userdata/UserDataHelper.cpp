@@ -1,0 +1,362 @@
+#include "userdata/UserDataHelper.h"
+
+#include "engine/core/Log.h"
+#include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/PlatformManager.h"
+#include "framework/TovrelEventManager.h"
+#include "net/NetWorkHelper.h"
+#include "userdata/ArchiveMembers.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserBasicDataJSON.h"
+#include "userdata/UserDataFileController.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineDataJSON.h"
+#include "utility/BuildUtility.h"
+#include "utility/DeviceUtility.h"
+#include "utility/EncryptUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(UserDataHelper)
+
+namespace {
+
+constexpr double kTimeLimit = 15; // seconds of play
+
+void Tell(UserDataServerEvent::ShowUI state) {
+    TovrelEventManager::instance().Raise(UserDataServerEvent{state, UserSocialState::Device});
+}
+
+// What every request about the account carries.
+Json MakeEnvelope() {
+    const UserBasicData& user = UserBasicData::Instance();
+    return {
+        {"ProjectName", BuildUtility::GetProjectName()},
+        {"UDID", user.UDID.Get()},
+        {"Token", user.ServerToken()}};
+}
+
+bool IsError(const Json& reply, ServerErrorCode error) {
+    return reply.is_object() && reply["error"].get<int>() == static_cast<int>(error);
+}
+
+// What comes with such a reply; null if it is another, or has nothing.
+Json DataOf(const Json& reply, ServerErrorCode error) {
+    const Json data = IsError(reply, error) ? reply.value("data", Json()) : Json();
+    return data.is_object() ? data : Json();
+}
+
+Json CreateUserDataDic() {
+    Json copy = UserBasicDataJSON::CreatDataDic();
+    copy["MachineData"] = ""; // has become the next member
+    copy["MachineDataV2"] = UserMachineDataJSON::CreatDataDicJSON();
+    return copy;
+}
+
+std::string DictionaryJSONGetMD5(const Json& copy) {
+    return EncryptUtility::GetMd5Text(archive::Write(copy));
+}
+
+// The devices that have used the account, as the server's copy tells. Empty if it doesn't.
+std::string DeviceHistoryOf(const Json& copy) {
+    const Json misc = Json::parse(copy.value("Misc", ""), nullptr, /*allow_exceptions=*/false);
+    return misc.is_object() ? misc.value("DeviceIdHistory", "") : "";
+}
+
+void AddToDeviceHistory(const std::string& device) {
+    SavedAtOnce<std::string>& history = UserBasicData::Instance().DeviceIdHistory;
+    if (history->find(device) == std::string::npos)
+        history = history.Get() + "," + device;
+}
+
+void MergeDeviceIDHistory(const Json& copy) {
+    std::istringstream devices(DeviceHistoryOf(copy));
+    for (std::string device; std::getline(devices, device, ',');)
+        AddToDeviceHistory(device);
+}
+
+bool IsLocalDataNewer(const Json& copy) {
+    const LevelData& level = UserBasicData::Instance().UserLevel();
+    const std::pair local(static_cast<int>(level.Level), static_cast<int>(level.LevelPoint));
+    return local >= std::pair(copy.value("UserLevel", 0), copy.value("UserLevelPoint", 0));
+}
+
+} // namespace
+
+// Null without a reply that makes sense.
+Pending<Json> UserDataHelper::Ask(const std::string& route, const Json& body, bool compress) {
+    Pending<Json> reply;
+    Start(NetWorkHelper::UniversalNetCall(
+        kTimeLimit,
+        route,
+        body,
+        [reply](const Json& json) mutable { reply.Complete(json); },
+        [reply](const Json* json) mutable { reply.Complete(json ? *json : Json()); },
+        compress));
+    return reply;
+}
+
+void UserDataHelper::OnCreate() {
+    TovrelEventManager::instance().AddListener(this, &UserDataHelper::OnSaveAsked);
+    TovrelEventManager::instance().AddListener(this, &UserDataHelper::OnOutOfCredits);
+}
+
+// --- starting
+
+void UserDataHelper::InitUserData() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    UserBasicData& user = UserBasicData::Instance();
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
+    if (device.IsFirstEnterGame && device.IsNewGame)
+        user.FirstEnterGameTime = now;
+    device.ResetDailyFriendGiftNum();
+    device.RefreshIsFirstLoginToday();
+    if (device.IsFirstLoginToday)
+        device.ResetRewardAdsWatchTime();
+    device.LastLoginTime = now;
+
+    const std::string id = UserIDWithPrefix::GetDeviceIDWithPrefix();
+    const bool isGuest = UserLoginStateHelper::IsDeviceLoginState() && !user.UDID->empty();
+    if (isGuest && !device.GetCurrSocialAppID->empty() && device.GetCurrSocialAppID != id) {
+        LogInfo("the device has a new id: ", id);
+        device.GetCurrSocialAppID = id;
+        Start(HandleDeviceIdChangeCoroutine());
+    }
+    user.LoginTimes = user.LoginTimes + 1;
+}
+
+Step UserDataHelper::HandleDeviceIdChangeCoroutine() {
+    co_await Until([] { return NetWorkHelper::NetworkCanReach(); });
+    Json body = MakeEnvelope();
+    body["DeviceId"] = DeviceUtility::GetDeviceId();
+    co_await Ask("user_data/bind_device_id", body);
+    co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/true, {});
+}
+
+void UserDataHelper::HandleLocalNewUserGameData() {
+    UserBasicData& user = UserBasicData::Instance();
+    if (_hasRemoteData || user.HasDataFile)
+        return;
+    user.RegistrationTime = NetworkTimeHelper::Instance().GetNowTime();
+    user.RegisterVersion = BuildUtility::GetBundleVersion();
+}
+
+// --- logging in
+
+void UserDataHelper::UserSocialLogin(UserSocialState state, const std::string& socialId) {
+    const bool isLoggedIn = UserDeviceLocalData::Instance().GetCurrSocialAppID == socialId &&
+        !UserBasicData::Instance().UDID->empty() && !UserLoginStateHelper::IsLoginWorkflowStatePending();
+    TovrelEventManager::instance().Raise(UserLoginOrRegisterEvent{socialId, state});
+    if (isLoggedIn) {
+        HandleUserLoginSuccess();
+        return;
+    }
+    _login.Stop();
+    _login = Start(UserSocialLoginCoroutine(state, socialId));
+}
+
+Step UserDataHelper::UserSocialLoginCoroutine(UserSocialState state, std::string socialId) {
+    UserBasicData& user = UserBasicData::Instance();
+    SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
+    Json body{{"ProjectName", BuildUtility::GetProjectName()}, {"SocialId", socialId}};
+    if (state == UserSocialState::Facebook && !user.UDID->empty()) {
+        body["OldUID"] = user.UDID.Get();
+        body["Token"] = user.ServerToken();
+    }
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
+    Tell(UserDataServerEvent::ShowUI::Loading);
+    if (currentId != socialId) {
+        UserDataFileController::SaveAllFile(); // still under the name of the old account
+        currentId = socialId;
+        UserDataFileController::CreateSocialIDUserDataFile();
+        UserDataFileController::LoadAllFile();
+    }
+
+    const Json reply = co_await Ask("register_uid", body);
+    if (!IsError(reply, ServerErrorCode::ok)) {
+        HandleUserLoginFail();
+        co_return;
+    }
+    user.SetServerToken(reply.value("Token", ""));
+    user.UDID = reply.value("UDID", "");
+    if (reply.value("BindUserData", false))
+        co_await HandleNewUserLogin();
+    else
+        co_await HandleOldUserLogin();
+}
+
+Step UserDataHelper::HandleNewUserLogin() {
+    _hasRemoteData = false;
+    co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/true, {});
+    HandleUserLoginSuccess();
+}
+
+Step UserDataHelper::HandleOldUserLogin() {
+    UserBasicData::Instance().IsNewPlayer = false;
+    _hasRemoteData = true;
+    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
+    const Json copy = DataOf(reply, ServerErrorCode::ok);
+    if (copy.is_null()) {
+        HandleUserLoginFail();
+        co_return;
+    }
+    if (copy.value("Md5", "") == DictionaryJSONGetMD5(CreateUserDataDic())) {
+        HandleUserLoginSuccess();
+        co_return;
+    }
+    _serverCopy = copy;
+    MergeDeviceIDHistory(copy);
+    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    if (!device.IsNewGame && !device.ShouldHandleUserDataLoss)
+        UserDataConflictHandler();
+    else if (GetServerDataToOverlayUserData())
+        HandleUserLoginSuccess();
+    else
+        HandleUserLoginFail();
+}
+
+void UserDataHelper::HandleUserLoginSuccess() {
+    Tell(UserDataServerEvent::ShowUI::Success);
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+    UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
+}
+
+void UserDataHelper::HandleUserLoginFail() {
+    Tell(UserDataServerEvent::ShowUI::Error);
+    if (!UserLoginStateHelper::IsDeviceLoginState())
+        UserSocialLogoutCallback();
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+}
+
+void UserDataHelper::UserSocialLogoutCallback() {
+    UserDataFileController::SaveAllFile();
+    UserDeviceLocalData::Instance().GetCurrSocialAppID = UserIDWithPrefix::GetDeviceIDWithPrefix();
+    UserDataFileController::LoadAllFile();
+}
+
+// --- the server's copy
+
+void UserDataHelper::SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish) {
+    Start(SaveUserDataToServerCoroutine(isForceUpload, std::move(onFinish)));
+}
+
+Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish) {
+    co_await Until(
+        [this] { return _upload.expired(); }); // the next one must know what the last has left there
+    const auto upload = std::make_shared<int>();
+    _upload = upload;
+    UserBasicData& user = UserBasicData::Instance();
+    Json body = CreateUserDataDic();
+    const std::string md5 = DictionaryJSONGetMD5(body);
+    bool isSaved = false;
+    if (isForceUpload) {
+        user.LastArchiveMD5 = "";
+        Tell(UserDataServerEvent::ShowUI::NoOne);
+    }
+    if (UserDeviceLocalData::Instance().GetCurrSocialAppID->empty()) {
+        LogInfo("nobody has logged in: nothing is sent");
+    } else if (user.LastArchiveMD5 == md5) {
+        isSaved = true;
+    } else {
+        body.update(MakeEnvelope());
+        body["DeviceId"] = DeviceUtility::GetDeviceId();
+        body["DebugPlatform"] = PlatformManager::GetPlatformString();
+        body["IsForce"] = isForceUpload ? 1 : 0;
+        if (!user.LastArchiveMD5->empty())
+            body["LastMd5"] = user.LastArchiveMD5.Get();
+        body["Md5"] = md5;
+        const Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        isSaved = IsError(reply, ServerErrorCode::ok);
+        if (isSaved)
+            user.LastArchiveMD5 = md5;
+        const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
+        if (!copy.is_null()) {
+            _serverCopy = copy;
+            UserDataConflictHandler();
+        }
+    }
+    if (onFinish)
+        onFinish(isSaved);
+}
+
+// If the server knows the device, whoever has come further is right; otherwise the player decides.
+void UserDataHelper::UserDataConflictHandler() {
+    if (DeviceHistoryOf(_serverCopy).find(DeviceUtility::GetDeviceId()) == std::string::npos) {
+        MergeDeviceIDHistory(_serverCopy);
+        Tell(UserDataServerEvent::ShowUI::Ask);
+        return;
+    }
+    if (IsLocalDataNewer(_serverCopy))
+        UseLocal();
+    else
+        UseServerData();
+    Tell(UserDataServerEvent::ShowUI::Notice);
+}
+
+void UserDataHelper::UseLocal() {
+    HandleUserChooseAskEnd(UserChouseDataType::UseLocalData);
+    SaveUserDataToServer(/*isForceUpload=*/true);
+}
+
+void UserDataHelper::UseServerData() {
+    if (!GetServerDataToOverlayUserData()) {
+        Tell(UserDataServerEvent::ShowUI::Ask); // the question stays open
+        return;
+    }
+    HandleUserChooseAskEnd(UserChouseDataType::UseServerData);
+    Start(ForceBindDevice());
+}
+
+// Without the player's data the request only tells the server that this device belongs to the account.
+Step UserDataHelper::ForceBindDevice() {
+    Json body = MakeEnvelope();
+    body["DeviceId"] = DeviceUtility::GetDeviceId();
+    co_await Ask("user_data/save", body);
+}
+
+void UserDataHelper::HandleUserChooseAskEnd(UserChouseDataType choice) {
+    AddToDeviceHistory(DeviceUtility::GetDeviceId());
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+    UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
+    TovrelEventManager::instance().Raise(UserChouseUserDataEvent{choice});
+}
+
+bool UserDataHelper::GetServerDataToOverlayUserData() {
+    try {
+        const auto useMachines = UserMachineDataJSON::ReadJSONV2(_serverCopy.value("MachineDataV2", "{}"));
+        UserBasicDataJSON::UseJSONToData(_serverCopy);
+        useMachines();
+    } catch (const std::exception& error) {
+        LogWarning("the server's copy of the player's data is damaged: ", error.what());
+        return false;
+    }
+    UserBasicData::Instance().LastArchiveMD5 = _serverCopy.value("Md5", "");
+    UserDataFileController::SaveAllFile();
+    UserDataFileController::LoadAllFile();
+    return true;
+}
+
+// --- what an operator has changed
+
+void UserDataHelper::FetchGMUserData(Callback<> endCallback) {
+    Start(FetchGMUserDataCoroutine(std::move(endCallback)));
+}
+
+Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
+    Json reply;
+    if (NetWorkHelper::NetworkCanReach())
+        reply = co_await Ask("user_data/fetchgmt", MakeEnvelope());
+    const Json changes = DataOf(reply, ServerErrorCode::ok);
+    if (!changes.is_null()) {
+        try {
+            UserBasicDataJSON::UseJSONToData(changes);
+            UserDataFileController::SaveAllFile();
+            UserDataFileController::LoadAllFile();
+        } catch (const std::exception& error) {
+            LogWarning("the operator's data is damaged: ", error.what());
+        }
+    }
+    endCallback();
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/core/Json.h"
+#include "framework/Callback.h"
+#include "framework/Singleton.h"
+#include "userdata/UserSocial.h"
+
+struct OutOfCreditsEvent;
+struct SaveUserDataToServerEvent;
+
+ENUM(UserChouseDataType, UseServerData, UseLocalData)
+
+// The player's account on the game server, which keeps one copy of the player's data. UserDataServerEvent
+// tells how far a login or an exchange is. Whatever the server does, the player can play on.
+class UserDataHelper : public Singleton<UserDataHelper> {
+    COMPONENT(UserDataHelper, Singleton<UserDataHelper>)
+public:
+    void OnCreate() override;
+    void InitUserData(); // once, when the game starts
+
+    // Ends with the event Success, Error or Notice, or with the question Ask. A second login ends the first.
+    void UserSocialLogin(
+        UserSocialState state, const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix());
+    void UserSocialLogoutCallback();              // the player goes on as a guest
+    void HandleLocalNewUserGameData();            // after the first login
+    void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case
+
+    // Only if something has changed, unless it is forced. The callback hears whether the server has it now.
+    void SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish = {});
+
+    // The player's answers to the question which data to keep.
+    void UseLocal();
+    void UseServerData();
+    const engine::Json& MD5DifferentJsonObject() const {
+        return _serverCopy;
+    } // the other data; null for none
+
+private:
+    engine::Pending<engine::Json>
+    Ask(const std::string& route, const engine::Json& body, bool compress = false);
+
+    engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId);
+    engine::Step HandleNewUserLogin();
+    engine::Step HandleOldUserLogin();
+    engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
+    engine::Step ForceBindDevice();
+    engine::Step HandleDeviceIdChangeCoroutine();
+    engine::Step FetchGMUserDataCoroutine(Callback<> endCallback);
+
+    void OnSaveAsked(const SaveUserDataToServerEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
+    void OnOutOfCredits(const OutOfCreditsEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
+    void HandleUserLoginSuccess();
+    void HandleUserLoginFail();
+    void UserDataConflictHandler();
+    bool GetServerDataToOverlayUserData();
+    void HandleUserChooseAskEnd(UserChouseDataType choice);
+
+    engine::StepHandle _login;
+    std::weak_ptr<int> _upload; // lives as long as one is under way
+    engine::Json _serverCopy;
+    bool _hasRemoteData = false; // the account was there before this login
+};

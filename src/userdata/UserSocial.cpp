@@ -1,0 +1,57 @@
+#include "userdata/UserSocial.h"
+
+#include "userdata/UserDeviceLocalData.h"
+#include "utility/DeviceUtility.h"
+
+namespace {
+
+constexpr const char *kDeviceIdPrefix = "DeviceID", *kFBIdPrefix = "FB", *kApplePrefix = "AppleUserId";
+
+std::string WithPrefix(const char* prefix, const std::string& id) {
+    return id.empty() ? "" : prefix + ("_" + id);
+}
+
+const std::string& CurrentId() {
+    return UserDeviceLocalData::Instance().GetCurrSocialAppID;
+}
+
+} // namespace
+
+std::string UserIDWithPrefix::GetDeviceIDWithPrefix() {
+    return WithPrefix(kDeviceIdPrefix, DeviceUtility::GetDeviceId());
+}
+
+std::string UserIDWithPrefix::GetFBIDWithPrefix(const std::string& id) {
+    return WithPrefix(kFBIdPrefix, id);
+}
+
+std::string UserIDWithPrefix::GetAppleIDWithPrefix(const std::string& id) {
+    return WithPrefix(kApplePrefix, id);
+}
+
+std::string UserIDWithPrefix::GetFBIDNoPrefix() {
+    const std::string& id = CurrentId();
+    return id.empty() || id == GetDeviceIDWithPrefix() ? "" : id.substr(id.rfind('_') + 1);
+}
+
+// Ids of other services may contain anything: what the game itself has written in front counts first.
+UserSocialState UserLoginStateHelper::GetCurrentSocialLoginState() {
+    const std::string& id = CurrentId();
+    if (id.find(kDeviceIdPrefix) != id.npos)
+        return UserSocialState::Device;
+    if (id.find(kFBIdPrefix) != id.npos)
+        return UserSocialState::Facebook;
+    return id.find(kApplePrefix) != id.npos ? UserSocialState::Apple : UserSocialState::Device;
+}
+
+bool UserLoginStateHelper::IsDeviceLoginState() {
+    return GetCurrentSocialLoginState() == UserSocialState::Device;
+}
+
+bool UserLoginStateHelper::IsLoginWorkflowStatePending() {
+    return UserDeviceLocalData::Instance().LoginWorkflowState == UserLoginWorkflowState::Pending;
+}
+
+void UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState state) {
+    UserDeviceLocalData::Instance().LoginWorkflowState = state;
+}

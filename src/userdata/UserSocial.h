@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+#include <string>
+
+ENUM(UserSocialState, Device, Facebook, Apple) // how the player has logged in; Device: as a guest
+enum class UserLoginWorkflowState;
+
+// The ids under which the game server knows players: the kind of login, an underscore, and the id there.
+namespace UserIDWithPrefix {
+
+std::string GetDeviceIDWithPrefix();
+std::string GetFBIDWithPrefix(const std::string& id);
+std::string GetAppleIDWithPrefix(const std::string& id);
+std::string GetFBIDNoPrefix(); // of the current login; empty for a guest
+
+} // namespace UserIDWithPrefix
+
+namespace UserLoginStateHelper {
+
+UserSocialState GetCurrentSocialLoginState();
+bool IsDeviceLoginState();
+bool IsLoginWorkflowStatePending(); // a login has not come to its end
+void SetLoginWorkflowState(UserLoginWorkflowState state);
+
+} // namespace UserLoginStateHelper

@@ -1,0 +1,315 @@
+#include "userdata/UserDataHelper.h"
+
+#include "engine/core/Files.h"
+#include "events/AccountEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "server/DevelopmentServer.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserBasicDataJSON.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
+#include "userdata/UserMachineDataJSON.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <zlib.h>
+
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+using engine::Json;
+
+namespace {
+
+using Values = std::map<std::string, Json>; // by tag
+
+Values ReadRecord(const std::string& path) {
+    std::istringstream lines(engine::ReadFile(path).value());
+    std::string line, tag;
+    std::getline(lines, line);
+    Values values;
+    while (lines >> tag && std::getline(lines, line))
+        values[tag] = Json::parse(line);
+    return values;
+}
+
+void WriteRecord(const std::string& path, const Values& values) {
+    std::string text = " 1\n";
+    for (const auto& [tag, value] : values)
+        text += tag + " " + value.dump() + "\n";
+    const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    std::ofstream(path) << checksum << text;
+}
+
+// Something in each field, and nowhere the same. The empty ones of a new player don't tell what they hold.
+Values FillAll(Values values) {
+    const Values collections{
+        {"PayRecords", {{17'980'000'000'000'000, 4.75}}},
+        {"LastPayTime", 18'000'000'000'000'000}, // today
+        {"PurchasedPruductIdDictTag", {{"coins_12", true}}},
+        {"AdrenergicRunningSaveTag", {{"Running", 5'000'000'000}}},
+        {"AdrenergicSaveTag", {{"Saved", 12}}},
+        {"NewPiggyBankCoinsTag", {{2, 7000}}},
+        {"StoreStampRewardsTag", {{3, 8000}}},
+        {"FavoriteBetDict", {{8, 3}, {2, 1}}},
+        {"FavouriteMachines", {"M21", "M3"}},
+        {"DeepLinkList", {"gift \"1\"", "g\\2"}},
+        {"MissionDatasTag", {1, 18'000'000'000'000'000'000u}},
+        {"MissionExtraDatasTag", {{4, std::vector<bool>(32, true)}}},
+        {"MissionScoreTag", {{5, 15}}},
+        {"PassMissionIndexTag", {{6, 16}}},
+        {"MissionTargetsTag", {3, 5}},
+        {"ExpansiveMissionTargetsTag", {7}},
+        {"LimitedMissionTargetsTag", {8, 9}},
+        {"LimitedExpansiveMissionTargets", {10}},
+        {"LastWeeklyMissionChainsTag", {11}},
+        {"MissionChainProgressDictTag", {{12, 2}}},
+        {"BingoMissionDatasTag", {13}},
+        {"BingoMissionExtraDatasTag", {{14, std::vector<bool>(64, true)}}},
+        {"NewSnakeLadderData", {1, 255}},
+        {"NewBingoDataTag", {2, 254}},
+        {"CardSysDataBytes", {3, 253}},
+        {"CardSysSeasonDataBytes", {4, 252}},
+        {"CardCollectionTag", {5, 5}},
+        {"CardNeedRevelTag", {6}},
+        {"BuffStartTimeDictTag", {{1, 2}}},
+        {"BuffEndTimeDictTag", {{1, 3}}},
+        {"DoubleSpecialWinBuff", {{2, 1'800'000'000}}},
+        {"_PayMachineCashBackBuffTag", {{0.25, 20}}},
+        {"IceFeverHighRollerEndTimeStamps", {{"M90", 1}}},
+        {"UserLevelTag", {12, 340}},
+        {"MachineSeedDict", {{"M21", 77}}},
+        {"MachineInfo",
+         {{"M21",
+           {{"betCollectNumDict", {{100, 4}}},
+            {"spinCount", 5},
+            {"smallGameSpinCount", 6},
+            {"CollectCoinsTag", 7},
+            {"ExtraSeedTag", 8}}}}},
+        {"MachineUnlock", {{"M21", true}}},
+    };
+    int number = 100;
+    for (auto& [tag, value] : values) {
+        if (const auto collection = collections.find(tag); collection != collections.end())
+            value = collection->second;
+        else if (value.is_boolean())
+            value = !value.get<bool>();
+        else if (value.is_string())
+            value = "text " + std::to_string(++number);
+        else if (value.is_number_float())
+            value = ++number / 4.0;
+        else if (tag.find("Date") != tag.npos || value > 10'000'000'000'000)
+            value = 17'980'000'000'000'000 + ++number * 10'000'000ll; // whole seconds
+        else
+            value = ++number;
+        EXPECT_FALSE(value.empty()) << "the test has nothing for " << tag;
+    }
+    values["PlayerPayState"] = 1;
+    return values;
+}
+
+struct UserDataCopies : testing::Test {
+    void StartAgain() {
+        game.reset();
+        game.emplace();
+        basic = game->dataFolder / UserBasicData::Name, machines = game->dataFolder / UserMachineData::Name;
+        UserBasicData::Instance().Save(); // and the machines
+    }
+    std::optional<TestGame> game;
+    std::string basic, machines;
+};
+
+TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
+    StartAgain();
+    const Values filled = FillAll(ReadRecord(basic)), filledMachines = FillAll(ReadRecord(machines));
+    WriteRecord(basic, filled);
+    WriteRecord(machines, filledMachines);
+    UserBasicData::Instance().Load();
+    UserMachineData::Instance().Load();
+    const Json copy = UserBasicDataJSON::CreatDataDic();
+    const std::string machineCopy = UserMachineDataJSON::CreatDataDicJSON();
+
+    StartAgain();
+    UserBasicDataJSON::UseJSONToData(copy);
+    UserMachineDataJSON::ReadJSONV2(machineCopy)();
+    UserBasicData::Instance().DeviceIdHistory =
+        filled.at("DeviceIDHistory").get<std::string>(); // merged apart
+    EXPECT_EQ(UserBasicDataJSON::CreatDataDic().dump(), copy.dump()) << "or its digest would change";
+    UserBasicData::Instance().Save();
+    std::set<std::string> missing;
+    for (const auto& [expected, path] : {std::pair(filled, basic), std::pair(filledMachines, machines)}) {
+        for (const auto& [tag, value] : ReadRecord(path)) {
+            if (value != expected.at(tag))
+                missing.insert(tag);
+        }
+    }
+    const std::set<std::string> ofTheDeviceOnly{
+        "ApplicationQuitTimeStamp",
+        "BuffEndTimeDictTag",
+        "BuffStartTimeDictTag",
+        "DailyMissionCostTag",
+        "FailAds",
+        "FreeWheelBonusTag",
+        "HasBoughtSuperOffer",
+        "HasPopedSuperOffer",
+        "HourBonusGotStep",
+        "LastArchive",
+        "LastDailyMissionChainTag",
+        "LastDailyMissionStartTimeTag",
+        "LastLimitedEndTimeTag",
+        "LastLimitedTargetIdTag",
+        "LastNoticeID",
+        "LastPassFinalRewawrdTag",
+        "LastWeeklyMissionChainsTag",
+        "LastWeeklyMissionStartTimeTag",
+        "LimitedExpansiveMissionTargets",
+        "MachineUnlock",
+        "MissionChainProgressDictTag",
+        "PassContinuousBuyCountTag",
+        "PassStageTag",
+        "ReviveCanBuyCreditCount",
+        "ReviveLastTimeBalanceCount",
+        "ReviveLastTimeStamp",
+        "ServerToken",
+        "SuperOfferLastCloseTag",
+        "SuperVIPExpireDate",
+        "UserId",
+    };
+    EXPECT_EQ(missing, ofTheDeviceOnly);
+}
+
+// Devices of players, and the game server.
+struct Accounts : testing::Test {
+    Accounts() {
+        std::filesystem::remove_all(serverFolder);
+        std::filesystem::create_directories(serverFolder);
+    }
+
+    // A device that has been played on until that level. Its files are those of the last one if it is no new
+    // one.
+    void Start(float level, bool isNewDevice = true) {
+        const std::string kept = testing::TempDir() + "device";
+        if (!isNewDevice) {
+            std::filesystem::remove_all(kept);
+            std::filesystem::rename(game->dataFolder, kept);
+        }
+        heard.reset();
+        game.reset();
+        game.emplace();
+        if (!isNewDevice)
+            std::filesystem::rename(kept, game->dataFolder);
+        game->world.application.serverUrl = server.Address();
+        game->world.preferences.Open(game->dataFolder / "preferences.json"); // with the device's id
+        heard.emplace();
+        UserDeviceLocalData::Instance().IsNewGame = false;
+        UserBasicData::Instance().SetUserLevelData({level, 10}, /*save=*/true);
+    }
+
+    // What it comes to.
+    UserDataServerEvent::ShowUI LogIn(UserSocialState state, const std::string& id) {
+        UserDataHelper::Instance().UserSocialLogin(state, id);
+        return PlayUntilTheEnd();
+    }
+    UserDataServerEvent::ShowUI PlayUntilTheEnd() {
+        const auto isOver = [this] {
+            using enum UserDataServerEvent::ShowUI;
+            const auto& events = heard->events;
+            return !events.empty() && events.back().ShowUi != Loading && events.back().ShowUi != NoOne;
+        };
+        for (int i = 0; i < 5000 && !isOver(); ++i)
+            Frame();
+        const auto last = heard->events.back().ShowUi;
+        heard->events.clear();
+        return last;
+    }
+    void Frame() {
+        game->world.Frame(0.001);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+    }
+    bool Save(bool isForced = false) {
+        std::optional<bool> isSaved;
+        UserDataHelper::Instance().SaveUserDataToServer(isForced, [&](bool success) { isSaved = success; });
+        while (!isSaved)
+            Frame();
+        return *isSaved;
+    }
+    void Control(const std::string& settings) {
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+            .Post("/control", settings, "");
+    }
+    static float Level() { return UserBasicData::Instance().UserLevel().Level; }
+
+    const std::string serverFolder = testing::TempDir() + "accounts";
+    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    std::optional<TestGame> game;
+    std::optional<Heard<UserDataServerEvent>> heard;
+};
+
+using enum UserDataServerEvent::ShowUI;
+
+TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
+    Start(3);
+    EXPECT_EQ(LogIn(UserSocialState::Device, UserIDWithPrefix::GetDeviceIDWithPrefix()), Success);
+    const std::string id = UserBasicData::Instance().UDID;
+    EXPECT_FALSE(id.empty());
+    EXPECT_TRUE(Save()) << "what has not changed is there already";
+
+    Start(4, /*isNewDevice=*/false);
+    EXPECT_EQ(UserBasicData::Instance().UDID.Get(), id);
+    EXPECT_EQ(LogIn(UserSocialState::Device, UserIDWithPrefix::GetDeviceIDWithPrefix()), Success);
+    EXPECT_TRUE(Save());
+    UserBasicData::Instance().SetServerToken("of somebody else");
+    CreditsManager::Instance().SetCredits(1);
+    EXPECT_FALSE(Save());
+}
+
+TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
+    Start(5);
+    EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Success);
+
+    for (const bool isLocal : {false, true}) {
+        Start(20);
+        EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Ask);
+        if (isLocal)
+            UserDataHelper::Instance().UseLocal();
+        else
+            UserDataHelper::Instance().UseServerData();
+        EXPECT_EQ(Level(), isLocal ? 20 : 5);
+        EXPECT_TRUE(Save());
+    }
+    // From now on the server knows the device, and whoever has come further is right.
+    for (const float level : {19.0f, 21.0f}) {
+        Start(level, /*isNewDevice=*/false);
+        UserBasicData::Instance().LastArchiveMD5 = "older";
+        Save();
+        EXPECT_EQ(heard->events.back().ShowUi, Notice);
+        EXPECT_EQ(Level(), std::max(20.0f, level));
+    }
+}
+
+TEST_F(Accounts, KeepGuestAndAccountApart) {
+    Start(5);
+    LogIn(UserSocialState::Facebook, "FB_../1");
+    CreditsManager::Instance().SetCredits(111);
+    UserDataHelper::Instance().UserSocialLogoutCallback();
+    EXPECT_NE(CreditsManager::Instance().Credits(), 111u);
+    EXPECT_EQ(Level(), 5) << "the account began with what the guest had";
+    EXPECT_TRUE(std::filesystem::exists(game->dataFolder / "FB_%2E%2E%2F1_UserBasicData"));
+}
+
+TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
+    Start(5);
+    for (const char* reply :
+         {"", "<html>", "[]", "{}", R"({"error": "0"})", R"({"error": 0})", R"({"error": 7})"}) {
+        Control(Json{{"routes", {{"/", {{"body", reply}}}}}}.dump());
+        EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Error) << reply;
+        EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+        EXPECT_FALSE(UserLoginStateHelper::IsLoginWorkflowStatePending());
+    }
+    EXPECT_EQ(Level(), 5);
+}
+
+} // namespace
