@@ -90,11 +90,14 @@ Values FillAll(Values values) {
             {"CollectCoinsTag", 7},
             {"ExtraSeedTag", 8}}}}},
         {"MachineUnlock", {{"M21", true}}},
+        {"Jackpot", Json::parse(R"({"M9": [{"CurrentBonus": 1000, "NextBonus": 2000}]})")},
     };
     int number = 100;
     for (auto& [tag, value] : values) {
         if (const auto collection = collections.find(tag); collection != collections.end())
             value = collection->second;
+        else if (value.is_structured())
+            ADD_FAILURE() << "the test has nothing for " << tag;
         else if (value.is_boolean())
             value = !value.get<bool>();
         else if (value.is_string())
@@ -105,7 +108,6 @@ Values FillAll(Values values) {
             value = 17'980'000'000'000'000 + ++number * 10'000'000ll; // whole seconds
         else
             value = ++number;
-        EXPECT_FALSE(value.empty()) << "the test has nothing for " << tag;
     }
     values["PlayerPayState"] = 1;
     return values;
@@ -156,6 +158,7 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
         "HasBoughtSuperOffer",
         "HasPopedSuperOffer",
         "HourBonusGotStep",
+        "Jackpot",
         "LastArchive",
         "LastDailyMissionChainTag",
         "LastDailyMissionStartTimeTag",
