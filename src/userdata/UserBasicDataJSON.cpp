@@ -118,6 +118,7 @@ void UserBasicDataJSON::VisitActivities(Members& member, UserBasicData& data) {
 template <class Members>
 void UserBasicDataJSON::VisitLuck(Members& member, UserBasicData& data) {
     member("LuckyCount", data.LuckyCount);
+    member("RTPData", data.RTPPool, AsObject<AsObject<AsValue>>());
     member("WelfareClearCount", data.WelfareClearCount);
 }
 
@@ -163,6 +164,7 @@ void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
     member("IsSuperVIP", data.IsSuperVIP, asText);
     member("WasSuperVIP", data.WasSuperVIP, asText);
     member.Section("Activities", [&](auto& members) { VisitActivities(members, data); });
+    member.Clear(data.RTPPool);
     member.Try([&] {
         member.Section(
             "EncryptedRTP",
