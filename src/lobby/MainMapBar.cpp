@@ -1,5 +1,6 @@
 #include "lobby/MainMapBar.h"
 
+#include "config/LocalizationConfig.h"
 #include "engine/view/Button.h"
 #include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
@@ -34,6 +35,5 @@ void MainMapBar::RefreshBackButton() {
 }
 
 void MainMapBar::OnOutOfCredits(const OutOfCreditsEvent&) {
-    CommonTipsController::Instance().ShowTips(
-        "Your credits don't cover this bet. Choose a smaller one, or collect free credits in the lobby.");
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("outOfCredits_tip"));
 }

@@ -1,6 +1,7 @@
 #include "lobby/MapMachineController.h"
 
 #include "assets/MachineAssetManager.h"
+#include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
@@ -36,10 +37,10 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr const char* kNoInternet = "Please check your internet connection and try again.";
+constexpr const char* kNoInternet = "no_internet_warning";
 
-void ShowTips(const std::string& text) {
-    CommonTipsController::Instance().ShowTips(text);
+void ShowText(const char* key) {
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue(key));
 }
 
 } // namespace
@@ -116,15 +117,15 @@ void MapMachineController::OnClick() {
         _shake = Start(Shake());
         std::string tip;
         MachineUnlockManager::Instance().GetMachinePrepareUnlockReason(_machineName, tip);
-        ShowTips(tip);
+        CommonTipsController::Instance().ShowTips(tip);
     } else if (!MachineAssetManager::Instance().ShouldDownload(_machineName)) {
         _clickAction(_machineName);
     } else if (_machineDownloader->IsDownloading()) {
-        ShowTips("The machine is on its way. It opens as soon as it is here.");
+        ShowText("machineLoading_tip");
     } else if (World::Current().application.isOnline) {
         _machineDownloader->StartDownload(
-            [this] { _clickAction(_machineName); }, [] { ShowTips(kNoInternet); });
+            [this] { _clickAction(_machineName); }, [] { ShowText(kNoInternet); });
     } else {
-        ShowTips(kNoInternet);
+        ShowText(kNoInternet);
     }
 }

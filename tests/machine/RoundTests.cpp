@@ -11,6 +11,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -33,6 +34,7 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
         MachineController::Instance().SetMachineName(GetParam());
         world.scenes.Open("Game");
         Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
     }
     std::uint64_t LevelBonus() const {
         std::uint64_t sum = 0;
@@ -130,6 +132,7 @@ struct KilledGame {
         MachineController::Instance().SetMachineName("M56");
         game.world.scenes.Open("Game");
         game.Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
     }
     static std::pair<std::uint64_t, std::uint32_t> CreditsAndSeed() {
         return {CreditsManager::Instance().Credits(), UserMachineData::Instance().MachineSeed("M56")};

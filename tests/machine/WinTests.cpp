@@ -45,6 +45,7 @@ struct Wins : testing::Test, TestGame {
         machine.SetMachineName(name);
         world.scenes.Open("Game");
         Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
     }
 
     // Plays until a spin wins, and lets it have won so many times the bet.

@@ -78,7 +78,7 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
 TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(
-            "until round Idle 5\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
+            "until round Idle 5\nwait 1\npress Close\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
             "press M56\nuntil round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n"
             "state\npress Back\nuntil scene MainMapNew 5"),
         0)
@@ -112,7 +112,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         }
         std::ostringstream script;
         script << "until scene MainMapNew 5\nwait 1\npress " << machine
-               << "\nuntil round Idle 60\nwait 1\nstate\n";
+               << "\nuntil round Idle 60\nwait 1\npress Close\nstate\n";
         for (int round = 0; round < 300; ++round) {
             script << "press Spin\nuntil round Spinning 1\n";
             if (round % 3 == 0) // the reels turn longer than this
@@ -136,8 +136,9 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     ASSERT_EQ(
-        Play("until round Idle 5\npress Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\n"
-             "until round Idle 60"),
+        Play(
+            "until round Idle 5\nwait 1\npress Close\npress Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\n"
+            "until round Idle 60"),
         0);
     const std::vector<Json> states = States();
     EXPECT_EQ(states[0]["round"], "Spinning");

@@ -1,5 +1,6 @@
 #include "lobby/rules/MachineUnlockManager.h"
 
+#include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "events/LobbyEvents.h"
@@ -99,15 +100,19 @@ MachineUnlockManager::GetMachinePrepareUnlockReason(const std::string& machine, 
     tip.clear();
     if (GetMachineUnlockReason(machine) == MachineUnlockReason::Level)
         return MachineUnlockReason::Level;
+    const LocalizationConfig& texts = LocalizationConfig::Instance();
     const std::string level = std::to_string(UnlockLevelOf(machine));
     if (const std::uint32_t reasons = Find(_prepareToUnlockMachines, machine)) {
-        tip = "An event opens this machine soon, and level " + level + " opens it for good.";
-        return static_cast<MachineUnlockReason>(std::countr_zero(reasons));
+        const int reason = std::countr_zero(reasons);
+        tip = texts.GetValue("specialLock" + std::to_string(reason) + "_tip", level);
+        return static_cast<MachineUnlockReason>(reason);
     }
-    tip = IsVip(machine) ? "You need VIP level " +
-            std::to_string(MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine)) +
-            " to play this machine."
-                         : "You need to reach level " + level + " to play this machine.";
+    if (IsVip(machine)) {
+        const int vipLevel = MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine);
+        tip = texts.GetValue("vipMachineLock_tip", std::to_string(vipLevel));
+    } else {
+        tip = texts.GetValue("machineLock_tip", level);
+    }
     return MachineUnlockReason::Level;
 }
 

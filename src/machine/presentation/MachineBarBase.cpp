@@ -17,7 +17,10 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "shell/windows/MaxBetTipsPopUp.h"
+#include "shell/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -79,11 +82,23 @@ void MachineBarBase::Init() {
     if (!payTable)
         payTable = UIUtility::CreateObj("Game/PayTable", GetNode().Parent());
     _payTable = payTable->Get<PayTableController>();
+    ShowRulesOnFirstVisit();
+}
+
+void MachineBarBase::ShowRulesOnFirstVisit() {
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    const std::string& machine = Machine().Name();
+    if (!records.FirstPlayMacthineDic->emplace(machine, machine).second)
+        return;
+    records.Save();
+    _payTable->Open();
 }
 
 // On the press: a player who wants to spin doesn't wait for his own finger.
 void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
     _isSpinButtonHeld = true;
+    if (_maxBetNotice) // a window, but the player has read enough
+        _maxBetNotice->Close();
     Machine().SpinButtonDown();
     UserBasicData::Instance().IsFirstSpin = false;
     AudioManager::PlaySound(AudioType::Click);
@@ -112,6 +127,14 @@ void MachineBarBase::MinusBetButtonDown() {
 void MachineBarBase::MaxBetButtonDown() {
     AudioManager::PlaySound(AudioType::AddBet9);
     Machine().MaxBetButtonDown();
+    if (!std::exchange(_isMaxBetPoped, true))
+        ShowMaxBetNotice();
+}
+
+void MachineBarBase::ShowMaxBetNotice() {
+    _maxBetNotice = UIManager::Instance().ShowPopup<MaxBetTipsPopUp>("Game/MaxBetTips");
+    _maxBetNotice->tipsRoot->SetWorldPosition(_maxBetButton->GetNode().WorldPosition());
+    _maxBetNotice->ShowTips(Machine().GameData().BetAmount());
 }
 
 void MachineBarBase::PayTableButtonDown() {

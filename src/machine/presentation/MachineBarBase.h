@@ -12,6 +12,7 @@ class Text;
 
 class GameData;
 class LongPressEventTrigger;
+class MaxBetTipsPopUp;
 class NumberTickHandler;
 class PayTableController;
 enum class SpinMode;
@@ -36,6 +37,8 @@ public:
     void PayTableButtonDown();
 
 private:
+    void ShowRulesOnFirstVisit();
+    void ShowMaxBetNotice();
     void OnSpinButtonDown(LongPressEventTrigger&);
     void OnSpinButtonLongPress(LongPressEventTrigger&);
     void OnSpinButtonUp(LongPressEventTrigger&) { _isSpinButtonHeld = false; }
@@ -57,5 +60,7 @@ private:
     std::string _normalSprite, _autoSprite;      // of the spin button
 
     PayTableController* _payTable = nullptr;
+    engine::Ref<MaxBetTipsPopUp> _maxBetNotice; // while it is open
+    bool _isMaxBetPoped = false;                // once a visit
     bool _isSpinButtonHeld = false;
 };
