@@ -11,6 +11,7 @@
 #include "framework/PopViewManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "shell/account/UserDataUIController.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
@@ -45,6 +46,7 @@ constexpr void (*kManagers[])() = {
     Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
+    UserDataUIController::Init,
     VersionHelper::VersionProcessing,
     VersionHelper::WriteVersion,
 };

@@ -1,0 +1,100 @@
+#include "shell/account/UserDataAsk.h"
+
+#include "config/UserLevelConfig.h"
+#include "config/VIPConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "framework/UIUtility.h"
+#include "lobby/rules/VIPSystem.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(UserDataColumn, FIELD(CoinsText), FIELD(LevelText), FIELD(VipLevelText))
+COMPONENT_TYPE(
+    UserDataAsk,
+    FIELD(UseServerText),
+    FIELD(UseLocalText),
+    OPERATION(SendUseServerMessage),
+    OPERATION(SendLocalMessage))
+COMPONENT_TYPE(UserDataChooseWarningController, OPERATION(YesButtonDown), OPERATION(CloseSelf))
+COMPONENT_TYPE(UserDataNotice, FIELD(LevelText), FIELD(CreditsText), FIELD(VipLevelText))
+
+namespace {
+
+std::string VipName(int level) {
+    const VIPData* data = VIPConfig::Instance().FindVIPDataByLevel(level);
+    return data ? data->VIPLevelName : "";
+}
+
+float ProgressOf(const LevelData& level) {
+    const int whole = static_cast<int>(level.Level);
+    return UserLevelConfig::Instance().GetLevelProgress(whole, level.LevelPoint, /*isOriginal=*/false);
+}
+
+void UseServer() {
+    UserDataHelper::Instance().UseServerData();
+}
+
+void UseLocal() {
+    UserDataHelper::Instance().UseLocal();
+}
+
+} // namespace
+
+void UserDataColumn::ShowText(std::uint64_t coins, int vipLevel, const LevelData& level, float progress) {
+    CoinsText->text = StringUtility::FormatNumberString(coins, /*addComma=*/true, /*useMillion=*/true);
+    VipLevelText->text = VipName(vipLevel);
+    LevelText->text = "LeveL " + std::to_string(static_cast<int>(level.Level)) + "  " +
+        std::to_string(static_cast<int>(progress * 100)) + "%";
+}
+
+void UserDataAsk::OnEnable() {
+    const Json& copy = UserDataHelper::Instance().MD5DifferentJsonObject();
+    if (copy.is_null())
+        return;
+    _level = {copy.value("UserLevel", 1.0f), copy.value("UserLevelPoint", 0.0f)};
+    UseServerText->ShowText(
+        copy.value("Credits", std::uint64_t()),
+        VIPConfig::Instance().GetPointAboutVIPLevel(copy.value("VipPoint", 0)),
+        _level,
+        copy.value("UserLevelProgress", ProgressOf(_level)));
+    const LevelData& local = UserBasicData::Instance().UserLevel();
+    UseLocalText->ShowText(
+        CreditsManager::Instance().Credits(), VIPSystem::Instance().Level(), local, ProgressOf(local));
+}
+
+void UserDataAsk::SendUseServerMessage() {
+    AskAgain(UserBasicData::Instance().UserLevel() > _level, UseServer);
+}
+
+void UserDataAsk::SendLocalMessage() {
+    AskAgain(UserBasicData::Instance().UserLevel() < _level, UseLocal);
+}
+
+void UserDataAsk::AskAgain(bool isHigher, void (*choose)()) {
+    if (isHigher)
+        UIUtility::CreateObj("Common/UserDataChooseWarningUI")
+            ->Get<UserDataChooseWarningController>()
+            ->Init(choose);
+    else
+        choose();
+}
+
+void UserDataChooseWarningController::YesButtonDown() {
+    _yesCallback();
+    CloseSelf();
+}
+
+void UserDataChooseWarningController::CloseSelf() {
+    GetNode().Destroy();
+}
+
+void UserDataNotice::OnEnable() {
+    LevelText->text = std::to_string(static_cast<int>(UserBasicData::Instance().UserLevel().Level));
+    CreditsText->text = StringUtility::FormatNumberWithKM(CreditsManager::Instance().Credits());
+    VipLevelText->text = VipName(VIPSystem::Instance().Level());
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Component.h"
+
+struct UserDataServerEvent;
+
+// How the player hears of a login and of different data on the server: one panel at a time, above everything
+// else. While the game starts only questions and their answers are shown.
+class UserDataUIController : public engine::Component {
+    COMPONENT(UserDataUIController, engine::Component)
+public:
+    static void Init(); // once; it outlives all scenes
+    void OnCreate() override;
+    void HideAll() { UpdateUIState(nullptr); }
+
+private:
+    void UserDataServerMessageProcess(const UserDataServerEvent& event);
+    void UpdateUIState(engine::Node* panel); // null hides all
+
+    engine::Ref<engine::Node> LoadingObject, ErrorObject, AskObject, NoticeObject;
+};
