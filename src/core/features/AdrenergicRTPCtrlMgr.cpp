@@ -344,9 +344,11 @@ std::uint64_t AdrenergicRTPCtrlMgr::TakeFutureWin() {
     const std::int64_t lose = GetSum(AdrenergicConfig::Save_FutureLose);
     AddToSum(AdrenergicConfig::Save_FutureWin, -win);
     AddToSum(AdrenergicConfig::Save_FutureLose, -lose);
-    const std::int64_t charged = win - static_cast<std::int64_t>(static_cast<double>(lose) * kIdealReturn);
-    LogUtility::Log("trends: ", charged, " credits are charged to the pools");
-    return static_cast<std::uint64_t>(std::max<std::int64_t>(charged, 0));
+    const std::int64_t charged =
+        std::max<std::int64_t>(win - static_cast<std::int64_t>(static_cast<double>(lose) * kIdealReturn), 0);
+    LogUtility::Log(
+        "trends: the pools are charged with ", charged, " credits that were won under strategies");
+    return static_cast<std::uint64_t>(charged);
 }
 
 int AdrenergicRTPCtrlMgr::SampleId() const {
