@@ -22,7 +22,8 @@ struct MachineSpins : testing::Test {
     TestGame game;
 };
 
-constexpr const char* kMachines[] = {"M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"};
+constexpr const char* kMachines[] = {
+    "M1", "M3", "M4", "M7", "M8", "M9", "M16", "M21", "M28", "M56", "M61", "M81"};
 
 // What a spin pays by the tables as a designer reads them: symbols by name, line by line and row by row. It
 // shares no code with the checkers.

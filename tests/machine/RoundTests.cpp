@@ -120,7 +120,9 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    Machines, Rounds, testing::Values("M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"));
+    Machines,
+    Rounds,
+    testing::Values("M1", "M3", "M4", "M7", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
 
 // A game that may end at any moment, and goes on from its files.
 struct KilledGame {

@@ -37,7 +37,7 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_JackpotNew", "250000\t", "2500000000\t", ":4: Max: "},
         {"Game/GameSetting_LevelConfig", "\n50\t", "\n51\t", ":51: Level: must be 50"},
         {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M4\t3", ":4: Id: each machine has a number"},
-        {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M5\t4", "Key: machine M5 has no workbook"},
+        {"Game/GameSetting_MachineUnlockSetting", "M4\t4", "M104\t4", "Key: machine M104 has no workbook"},
         {"Game/GameSetting_BetOption", "V1", "V9", ":3: Machines: there is no machine V9"},
         {"Game/GameSetting_MapSetting", "\tM56\n", "\tM81\n", "NewPlayerEnterMachine: M81 is not open"},
         {"Game/GameSetting_MapSetting", "HourBonusStep\t5", "HourBonusStep\t5x", "HourBonusStep: \"5x\""},

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Each rule meets one mistake in a copy of two machines that are in order.
+// Each rule meets one mistake in a copy of three machines that are in order.
 TEST(TableRules, NameTheMistake) {
     const std::string folder = BUILD_FOLDER "/test-rules", source = SOURCE_FOLDER "/content";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
@@ -22,9 +22,11 @@ TEST(TableRules, NameTheMistake) {
             "schema.txt",
             "art/own/",
             "art/Symbols/M4.",
+            "art/Symbols/M5.",
             "art/Symbols/M21.",
             "workbooks/Core/",
             "workbooks/Machine/M4_",
+            "workbooks/Machine/M5_",
             "workbooks/Machine/M21_"};
         if (std::ranges::any_of(kParts, [&](const char* part) { return path.starts_with(part); }))
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + "/" + path).value());
@@ -71,6 +73,7 @@ TEST(TableRules, NameTheMistake) {
          "ForceWinPayoutId\t1\nReelCount",
          "M21_Payout.tsv:2: payoutType: jackpots and forced wins"},
         {"Machine/M21_Reel", "unluckyProb3", "unluckyProb9", "unluckyProb3: no stop has a weight"},
+        {"Machine/M5_Symbol", "\tDown\t", "\tUpDown\t", "M5_NearHit.tsv:3: symbols: Toboggan slides"},
         {"Machine/M4_Payout", "2\tMask", "3\tMask", "M4_Payout.tsv:3: id: must be 2"},
         {"Machine/M4_Payout", "Mask\tAll", "Mask,Frog\tAll", "rows of type All have one symbol"},
         {"Machine/M4_Payout", "Mask\tAll", "Mask\tOrdered", "isFixed: must be true"},

@@ -365,6 +365,24 @@ void CountedNearHitsHaveTheirPayout(const Table& table) {
     }
 }
 
+// A symbol that slides onto the line from both sides cannot miss it.
+void NearHitsStayBesideTheLine(const Table& table) {
+    const Sheet* symbols = table.Find("Symbol");
+    if (!symbols || !symbols->Has("slideType") || !BasicOf(table).HasSlide)
+        return;
+    std::set<std::string> sliding;
+    for (std::size_t row = 0; row < symbols->RowCount(); ++row) {
+        if (symbols->Get<SlideType>(row, "slideType") == SlideType::UpDown)
+            sliding.insert(symbols->Get<std::string>(row, "name"));
+    }
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        for (const std::string& name : table.sheet.Texts(row, "symbols")) {
+            if (sliding.contains(name))
+                table.Report(row, "symbols", name + " slides onto the line from both sides, so it wins");
+        }
+    }
+}
+
 constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
@@ -374,6 +392,7 @@ constexpr struct {
     {"Core/CoreSetting_Misc", WinTiersAscend},
     {"Core/CoreSetting_RTPPoolSubsection", PoolsCoverAllReturns},
     {"Machine/*_*NearHit", CountedNearHitsHaveTheirPayout},
+    {"Machine/*_*NearHit", NearHitsStayBesideTheLine},
     {"Machine/*_*NearHit", SymbolsExist},
     {"Machine/*_*Payout", IdsCountRows},
     {"Machine/*_*Payout", OddsLeaveRoomForLosses},

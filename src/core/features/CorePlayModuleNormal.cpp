@@ -1,7 +1,9 @@
 #include "core/features/CorePlayModuleNormal.h"
 
+#include "core/features/JackpotManagerNew.h"
 #include "core/features/SmallGames.h"
 #include "core/spin/CoreUtility.h"
+#include "utility/TypeUtility.h"
 
 #include <ranges>
 
@@ -146,17 +148,24 @@ bool CorePlayModuleNormal::CollectOrFreeSpin(CoreSpinResult& result) {
 void CorePlayModuleNormal::CollectBonusBets(CoreSpinResult& result) {
     const int percent = _machineConfig.BasicConfig.CollectCoinPercent;
     int count = 0;
-    std::uint64_t ratio = 0;
+    std::uint64_t ratio = 0, jackpots = 0;
     for (const CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
         if (!CoreUtility::IsSymbolMatch(symbol, SymbolType::BonusBet))
             continue;
         ++count;
         if (symbol.BetType == BonusBetType::Ratio)
             ratio += static_cast<std::uint64_t>(symbol.BetRatio);
+        else
+            jackpots += percent *
+                JackpotManagerNew::Instance().GetReward(
+                    _coreMachine.Name(),
+                    TypeUtility::GetEnumFromInt<JackpotPoolType>(static_cast<int>(symbol.BetRatio)),
+                    result.BetAmount) /
+                100;
     }
-    if (ratio == 0)
+    if (ratio == 0 && jackpots == 0)
         return;
     _collectSpinData->AddCollectNum(count);
-    _collectSpinData->AddCollectCoins(result.BetAmount * ratio * percent / kBonusBetUnits);
+    _collectSpinData->AddCollectCoins(jackpots + result.BetAmount * ratio * percent / kBonusBetUnits);
     result.CanCollect = true;
 }
