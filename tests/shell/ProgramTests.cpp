@@ -91,6 +91,20 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
 }
 
+// Where the lobby's list stands when it shows the machine that was played last: this is the first of the
+// large ones, or of the small ones behind them.
+int LobbyPositionOf(const std::string& machine) {
+    std::istringstream rows(
+        *ReadFile(SOURCE_FOLDER "/content/workbooks/Game/GameSetting_MachineUnlockSetting.tsv"));
+    int large = 0;
+    bool isSmall = false;
+    for (std::string row; std::getline(rows, row);) {
+        large += row.find("\tNormal\t") != row.npos;
+        isSmall = isSmall || (row.starts_with(machine + "\t") && row.find("\tTiny\t") != row.npos);
+    }
+    return isSmall ? 430 * large : 0;
+}
+
 // From the lobby into each machine, which is downloaded first, and 300 rounds there. Every third is stopped
 // early.
 TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
@@ -108,6 +122,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
             CreditsManager::Instance().SetCredits(1'000'000'000);
             UserMachineData::Instance().Save();
             UserDeviceLocalData::Instance().BetNumber = 10'000;
+            UserDeviceLocalData::Instance().MapRoomLastStayPos = LobbyPositionOf(machine);
             UserDeviceLocalData::Instance().Save();
         }
         std::ostringstream script;
