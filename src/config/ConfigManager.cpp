@@ -1,17 +1,27 @@
 #include "config/ConfigManager.h"
 
+#include "config/BackFlowRewardLTLuckyConfig.h"
+#include "config/BankruptCompensateConfig.h"
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
+#include "config/ChestConfig.h"
+#include "config/CompensationConfig.h"
+#include "config/DiceConfig.h"
 #include "config/FriendSettingConfig.h"
+#include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
+#include "config/PayRotaryTableConfig.h"
+#include "config/PiggyBankConfig.h"
+#include "config/PiggyInfoConfig.h"
 #include "config/RemoteMachineVersionConfig.h"
 #include "config/SpecialSoundConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
+#include "config/VIPPackageConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "lobby/rules/NumericalInflationController.h"
 
@@ -47,17 +57,27 @@ constexpr TableInfo kTable = {Create<Config>, ReloadExisting<Config>, CheckIfNam
 // In the order in which they are loaded.
 constexpr TableInfo kTables[] = {
     kTable<SpecialSoundConfig>,
+    kTable<BackFlowRewardLTLuckyConfig>,
+    kTable<BankruptCompensateConfig>,
     kTable<BetOptionConfig>,
     kTable<BetUnlockSettingConfig>,
+    kTable<ChestConfig>,
+    kTable<CompensationConfig>,
+    kTable<DiceConfig>,
     kTable<FriendSettingConfig>,
+    kTable<IAPCatalogConfig>,
     kTable<MachineUnlockSettingConfig>,
     kTable<MailTextConfig>,
     kTable<MapSettingConfig>,
     kTable<MapWheelConfig>,
+    kTable<PayRotaryTableConfig>,
+    kTable<PiggyBankConfig>,
+    kTable<PiggyInfoConfig>,
     kTable<RemoteMachineVersionConfig>,
     kTable<UiWindowsConfig>,
     kTable<UserLevelConfig>,
     kTable<VIPConfig>,
+    kTable<VIPPackageConfig>,
     kTable<NumericalInflationController>,
 };
 

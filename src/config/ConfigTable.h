@@ -54,6 +54,20 @@ protected:
         return row == Rows().end() ? nullptr : &*row;
     }
 
+    // The row of the band with the value; each row has the lower end of its own. Values below all of them
+    // belong to the first. Null without rows.
+    template <class Value, class Wanted>
+    const Row* FindBand(Value Row::*from, const Wanted& value) const {
+        const auto above = std::ranges::upper_bound(Rows(), value, {}, from);
+        return Rows().empty() ? nullptr : &*(above == Rows().begin() ? above : above - 1);
+    }
+
+    // For questions that always have an answer.
+    static const Row& OrEmpty(const Row* row) {
+        static const Row kEmpty;
+        return row ? *row : kEmpty;
+    }
+
 private:
     void LoadData() {
         const std::string file = ExcelConfig::GetExportFileName(Workbook::ExcelName, Config::Name);

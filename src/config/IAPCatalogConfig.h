@@ -1,12 +1,46 @@
 #pragma once
 #include "config/ConfigTable.h"
+#include "engine/core/Enum.h"
 #include "tables/IAPCatalogData.h"
 
-// What players can buy.
+// What a purchase does beside paying credits: the first of these names that the product's title contains.
+ENUM(
+    ProductFeature,
+    SuperVIPCard,
+    PiggyBank,
+    Dice,
+    WheelOfLuck,
+    TimeLimited,
+    BecomeAVIP,
+    VIPBoom1,
+    VIPBoom2,
+    VIPBoom3,
+    MORE, // of the store for players who have run out of credits
+    Revive,
+    PassBuy,
+    PassLevel,
+    SnakeLadderProp,
+    BingoProp,
+    Charge,
+    None)
+
+// What players can buy. Promotion factors are those of the store's current discount, 1 without one.
 class IAPCatalogConfig : public ConfigTable<IAPCatalogConfig, IAPCatalogData> {
 public:
     static constexpr const char* Name = "IAPCatalog";
+    static constexpr const char* _imageDirPath = "Images/UI/Store/";
+    static void Check(const std::vector<IAPCatalogData>& rows, const TellMistake& tell);
 
     const IAPCatalogData* FindIAPItemByID(std::string_view id) const { return Find(&IAPCatalogData::ID, id); }
-    float GetNewCredits(const IAPCatalogData& item) const; // as they are at the player's level
+    const std::vector<IAPCatalogData>& ListSheet() const { return Rows(); }
+
+    float GetNewCredits(const IAPCatalogData& item) const;              // as they are at the player's level
+    float GetCreditsWithoutPromotion(const IAPCatalogData& item) const; // with what VIPs get on top
+    float GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const;
+    float GetCreditsUIStartChange(const IAPCatalogData& item) const; // before the product's own bonus
+
+    static int GetVIPPoint(const IAPCatalogData& item);
+    static float
+    GetDisCountItem(const IAPCatalogData& item, float promotionFactor); // all bonuses, in percent
+    static ProductFeature GetFeature(std::string_view title);
 };

@@ -7,8 +7,8 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/HourBonusWheel.h"
 #include "lobby/rules/HourBonusManager.h"
-#include "lobby/rules/RewardType.h"
 #include "shell/windows/UIManager.h"
+#include "tables/RewardType.h"
 #include "utility/StringUtility.h"
 
 #include <cstdio>

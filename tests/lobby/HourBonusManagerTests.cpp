@@ -2,8 +2,8 @@
 
 #include "engine/core/Bundle.h"
 #include "framework/NetworkTimeHelper.h"
-#include "lobby/rules/RewardType.h"
 #include "server/DevelopmentServer.h"
+#include "tables/RewardType.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 

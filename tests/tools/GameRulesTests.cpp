@@ -15,8 +15,8 @@ TEST(GameRules, NameTheMistake) {
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     std::filesystem::remove_all(folder);
     for (const std::string& path : content::ListFiles(source)) {
-        const bool isGame = path.starts_with("workbooks/Game/") || path.starts_with("workbooks/System/");
-        if (isGame || path == "schema.txt")
+        const bool isOther = path.starts_with("workbooks/Core/") || path.starts_with("workbooks/Machine/");
+        if ((path.starts_with("workbooks/") && !isOther) || path == "schema.txt")
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
         else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
             content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");
@@ -24,12 +24,25 @@ TEST(GameRules, NameTheMistake) {
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {
+        {"Game/GameSetting_BackFlowRewardLTLucky", "\n7", "\n2", ":3: Days: must be above the row before"},
+        {"Game/GameSetting_BankruptCompensate",
+         "\n10-",
+         "\n11-",
+         ":3: Key: must be a range that begins at 10"},
         {"Game/GameSetting_BetOption", "type1", "type2", ":2: Key: there must be one list \"type1\""},
         {"Game/GameSetting_BetOption", "1000,2000", "2000,1000", ":2: Options: bets must rise"},
         {"Game/GameSetting_BetOption", ",100000000\t", "\t", "BetOptionsIndex: must be 19, the highest bet"},
         {"Game/GameSetting_BetUnlockSetting", "\n1\t", "\n2\t", ":2: Level: must be 1"},
         {"Game/GameSetting_BetUnlockSetting", "\n2\t4", "\n2\t0", ":3: BetOptionsIndex: a new level"},
+        {"Game/GameSetting_Chest", "70,25,5", "70,25", ":2: Weights: there must be one for each Reward"},
+        {"Game/GameSetting_Chest", "21,22", "21,99", "Reward: there is no \"99\" in Rewards.Id"},
+        {"Game/GameSetting_Compensation", "Others", "Other", "Type: there must be a row \"Others\""},
+        {"Game/GameSetting_Dice", "\t800001", "\t800002", ":3: Minreward: must go on where the row before"},
+        {"Game/GameSetting_Dice", "30,25,18", "30,18", ":2: Probability: there must be one for each"},
         {"Game/GameSetting_FriendSetting", "GiftCoins", "GiftCoin", ": GiftCoins: must be there"},
+        {"Game/GameSetting_IAPCatalog", "\n2\t", "\n1\t", ":2: ID: each product has an id of its own"},
+        {"Game/GameSetting_IAPCatalog", "\tWheelOfLuck1", "\tWheel", "product 23 must lead to WheelOfLuck"},
+        {"Game/GameSetting_IAPCatalog", "\tRevive1", "\tOne MORE", ":2: IAPID: the title of product 28"},
         {"Game/GameSetting_JackpotNew", "M81\tMega", "M3\tMega", ":8: MachineName: must stand in one of"},
         {"Game/GameSetting_JackpotNew", "M81\tMega", "M81\tBig", "JackpotType: the machine has this pool"},
         {"Game/GameSetting_JackpotNew", "8,16", "16,8", ":4: Addition: must be a lower"},
@@ -47,6 +60,10 @@ TEST(GameRules, NameTheMistake) {
          "AutoBetThreshold: is there twice"},
         {"Game/GameSetting_MapSetting", "SubLevelExp\t10,", "SubLevelExp\t10;", "SubLevelExp: \"10\" is not"},
         {"Game/GameSetting_MapWheel", "\t36\t", "\t37\t", ":2: Angle: all of wheel 1 must be 360"},
+        {"Game/GameSetting_NewPiggyBank", "\n2\t18\t2", "\n2\t18\t3", ":3: Level: must be 2"},
+        {"Game/GameSetting_PayRotaryTable", "\t30\n", "\t31\n", ":2: Angle: all must be 360 together"},
+        {"Game/GameSetting_PayRotaryTable", "\t0.14,", "\t0.15,", ":2: Prob: all cells must be 1 together"},
+        {"Game/GameSetting_PiggyBank", "\t0\t0.05", "\t9\t0.05", ":4: MaxCredits: must be 0: the last row"},
         {"Game/GameSetting_UiWindows", "\nActivity\t", "\nDailyBonus\t", ":2: ID: each row has a window"},
         {"Game/GameSetting_VIP", "\t500\t", "\t50\t", ":4: VIPLevelNeedPoint: needs rise from 0"},
         {"Game/GameSetting_VIP", "Super\t0", "Super\t1", ":9: VIPLevelNeedPoint: must be 0"},

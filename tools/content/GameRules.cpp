@@ -1,12 +1,14 @@
 #include "tools/content/GameRules.h"
 
 #include "config/ConfigManager.h"
+#include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
 #include "tables/JackpotNewData.h"
 #include "tables/MachineUnlockSettingData.h"
 #include "tables/MapSettingData.h"
+#include "tables/NewPiggyBankData.h"
 #include "utility/StringParsing.h"
 
 #include <set>
@@ -80,6 +82,75 @@ void JackpotsGrow(const Table& table) {
     }
 }
 
+void PiggyBanksFillInTurn(const Table& table) {
+    const std::vector<NewPiggyBankData> banks = RowsOf<NewPiggyBankData>(table, "NewPiggyBank");
+    for (std::size_t row = 0; row < banks.size(); ++row) {
+        if (banks[row].Level != static_cast<int>(row) + 1)
+            table.Report(row, "Level", "must be " + std::to_string(row + 1) + ": every level has its row");
+        if (banks[row].MaxCoins <= banks[row].MinCoins + banks[row].InitCoins)
+            table.Report(row, "MaxCoins", "leaves no room for coins");
+    }
+}
+
+// What the title of a product must lead to where a table offers it.
+constexpr struct {
+    const char *table, *column;
+    ProductFeature first, last;
+} kProductColumns[] = {
+    {"Game/GameSetting_Dice", "IAPId", ProductFeature::Dice, ProductFeature::Dice},
+    {"Game/GameSetting_Dice", "PayUserIAPId", ProductFeature::Dice, ProductFeature::Dice},
+    {"Game/GameSetting_NewPiggyBank", "ProductId", ProductFeature::PiggyBank, ProductFeature::PiggyBank},
+    {"Game/GameSetting_PiggyInfo", "CurItemId", ProductFeature::PiggyBank, ProductFeature::PiggyBank},
+    {"Game/GameSetting_Revive", "IAPID", ProductFeature::Revive, ProductFeature::Revive},
+    {"Game/GameSetting_VIPPackage", "IAPID", ProductFeature::BecomeAVIP, ProductFeature::VIPBoom3},
+};
+
+// The same for products that features name in their code.
+constexpr std::pair<std::string_view, ProductFeature> kKnownProducts[] = {
+    {"1", ProductFeature::None},
+    {"23", ProductFeature::WheelOfLuck},
+    {"42", ProductFeature::SuperVIPCard},
+    {"46", ProductFeature::WheelOfLuck},
+    {"47", ProductFeature::WheelOfLuck},
+    {"48", ProductFeature::WheelOfLuck},
+    {"58", ProductFeature::TimeLimited},
+    {"62", ProductFeature::TimeLimited},
+    {"70", ProductFeature::TimeLimited},
+    {"82", ProductFeature::TimeLimited},
+    {"101", ProductFeature::TimeLimited},
+    {"102", ProductFeature::None},
+};
+
+void KnownProductsExist(const Table& table) {
+    const std::vector<IAPCatalogData> products = RowsOf<IAPCatalogData>(table, "IAPCatalog");
+    for (const auto& [id, feature] : kKnownProducts) {
+        const auto product = std::ranges::find(products, id, &IAPCatalogData::ID);
+        if (product == products.end() || IAPCatalogConfig::GetFeature(product->Title) != feature)
+            table.Report(
+                product - products.begin(),
+                "Title",
+                "product " + std::string(id) + " must lead to " + std::string(engine::NameOf(feature)));
+    }
+}
+
+void ProductsLeadTo(const Table& table, const char* column, ProductFeature first, ProductFeature last) {
+    const std::vector<IAPCatalogData> products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        for (const std::string& id : table.sheet.Texts(row, column)) {
+            const auto product = std::ranges::find(products, id, &IAPCatalogData::ID);
+            if (product == products.end())
+                continue; // told as a reference
+            const ProductFeature feature = IAPCatalogConfig::GetFeature(product->Title);
+            if (feature < first || feature > last)
+                table.Report(
+                    row,
+                    column,
+                    "the title of product " + id + ", \"" + product->Title + "\", leads to " +
+                        std::string(engine::NameOf(feature)));
+        }
+    }
+}
+
 // Columns that name machines; some of these are still to come.
 constexpr struct {
     const char *table, *column;
@@ -106,9 +177,11 @@ constexpr struct {
     void (*rule)(const Table& table);
 } kRules[] = {
     {"Game/GameSetting_BetUnlockSetting", EveryBetOpensOnce},
+    {"Game/GameSetting_IAPCatalog", KnownProductsExist},
     {"Game/GameSetting_JackpotNew", JackpotsGrow},
     {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},
     {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
+    {"Game/GameSetting_NewPiggyBank", PiggyBanksFillInTurn},
 };
 
 } // namespace
@@ -118,6 +191,10 @@ void ApplyGameRules(const Table& table) {
     for (const auto& [name, column] : kMachineColumns) {
         if (name == table.name)
             MachinesExist(table, column);
+    }
+    for (const auto& [name, column, first, last] : kProductColumns) {
+        if (name == table.name)
+            ProductsLeadTo(table, column, first, last);
     }
     for (const auto& [name, rule] : kRules) {
         if (name == table.name)

@@ -1,5 +1,7 @@
 #include "lobby/rules/NumericalInflationController.h"
 
+#include "userdata/UserBasicData.h"
+
 namespace {
 
 // How many thresholds the level has reached.
@@ -39,6 +41,10 @@ void NumericalInflationController::Check(
 Decimal NumericalInflationController::InflateCredits(InflatioType type, Decimal amount, int level) const {
     const auto* rule = Find(&NumericalInflationRuleData::InflationSystemType, type);
     return rule ? amount * Decimal::FromSingle(RatioAt(*rule, level)) : amount;
+}
+
+Decimal NumericalInflationController::InflateCredits(InflatioType type, Decimal amount) const {
+    return InflateCredits(type, amount, static_cast<int>(UserBasicData::Instance().UserLevel().Level));
 }
 
 int NumericalInflationController::GetInflationLevel(int level) const {

@@ -13,7 +13,9 @@ public:
     static constexpr const char* Name = "NumericalInflationRule";
     static void Check(const std::vector<NumericalInflationRuleData>& rows, const TellMistake& tell);
 
-    Decimal InflateCredits(InflatioType type, Decimal amount, int level) const; // the same without a rule
+    // The same amount if its kind has no rule.
+    Decimal InflateCredits(InflatioType type, Decimal amount, int level) const;
+    Decimal InflateCredits(InflatioType type, Decimal amount) const; // at the player's level
 
     // Counts from 1 how often rewards have grown.
     int GetInflationLevel(int level) const;
