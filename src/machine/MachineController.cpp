@@ -13,6 +13,7 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
+#include "machine/symbols/PuzzleResourceManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -36,6 +37,7 @@ void MachineController::Init(PuzzleMachine& view) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
     _gameData = std::make_unique<::GameData>(_name);
+    _resourceManager = std::make_unique<PuzzleResourceManager>(MachineConfig());
     CoreSmallGameController::Instance().EnterMachine(*_coreMachine);
     SpinData = {};
     Special = ::SpecialMode::Normal;
@@ -57,6 +59,7 @@ void MachineController::OnExitMachine() {
     ClearHooks();
     _view = nullptr;
     _gameData = nullptr;
+    _resourceManager = nullptr;
     _coreMachine = nullptr;
     _levelBeforeSpin = -1;
 }

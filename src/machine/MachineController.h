@@ -17,6 +17,7 @@ class MachineConfig;
 class PuzzleConfig;
 class PuzzleMachine;
 class PuzzleReelSpinConfig;
+class PuzzleResourceManager;
 enum class SmallGameMomentType;
 struct AllPopWindowsCloseEvent;
 struct CreditsChangeEvent;
@@ -76,6 +77,7 @@ public:
     PuzzleMachine* View() const;
     ::CoreMachine* CoreMachine() const { return _coreMachine.get(); } // null outside of a visit
     ::GameData& GameData() const { return *_gameData; }
+    const PuzzleResourceManager& ResourceManager() const { return *_resourceManager; }
     const ::MachineConfig& MachineConfig() const;
     const ::BasicConfig& BasicConfig() const;
     const std::shared_ptr<CoreSpinResult>& GetCurSpinResult() const;
@@ -110,6 +112,7 @@ private:
     std::string _name;
     std::unique_ptr<::CoreMachine> _coreMachine;
     std::unique_ptr<::GameData> _gameData;
+    std::unique_ptr<PuzzleResourceManager> _resourceManager;
     engine::Ref<PuzzleMachine> _view;
     bool _isChangeToMaxBet = false;
     int _levelBeforeSpin = -1; // -1 once it has been used

@@ -10,6 +10,7 @@
 #include "engine/view/Image.h"
 #include "machine/MachineController.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleResourceManager.h"
 #include "shell/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
@@ -61,11 +62,15 @@ void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
     const std::string picture = "Images/Symbols/" + symbol.artAsset;
     _image->sprite = picture;
     _image->SetNativeSize();
-    for (const auto& image : {_blurImage, _hypeBlurImage}) {
-        image->sprite = picture + "_Blur"; // half as large as it is shown: nobody sees more of a running reel
-        image->SetNativeSize();
-        image->GetNode().SetSize(image->GetNode().Size() * 2);
-    }
+    const PuzzleResourceManager& made = MachineController::Instance().ResourceManager();
+    const auto showBlur = [&](Image& image, const std::map<std::string, std::string>& sprites) {
+        const auto sprite = sprites.find(symbol.name);
+        image.sprite = sprite == sprites.end() ? picture + "_Blur" : sprite->second;
+        image.SetNativeSize();
+        image.GetNode().SetSize(image.GetNode().Size() * 2); // both kinds are half as large as they are shown
+    };
+    showBlur(*_blurImage, made.SymbolBlurSpriteDict());
+    showBlur(*_hypeBlurImage, made.SymbolHypeBlurSpriteDict());
 }
 
 // Hidden, in the place of the symbol. Null without a name.
