@@ -3,6 +3,7 @@
 #include "assets/MachineAssetManager.h"
 #include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "core/features/JackpotManagerNew.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -16,6 +17,7 @@
 #include "lobby/MapMachineDownloader.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/widgets/JackpotScore.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/UserMachineData.h"
 
@@ -32,6 +34,7 @@ COMPONENT_TYPE(
     FIELD(_lockText),
     FIELD(_label),
     FIELD(_labelText),
+    FIELD(_jackpot),
     FIELD(_machineDownloader),
     OPERATION(OnClick))
 
@@ -62,6 +65,9 @@ void MapMachineController::Init(
     _label->GetNode().SetActive(_unlock && (isNew || hasLabel("hot")));
     _label->sprite = isNew ? "Images/UI/tag_emerald" : "Images/UI/tag_ruby";
     _labelText->text = isNew ? "NEW" : "HOT";
+    const bool hasJackpot = JackpotManagerNew::Instance().GetJackpotTypeByAll(machine) != JackpotType::None;
+    _jackpot->GetNode().Parent()->SetActive(hasJackpot && type != MapMachineType::Tiny);
+    _jackpot->Show(machine);
     _machineDownloader->Init(machine);
 
     TovrelEventManager& events = TovrelEventManager::instance();

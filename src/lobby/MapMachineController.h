@@ -9,6 +9,7 @@ class Image;
 class Text;
 } // namespace engine
 
+class JackpotScore;
 class MapMachineDownloader;
 struct AllPopWindowsCloseEvent;
 struct AskUnlockMachineEvent;
@@ -37,6 +38,7 @@ private:
     engine::Ref<engine::Image> _picture, _label;
     engine::Ref<engine::Node> _lock, _padlock;
     engine::Ref<engine::Text> _lockText, _labelText;
+    engine::Ref<JackpotScore> _jackpot;
     engine::Ref<MapMachineDownloader> _machineDownloader;
 
     std::string _machineName;

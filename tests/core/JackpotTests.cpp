@@ -179,8 +179,7 @@ TEST_F(Jackpots, PayThePoolOfTheRowThatTheReelsShow) {
     EXPECT_EQ(result->SymbolList[1].Data->name, "Gold");
     EXPECT_FALSE(fresh.RefreshReward(*result));
     wins.RefreshJackpotWin(*result);
-    EXPECT_GE(result->WinAmount, 2 * bonus);
-    EXPECT_LE(result->WinAmount, 2 * bonus + 1);
+    EXPECT_EQ(result->WinAmount, 2 * bonus);
     EXPECT_EQ(old.GetJackpotBonusPool("M9", Colossal)->CurrentBonus(), 3'000'000u);
     EXPECT_EQ(records.jackpotPoint, points - 50'000);
 

@@ -1,3 +1,5 @@
+#include "assets/AssetManager.h"
+#include "core/features/JackpotManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
@@ -10,9 +12,11 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
@@ -118,6 +122,30 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
     machine.View()->MachineBar().PayTableButtonDown();
     EXPECT_TRUE(
         hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
+}
+
+TEST_F(Wins, OfJackpotsAreShownForTheBet) {
+    world.application.contentFolder = BUILD_FOLDER "/content"; // with all tables
+    AssetManager::Instance().OpenSources();
+    JackpotManager::Instance().Init(/*secondsAway=*/0);
+    UserBasicData::Instance().SetUserLevelData({100, 0}, false); // may play all bets
+    machine.SetMachineName("M9");
+    world.scenes.Open("Game");
+    Play(0.5);
+    GameData& data = machine.GameData();
+    Node& boards = *machine.View()->ReelFrame().GetNode().Find("TopBoard/JackpotFour/Boards");
+    const Text& grand = *boards.Find("Grand/Score")->Get<Text>();
+    const std::uint64_t bonus =
+        JackpotManager::Instance().GetJackpotBonusPool("M9", JackpotPoolType::Colossal)->CurrentBonus();
+    data.SetBetNumber(30'000);
+    EXPECT_LT(boards.brightness, 1) << "too low a bet";
+    Play(0.1);
+    data.SetBetNumber(50'000);
+    EXPECT_EQ(boards.brightness, 1);
+    Play(0.5);
+    EXPECT_NE(grand.text, StringUtility::ConvertDigitalULongToString(5 * bonus)) << "it counts up";
+    Play(20);
+    EXPECT_EQ(grand.text, StringUtility::ConvertDigitalULongToString(5 * bonus));
 }
 
 // The pay table and each kind of win as a player sees them, for whoever changes their looks. Writes them to

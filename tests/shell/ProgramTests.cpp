@@ -91,6 +91,13 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
 }
 
+TEST_F(Programs, NoteWhenThePlayerHasLeft) {
+    ASSERT_EQ(Play("until round Idle 5"), 0) << *ReadFile(folder + "errors");
+    TestGame game;
+    game.world.application.dataFolder = folder + "data";
+    EXPECT_GT(UserDeviceLocalData::Instance().LastExitTime.Get(), DateTime());
+}
+
 // Where the lobby's list stands when it shows the machine that was played last: this is the first of the
 // large ones, or of the small ones behind them.
 int LobbyPositionOf(const std::string& machine) {

@@ -65,10 +65,7 @@ std::uint64_t JackpotHelper::AdjustBonus(JackpotType type, std::uint64_t bonus, 
     const JackpotSettingConfig& settings = CoreConfig::Instance().JackpotSettingConfig();
     const std::uint64_t basicBet =
         type == JackpotType::Single ? settings.SingleJackpotBasicBet : settings.FourJackpotBasicBet;
-    const std::uint64_t factor = basicBet == 0 ? 1 : std::max<std::uint64_t>(bet / basicBet, 1);
-    // A little more or less, so that high bets don't win only round numbers.
-    const float extra = RandomUtility::SharedGenerator().NextFloat() * static_cast<float>(factor);
-    return bonus * factor + static_cast<std::uint64_t>(extra);
+    return basicBet == 0 ? bonus : bonus * std::max<std::uint64_t>(bet / basicBet, 1);
 }
 
 JackpotBonusPool::JackpotBonusPool(JackpotPoolType type, IRandomGenerator& generator)

@@ -126,6 +126,19 @@ std::uint64_t JackpotManagerNew::GetReward(const std::string& name, JackpotPoolT
     return GetReward(name, jackpot, UserDeviceLocalData::Instance().BetNumber);
 }
 
+std::uint64_t JackpotManagerNew::GetShownReward(const std::string& name, JackpotPoolType jackpot) {
+    if (!IsOldJackpot(name))
+        return GetReward(
+            name, jackpot == JackpotPoolType::None ? GetMachineMaxRewardJackpotPoolType(name) : jackpot);
+    const JackpotManager::Pools& pools = JackpotManager::Instance().GetJackpotPools(name);
+    const auto pool = jackpot == JackpotPoolType::None ? pools.begin() : pools.find(jackpot);
+    return pool == pools.end() ? 0
+                               : JackpotHelper::AdjustBonus(
+                                     JackpotManager::GetJackpotType(name),
+                                     pool->second.CurrentBonus(),
+                                     UserDeviceLocalData::Instance().BetNumber);
+}
+
 std::string JackpotManagerNew::GetRewardDigitalString(const std::string& name, JackpotPoolType jackpot) {
     return StringUtility::ConvertDigitalULongToString(GetReward(name, jackpot));
 }

@@ -50,6 +50,8 @@ public:
     std::uint64_t GetReward(const std::string& name, JackpotPoolType jackpot, std::uint64_t bet);
     std::uint64_t GetReward(const std::string& name, JackpotPoolType jackpot);
     std::string GetRewardDigitalString(const std::string& name, JackpotPoolType jackpot);
+    // What a jackpot of any machine, old or new, would pay for that bet. Without a type it is the largest.
+    std::uint64_t GetShownReward(const std::string& name, JackpotPoolType jackpot);
     bool CanTrigJackPot(const std::string& name, JackpotPoolType jackpot = JackpotPoolType::None);
 
 private:

@@ -6,6 +6,7 @@
 #include "engine/view/Image.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
 
@@ -45,6 +46,11 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
         Dress(*shadow, basic.NoReelShadow ? "" : basic.ReelShadowUp);
     for (const auto& payLine : _payLine)
         Dress(*payLine, basic.PayLine);
+    if (!basic.JackpotScore.empty()) {
+        Node* jackpots =
+            UIUtility::CreateMachineAsset(basic.JackpotScore, controller.Name(), _topBoard, true);
+        jackpots->Get<JackpotCheckBehaviour>()->Init();
+    }
     if (!basic.ReelFrameTopBoard.empty())
         UIUtility::CreateMachineAsset(basic.ReelFrameTopBoard, controller.Name(), _topBoard, true);
     const std::vector<float>& offsets = basic.ReelFrameOffsets;

@@ -29,6 +29,6 @@ private:
     std::vector<engine::Ref<engine::Image>> _reelBacks, _reelShadows; // one for each reel, or one for all
     std::vector<engine::Ref<engine::Image>> _payLine;                 // of machines with one line
     engine::Ref<engine::Image> _reelBackFrame;
-    engine::Ref<engine::Node> _topBoard; // where a machine hangs its name
+    engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
 };
