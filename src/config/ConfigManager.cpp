@@ -1,5 +1,7 @@
 #include "config/ConfigManager.h"
 
+#include "config/AdBonusConfig.h"
+#include "config/AdStrategyConfig.h"
 #include "config/BackFlowRewardLTLuckyConfig.h"
 #include "config/BankruptCompensateConfig.h"
 #include "config/BetOptionConfig.h"
@@ -8,6 +10,9 @@
 #include "config/CompensationConfig.h"
 #include "config/DiceConfig.h"
 #include "config/FriendSettingConfig.h"
+#include "config/GroupConfig.h"
+#include "config/GroupRepresentConfig.h"
+#include "config/GroupRuleConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/MailTextConfig.h"
@@ -20,6 +25,7 @@
 #include "config/SpecialSoundConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
+#include "config/UserSourceConfig.h"
 #include "config/VIPConfig.h"
 #include "config/VIPPackageConfig.h"
 #include "core/spin/CoreConfig.h"
@@ -57,6 +63,9 @@ constexpr TableInfo kTable = {Create<Config>, ReloadExisting<Config>, CheckIfNam
 // In the order in which they are loaded.
 constexpr TableInfo kTables[] = {
     kTable<SpecialSoundConfig>,
+    kTable<ActiveGroupRuleConfig>,
+    kTable<AdBonusConfig>,
+    kTable<AdStrategyConfig>,
     kTable<BackFlowRewardLTLuckyConfig>,
     kTable<BankruptCompensateConfig>,
     kTable<BetOptionConfig>,
@@ -65,6 +74,9 @@ constexpr TableInfo kTables[] = {
     kTable<CompensationConfig>,
     kTable<DiceConfig>,
     kTable<FriendSettingConfig>,
+    kTable<GroupConfig>,
+    kTable<GroupRepresentConfig>,
+    kTable<GroupRuleConfig>,
     kTable<IAPCatalogConfig>,
     kTable<MachineUnlockSettingConfig>,
     kTable<MailTextConfig>,
@@ -76,6 +88,7 @@ constexpr TableInfo kTables[] = {
     kTable<RemoteMachineVersionConfig>,
     kTable<UiWindowsConfig>,
     kTable<UserLevelConfig>,
+    kTable<UserSourceConfig>,
     kTable<VIPConfig>,
     kTable<VIPPackageConfig>,
     kTable<NumericalInflationController>,

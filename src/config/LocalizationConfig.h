@@ -11,6 +11,6 @@ class LocalizationConfig : public ConfigTable<LocalizationConfig, ContentData, L
 public:
     static constexpr const char* Name = "Content";
 
-    std::string GetValue(std::string_view key) const; // empty if there is none
+    std::string GetValue(std::string_view key) const;                            // empty if there is none
     std::string GetValue(std::string_view key, std::string_view argument) const; // in the place of {0}
 };

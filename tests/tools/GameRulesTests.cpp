@@ -24,6 +24,11 @@ TEST(GameRules, NameTheMistake) {
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {
+        {"Game/GameSetting_AdBonus", "\t70,25,5", "\t70,25", ":4: Rate: there must be one for each"},
+        {"Game/GameSetting_AdStrategy",
+         "\t0,0.05,0.1",
+         "\t0,0.05",
+         ":3: InterstitialProbability: there must"},
         {"Game/GameSetting_BackFlowRewardLTLucky", "\n7", "\n2", ":3: Days: must be above the row before"},
         {"Game/GameSetting_BankruptCompensate",
          "\n10-",
@@ -40,6 +45,16 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_Dice", "\t800001", "\t800002", ":3: Minreward: must go on where the row before"},
         {"Game/GameSetting_Dice", "30,25,18", "30,18", ":2: Probability: there must be one for each"},
         {"Game/GameSetting_FriendSetting", "GiftCoins", "GiftCoin", ": GiftCoins: must be there"},
+        {"Game/GameSetting_Group", "\t8\t", "\t7\t", ":11: GroupID: there is nothing for group 8 with 4"},
+        {"Game/GameSetting_Group", "\t7,8\t", "\t7,9999\t", "SmallBuy: there is no \"9999\""},
+        {"Game/GameSetting_Group", "1,2,3,4,5,6", "1,2,3,4,5,7", ":2: Buy: the title of product 7"},
+        {"Game/GameSetting_GroupRepresent", "PayAmout", "PayAmount", "Model: there must be one row PayAmout"},
+        {"Game/GameSetting_GroupRepresent", "\t1,20,", "\t1,", ":2: PresentValue: there must be one more"},
+        {"Game/GameSetting_GroupRule",
+         "\t0,1,2,3,4\t",
+         "\t0,1,2,3\t",
+         ":8: PayAmout: the last row must accept"},
+        {"Game/GameSetting_GroupRule2", "\n3\t", "\n13\t", ":3: ID: \"13\" is outside"},
         {"Game/GameSetting_IAPCatalog", "\n2\t", "\n1\t", ":2: ID: each product has an id of its own"},
         {"Game/GameSetting_IAPCatalog", "\tWheelOfLuck1", "\tWheel", "product 23 must lead to WheelOfLuck"},
         {"Game/GameSetting_IAPCatalog", "\tRevive1", "\tOne MORE", ":2: IAPID: the title of product 28"},

@@ -1,10 +1,15 @@
 #include "tools/content/GameRules.h"
 
+#include "config/Bands.h"
 #include "config/ConfigManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
+#include "tables/GroupData.h"
+#include "tables/GroupRepresentData.h"
+#include "tables/GroupRule2Data.h"
+#include "tables/GroupRuleData.h"
 #include "tables/JackpotNewData.h"
 #include "tables/MachineUnlockSettingData.h"
 #include "tables/MapSettingData.h"
@@ -82,6 +87,64 @@ void JackpotsGrow(const Table& table) {
     }
 }
 
+// Nobody may fall through the rules that choose a player's group.
+template <class Rule>
+void LastRuleAcceptsEveryone(
+    const Table& table, std::initializer_list<std::pair<const char*, std::vector<int> Rule::*>> columns) {
+    const std::vector<Rule> rules = RowsOf<Rule>(table, table.name.c_str());
+    const auto measures = RowsOf<GroupRepresentData>(table, "GroupRepresent");
+    for (const auto& [model, column] : columns) {
+        const auto measure = std::ranges::find(measures, model, &GroupRepresentData::Model);
+        if (rules.empty() || measure == measures.end())
+            continue;
+        for (const int value : measure->PresentValue) {
+            if (std::ranges::find(rules.back().*column, value) == (rules.back().*column).end())
+                table.Report(
+                    rules.size() - 1,
+                    NameOfColumn(column),
+                    "the last row must accept everyone, also " + std::to_string(value));
+        }
+    }
+}
+
+void EveryPayerHasAGroup(const Table& table) {
+    using Rule = GroupRuleData;
+    LastRuleAcceptsEveryone<Rule>(
+        table,
+        {{"PayCount", &Rule::PayCount},
+         {"PayAmout", &Rule::PayAmout},
+         {"HistoryMaxPay", &Rule::HistoryMaxPaid}});
+    const std::vector<Rule> rules = RowsOf<Rule>(table, "GroupRule");
+    if (!rules.empty() && rules.back().HasPayInWeek.size() != 2)
+        table.Report(rules.size() - 1, "HasPayInWeek", "the last row must accept everyone: 0,1");
+}
+
+void EveryPlayerHasAGroup(const Table& table) {
+    using Rule = GroupRule2Data;
+    LastRuleAcceptsEveryone<Rule>(table, {{"Spin", &Rule::Spin}, {"Session", &Rule::Session}});
+}
+
+void EveryGroupHasItsOffers(const Table& table) {
+    const std::vector<GroupData> rows = RowsOf<GroupData>(table, "Group");
+    const auto expect = [&](int group, int active) {
+        const bool isThere = std::ranges::any_of(rows, [&](const GroupData& row) {
+            return std::ranges::find(row.GroupID, group) != row.GroupID.end() &&
+                row.ActiveID.find(std::to_string(active)) != row.ActiveID.npos;
+        });
+        if (!isThere)
+            table.Report(
+                rows.size(),
+                "GroupID",
+                "there is nothing for group " + std::to_string(group) + " with " + std::to_string(active) +
+                    " in ActiveID");
+    };
+    expect(1, 1);
+    for (const auto& payer : RowsOf<GroupRuleData>(table, "GroupRule")) {
+        for (const auto& player : RowsOf<GroupRule2Data>(table, "GroupRule2"))
+            expect(payer.ID, player.ID);
+    }
+}
+
 void PiggyBanksFillInTurn(const Table& table) {
     const std::vector<NewPiggyBankData> banks = RowsOf<NewPiggyBankData>(table, "NewPiggyBank");
     for (std::size_t row = 0; row < banks.size(); ++row) {
@@ -99,6 +162,9 @@ constexpr struct {
 } kProductColumns[] = {
     {"Game/GameSetting_Dice", "IAPId", ProductFeature::Dice, ProductFeature::Dice},
     {"Game/GameSetting_Dice", "PayUserIAPId", ProductFeature::Dice, ProductFeature::Dice},
+    {"Game/GameSetting_Group", "Buy", ProductFeature::None, ProductFeature::None},
+    {"Game/GameSetting_Group", "Deal", ProductFeature::None, ProductFeature::None},
+    {"Game/GameSetting_Group", "SmallBuy", ProductFeature::MORE, ProductFeature::MORE},
     {"Game/GameSetting_NewPiggyBank", "ProductId", ProductFeature::PiggyBank, ProductFeature::PiggyBank},
     {"Game/GameSetting_PiggyInfo", "CurItemId", ProductFeature::PiggyBank, ProductFeature::PiggyBank},
     {"Game/GameSetting_Revive", "IAPID", ProductFeature::Revive, ProductFeature::Revive},
@@ -155,6 +221,7 @@ void ProductsLeadTo(const Table& table, const char* column, ProductFeature first
 constexpr struct {
     const char *table, *column;
 } kMachineColumns[] = {
+    {"Game/GameSetting_AdBonus", "UnavailableMachineList"},
     {"Game/GameSetting_BetOption", "Machines"},
     {"Game/GameSetting_JackpotNew", "MachineName"},
     {"Game/GameSetting_MachineUnlockSetting", "Key"},
@@ -177,6 +244,9 @@ constexpr struct {
     void (*rule)(const Table& table);
 } kRules[] = {
     {"Game/GameSetting_BetUnlockSetting", EveryBetOpensOnce},
+    {"Game/GameSetting_Group", EveryGroupHasItsOffers},
+    {"Game/GameSetting_GroupRule", EveryPayerHasAGroup},
+    {"Game/GameSetting_GroupRule2", EveryPlayerHasAGroup},
     {"Game/GameSetting_IAPCatalog", KnownProductsExist},
     {"Game/GameSetting_JackpotNew", JackpotsGrow},
     {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},

@@ -1,0 +1,29 @@
+#pragma once
+#include "config/ConfigTable.h"
+#include "tables/AdStrategyData.h"
+
+#include <optional>
+#include <utility>
+
+// Which ads players see, and what they get for watching. GroupConfig tells the strategy for a player.
+class AdStrategyConfig : public ConfigTable<AdStrategyConfig, AdStrategyData> {
+public:
+    static constexpr const char* Name = "AdStrategy";
+    static void Check(const std::vector<AdStrategyData>& rows, const TellMistake& tell);
+
+    // One that doesn't exist allows all ads and pays nothing.
+    const AdStrategyData& GetStrategyDataById(int id) const;
+
+    int GetPlaqueADSPlayEnterMachineLimit(int id) const { return PlaqueInterval(id, 0); }
+    int GetPlaqueADSFreshInterval(int id) const { return PlaqueInterval(id, 1); } // seconds
+    int GetPlaqueADSPlayLimitInOneInterval(int id) const { return PlaqueInterval(id, 2); }
+
+    int GetRewardCreditByTimes(int id, int times) const; // times: how many the player has watched today
+    float GetRewardADSTimeInterval(int id, float amount) const; // seconds, by the dollars that were paid
+    float GetInterstitialProbabilityByCurrentSpinTimes(int id) const;
+    int GetMailAdRewardCreditByProb(int id) const;                        // drawn
+    std::optional<std::pair<int, int>> GetBigWinAmountArea(int id) const; // credits for a big win
+
+private:
+    int PlaqueInterval(int id, std::size_t place) const;
+};

@@ -1,0 +1,29 @@
+#include "config/GroupRuleConfig.h"
+
+namespace {
+
+bool Has(const std::vector<int>& accepted, int value) {
+    return std::ranges::find(accepted, value) != accepted.end();
+}
+
+template <class Row, class Accepts>
+int FirstId(const std::vector<Row>& rows, Accepts accepts) {
+    const auto row = std::ranges::find_if(rows, accepts);
+    return row == rows.end() ? 0 : row->ID;
+}
+
+} // namespace
+
+int GroupRuleConfig::GetIDWith(const GroupMemberRepresent& member) const {
+    return FirstId(Rows(), [&](const GroupRuleData& row) {
+        return Has(row.PayAmout, member.PayAmount) && Has(row.PayCount, member.PayCount) &&
+            Has(row.HasPayInWeek, member.HasPayInValidPeriod) &&
+            Has(row.HistoryMaxPaid, member.HistoryMaxPay);
+    });
+}
+
+int ActiveGroupRuleConfig::GetIDWith(const GroupMemberRepresent& member) const {
+    return FirstId(Rows(), [&](const GroupRule2Data& row) {
+        return Has(row.Spin, member.SpinAverage) && Has(row.Session, member.SessionAverage);
+    });
+}
