@@ -150,6 +150,23 @@ TEST_F(MachineSpins, ReturnWhatTheirDesignersWant) {
     }
 }
 
+TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
+    using enum SmallGameState;
+    for (const auto& [machine, game] :
+         {std::pair("M2", FreeSpin),
+          {"M12", FreeSpin},
+          {"M13", FixWild},
+          {"M17", FreeSpin},
+          {"M19", SwitchSymbol},
+          {"M22", Rewind},
+          {"M26", MultiFixWild},
+          {"M55", FreeSpin},
+          {"M90", FreeSpin}}) {
+        Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
+        EXPECT_GT(totals.games[game].paid, 0) << machine;
+    }
+}
+
 TEST_F(MachineSpins, ShowEachRowAsOftenAsItsOddsSay) {
     for (const char* machine : {"M1", "M4"}) { // of one line: others draw what lines pay together
         constexpr int kSpins = 200'000;

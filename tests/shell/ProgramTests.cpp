@@ -119,7 +119,25 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0);
     std::mt19937 moments(7);
-    for (const char* machine : {"M1", "M3", "M4", "M7", "M21", "M28", "M56", "M61", "M81"}) {
+    for (const char* machine :
+         {"M1",
+          "M3",
+          "M4",
+          "M7",
+          "M21",
+          "M28",
+          "M56",
+          "M61",
+          "M81",
+          "M2",
+          "M12",
+          "M13",
+          "M17",
+          "M19",
+          "M22",
+          "M26",
+          "M55",
+          "M90"}) {
         {
             TestGame game; // of a player who was here last
             game.world.application.dataFolder = folder + "data";

@@ -253,7 +253,11 @@ void StripsSuitOneLine(const Table& table) {
         const std::vector<std::string> strip = StripOf(table, reel);
         if (strip.size() != 22 && strip.size() != 26 && strip.size() != 30)
             table.Report(strip.size(), column, "strips of machines with one line have 22, 26 or 30 stops");
+        // One long picture of equal symbols, which the reel slides over.
+        const bool canSlide = basic.FreeSpinType == FreeSpinType::RedHotReSpin && reel == 2;
         for (std::size_t row = 1; row < strip.size(); ++row) {
+            if (canSlide && strip[row] == strip[row - 1])
+                continue;
             if (blanks.contains(strip[row]) == blanks.contains(strip[row - 1]))
                 table.Report(row, column, "blanks and symbols take turns on machines with one line");
         }

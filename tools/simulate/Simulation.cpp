@@ -17,6 +17,14 @@ Simulation::Game& GameOf(Simulation::Round& round, SmallGameState state) {
     return found != round.games.end() ? *found : round.games.emplace_back(state);
 }
 
+// A switched win belongs to the game that has switched it, although its spin began before; the next spin is
+// an ordinary one again.
+SmallGameState GamePaying(const CoreSpinResult& result, SmallGameState stateOfSpin) {
+    if (!result.SymbolListBefore.empty())
+        return SmallGameState::SwitchSymbol;
+    return stateOfSpin == SmallGameState::SwitchSymbol ? SmallGameState::None : stateOfSpin;
+}
+
 } // namespace
 
 Simulation::Simulation(const Options& options)
@@ -63,8 +71,8 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         isOver = !_machine.ShouldRespin();
         PayJackpot(round, *result);
         round.paid += InBets(result->WinAmount);
-        if (state != SmallGameState::None)
-            GameOf(round, state).paid += InBets(result->WinAmount);
+        if (const SmallGameState game = GamePaying(*result, state); game != SmallGameState::None)
+            GameOf(round, game).paid += InBets(result->WinAmount);
         if (!isRespin)
             round.firstSpin = result;
 
