@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 
+#include "config/ActivityConfig.h"
 #include "config/AdBonusConfig.h"
 #include "config/AdStrategyConfig.h"
 #include "config/BackFlowRewardLTLuckyConfig.h"
@@ -64,6 +65,7 @@ constexpr TableInfo kTable = {Create<Config>, ReloadExisting<Config>, CheckIfNam
 constexpr TableInfo kTables[] = {
     kTable<SpecialSoundConfig>,
     kTable<ActiveGroupRuleConfig>,
+    kTable<ActivityConfig>,
     kTable<AdBonusConfig>,
     kTable<AdStrategyConfig>,
     kTable<BackFlowRewardLTLuckyConfig>,

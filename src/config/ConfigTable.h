@@ -41,7 +41,10 @@ public:
 
     ConfigTable() { LoadData(); }
 
-    static void Reload() { SimpleSingleton<Config>::Instance().LoadData(); }
+    static void Reload() {
+        ConfigTable& table = SimpleSingleton<Config>::Instance();
+        table.LoadData();
+    }
     static void Check(const std::vector<Row>&, const TellMistake&) {}
 
 protected:

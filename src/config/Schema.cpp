@@ -182,6 +182,9 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
             column.max = ReadLimit(word.substr(dots + 2), column.max, column.type);
         } else if (word == "scrambled") {
             isScrambled = true;
+        } else if (word == "dated") {
+            column.plain = {column};
+            column.plain.front().isDate = true;
         } else {
             throw std::runtime_error("\"" + word + "\" is neither a reference nor a range");
         }

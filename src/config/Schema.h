@@ -25,9 +25,10 @@ struct Column {
     const engine::EnumNames* enumNames = nullptr;
     std::string targetSheet, targetColumn; // where each value must stand too; empty for most columns
     double min = -std::numeric_limits<double>::infinity(), max = std::numeric_limits<double>::infinity();
-    // How designers write cells that reach players scrambled, see RTPEncrypter.h: all of this column, or
-    // those of the rows whose first cell is the name.
+    // How designers write cells that reach players in another form: all of this column, or those of the rows
+    // whose first cell is the name. Dates become time stamps, all others are scrambled (RTPEncrypter.h).
     std::vector<Column> plain;
+    bool isDate = false;
 };
 
 // The columns of all tables, from content/schema.txt, which tells its own format.

@@ -1,4 +1,5 @@
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "tests/tools/Mistakes.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
@@ -21,9 +22,20 @@ TEST(GameRules, NameTheMistake) {
         else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
             content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");
     }
+    // The rest of the list is about files that aren't here.
+    const engine::Json bundles =
+        engine::Json::parse(engine::ReadFile(source + "bundles.json").value(), nullptr, true, true);
+    content::WriteFile(
+        folders.content + "/bundles.json", engine::Json{{"events", bundles.at("events")}}.dump());
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {
+        {"Activities/ActivitiesSetting_Activity", "\n2101\t", "\n2701\t", ":4: ID: players' progress"},
+        {"Activities/ActivitiesSetting_Activity", "\t5\t8\t", "\t5\t5\t", "EndDate: must be after StartDate"},
+        {"Activities/ActivitiesSetting_Activity",
+         "\tcharge1",
+         "\tcharge",
+         "bundles.json has no event charge"},
         {"Game/GameSetting_AdBonus", "\t70,25,5", "\t70,25", ":4: Rate: there must be one for each"},
         {"Game/GameSetting_AdStrategy",
          "\t0,0.05,0.1",
@@ -82,6 +94,15 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_UiWindows", "\nActivity\t", "\nDailyBonus\t", ":2: ID: each row has a window"},
         {"Game/GameSetting_VIP", "\t500\t", "\t50\t", ":4: VIPLevelNeedPoint: needs rise from 0"},
         {"Game/GameSetting_VIP", "Super\t0", "Super\t1", ":9: VIPLevelNeedPoint: must be 0"},
+        {"NewMission/NewMissionSetting_NewMission", "\n111\t", "\n110\t", "Id: each mission has a number"},
+        {"NewMission/NewMissionSetting_NewMissionGroup", "\tDaily", "\tActive", "weekday 7 at InflatLevel 7"},
+        {"NewMission/NewMissionSetting_NewMission", "\t1\t2\t11\t", "\t1\t2\t7\t", "the number of a daily"},
+        {"NewMission/NewMissionSetting_NewMissionTarget",
+         "\t301\t",
+         "\t999\t",
+         "Reward: there is no \"999\""},
+        {"NewMission/NewMissionSetting_PassStage", "\n5\t", "\n6\t", ":6: Stage: must be 5"},
+        {"System/SystemSetting_OneTimeOffer", "\t102,", "\t112,", ":2: ProductIDs: there is no"},
         {"System/SystemSetting_NumericalInflationRule",
          "80\t",
          "8\t",

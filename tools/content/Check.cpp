@@ -6,6 +6,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
+#include "tables/ActivityData.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
 #include "tools/content/GameRules.h"
@@ -88,16 +89,29 @@ std::string Explain(std::string problem, const Assets& assets, const Folders& fo
     return text.starts_with(folders.project + "/") ? text.substr(folders.project.size() + 1) : text;
 }
 
+// What an event needs is downloaded under this name.
+void CheckEventBundles(const Assets& assets, const BundleList& bundles, engine::Content& content) {
+    const std::string schedule = "Excels/Activities/ActivitiesSetting_Activity.tsv";
+    const auto events = assets.contains(schedule) ? content.Load<ActivitySheet>(schedule) : nullptr;
+    for (std::size_t row = 0; events && row < events->DataArray.size(); ++row) {
+        const std::string& name = events->DataArray[row].BundleName;
+        if (!name.empty() && !bundles.events.contains(name))
+            content.Report(
+                schedule + ":" + std::to_string(row + 2) + ": BundleName: bundles.json has no event " + name);
+    }
+}
+
 } // namespace
 
 std::vector<std::string> Check(const Folders& folders) {
     Problems problems;
     const Assets assets = FindAssets(folders, problems);
-    ReadBundleList(folders.content + "/bundles.json", assets, problems);
+    const BundleList bundles = ReadBundleList(folders.content + "/bundles.json", assets, problems);
 
     engine::World world;
     world.content.SetReader(ReaderOf(assets));
     CheckTables(assets, world.content, problems);
+    CheckEventBundles(assets, bundles, world.content);
     CheckViews(assets, folders.content + "/views/", world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());
     Singletons::Reset();

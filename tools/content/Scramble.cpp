@@ -4,8 +4,10 @@
 #include "config/Sheet.h"
 #include "engine/core/Files.h"
 #include "tools/content/Files.h"
+#include "utility/StringParsing.h"
 
 #include <algorithm>
+#include <chrono>
 #include <sstream>
 
 namespace content {
@@ -26,6 +28,15 @@ std::string Join(const std::vector<std::string>& cells) {
     for (const std::string& cell : cells)
         line += (&cell == &cells.front() ? "" : "\t") + cell;
     return line + "\n";
+}
+
+// A day of the schedule. Day 0 is the last Sunday, so that a new build always has events.
+std::string TimeStampOf(const std::string& day) {
+    using namespace std::chrono;
+    const auto today = floor<days>(system_clock::now());
+    const auto start = today - (weekday(today) - Sunday);
+    const seconds date = start.time_since_epoch() + days(StringUtility::Convert<int>(day));
+    return std::to_string(date.count());
 }
 
 // The marked cells; all else stays as it is, mistakes too.
@@ -53,7 +64,7 @@ std::string ScrambleTable(
                 if (!isForAllRows && (plain.name != cells[0] || cells[i].empty()))
                     continue;
                 try {
-                    cells[i] = Scramble(cells[i], plain);
+                    cells[i] = plain.isDate ? TimeStampOf(cells[i]) : Scramble(cells[i], plain);
                 } catch (const std::exception& error) {
                     problems.push_back(
                         file + ":" + std::to_string(number) + ": " + plain.name + ": " + error.what());
