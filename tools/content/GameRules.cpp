@@ -7,6 +7,8 @@
 #include "tables/ActivityData.h"
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
+#include "tables/ChargeActivityData.h"
+#include "tables/FranticSpinData.h"
 #include "tables/GroupData.h"
 #include "tables/GroupRepresentData.h"
 #include "tables/GroupRule2Data.h"
@@ -19,6 +21,7 @@
 #include "tables/NewPiggyBankData.h"
 #include "tables/PassExtraTargetData.h"
 #include "tables/PassStageData.h"
+#include "tables/RewardsData.h"
 #include "utility/StringParsing.h"
 
 #include <set>
@@ -38,6 +41,34 @@ void EventsEnd(const Table& table) {
     for (std::size_t row = 0; row < events.size(); ++row) {
         if (events[row].EndDate <= events[row].StartDate)
             table.Report(row, "EndDate", "must be after StartDate");
+    }
+}
+
+// The title says which pack has been bought.
+void ChargePacksAreForSale(const Table& table) {
+    const auto products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
+    const std::vector<ChargeActivityData> packs = RowsOf<ChargeActivityData>(table, "ChargeActivity");
+    if (packs.size() != 4)
+        table.Report(packs.size(), "Id", "there must be 4 packs");
+    for (std::size_t row = 0; row < packs.size(); ++row) {
+        const std::string title = "Charge" + std::to_string(row);
+        for (const std::string& id : StringUtility::Split(packs[row].ProductId, ';')) {
+            const auto product = std::ranges::find(products, id, &IAPCatalogData::ID);
+            if (!packs[row].IsFree && (product == products.end() || !product->Title.starts_with(title)))
+                table.Report(row, "ProductId", "the title of product " + id + " must begin with " + title);
+        }
+    }
+}
+
+void WheelRewardsExist(const Table& table) {
+    const auto rewards = RowsOf<RewardsData>(table, "Game/GameSetting_Rewards");
+    const std::vector<FranticSpinData> cells = RowsOf<FranticSpinData>(table, "FranticSpin");
+    for (std::size_t row = 0; row < cells.size(); ++row) {
+        for (const std::string& id : StringUtility::Split(cells[row].RewardIds, ';')) {
+            if (std::ranges::none_of(
+                    rewards, [&](const auto& reward) { return std::to_string(reward.Id) == id; }))
+                table.Report(row, "RewardIds", "there is no reward \"" + id + "\"");
+        }
     }
 }
 
@@ -314,6 +345,8 @@ constexpr struct {
     void (*rule)(const Table& table);
 } kRules[] = {
     {"Activities/ActivitiesSetting_Activity", EventsEnd},
+    {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
+    {"Activities/ActivitiesSetting_FranticSpin", WheelRewardsExist},
     {"Game/GameSetting_BetUnlockSetting", EveryBetOpensOnce},
     {"Game/GameSetting_Group", EveryGroupHasItsOffers},
     {"Game/GameSetting_GroupRule", EveryPayerHasAGroup},

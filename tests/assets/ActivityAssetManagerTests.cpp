@@ -1,0 +1,104 @@
+#include "assets/ActivityAssetManager.h"
+
+#include "config/ActivityConfig.h"
+#include "server/DevelopmentServer.h"
+#include "tests/assets/AssetGame.h"
+
+#include <chrono>
+#include <thread>
+
+using engine::Bundle;
+
+namespace {
+
+struct EventContent : AssetGame {
+    EventContent() {
+        const std::string schema = engine::ReadFile(SOURCE_FOLDER "/content/schema.txt").value();
+        Write("content/resources.bundle", Bundle::Pack({{Schema::kPath, schema}, {kSheet, Schedule(1)}}));
+        server::State state;
+        state.contentFolder = folder + "server";
+        server.emplace(state, 0);
+        Restart();
+    }
+
+    // A new run of the game.
+    void Restart() {
+        Start();
+        game->world.application.serverUrl = server->Address();
+        game->world.application.isOnline = true;
+        ActivityAssetManager& events = ActivityAssetManager::Instance();
+        events.DownloadAssetComplete.Add(
+            &owner, [this](const std::string& name) { log += name + " is here "; });
+        events.DownloadAssetFailed.Add(&owner, [this](const std::string& name) { log += name + " failed "; });
+    }
+
+    static std::string Schedule(int id) {
+        ActivityData columns;
+        std::string names, cells;
+        ActivityData::Visit(columns, [&](const std::string& column, const auto&) {
+            names += column + "\t";
+            cells += (column == "ID" ? std::to_string(id) : column == "Type" ? "Pass" : "") + "\t";
+        });
+        return names + "\n" + cells + "\n";
+    }
+    int DownloadSchedule() {
+        ActivityAssetManager& events = ActivityAssetManager::Instance();
+        events.DownloadSetting();
+        PlayUntil([&] { return events.IsSettingDownloaded(); });
+        ActivityConfig::Instance().LoadData();
+        return ActivityConfig::Instance().ActivityDatas().at(0).ID;
+    }
+    std::string Download(const std::string& name, bool force = false) {
+        ActivityAssetManager::Instance().StartDownloadAssetsBundle(name, force);
+        PlayUntil([&] { return !log.empty(); });
+        return std::exchange(log, "");
+    }
+    void PlayUntil(const std::function<bool()>& isOver) {
+        for (int frame = 0; !isOver(); ++frame) {
+            ASSERT_LT(frame, 5000) << "nothing happens";
+            game->world.Frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+        }
+    }
+
+    static constexpr const char* kSheet = "Excels/Activities/ActivitiesSetting_Activity.tsv";
+    static constexpr const char* kEvents = "server/events/Android/";
+    std::optional<server::DevelopmentServer> server;
+    std::string log;
+    engine::Object owner;
+};
+
+TEST_F(EventContent, BringsTheNewestScheduleThereIs) {
+    EXPECT_EQ(DownloadSchedule(), 1); // the server has none, so the one that is built in counts
+    const std::string setting = std::string(kEvents) + "new_activitysetting";
+    Write(setting, Bundle::Pack({{kSheet, Schedule(2)}}));
+    Restart();
+    EXPECT_EQ(DownloadSchedule(), 2);
+    Write(setting, "damaged");
+    Restart();
+    EXPECT_EQ(DownloadSchedule(), 2); // from the run before
+}
+
+TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
+    ActivityAssetManager& events = ActivityAssetManager::Instance();
+    const std::string charge = std::string(kEvents) + "charge1";
+    const auto read = [] { return AssetManager::Instance().LoadAsset<TextAsset>("Charge/Story")->text; };
+    EXPECT_EQ(Download("charge1"), "charge1 failed ");
+    Write(charge, "damaged");
+    EXPECT_EQ(Download("charge1"), "charge1 failed ");
+    EXPECT_FALSE(events.IsAssetsBundleDownloaded("charge1") || events.LoadActivityAssetBundle("charge1"));
+
+    Write(charge, Bundle::Pack({{"Charge/Story.txt", "old"}}));
+    EXPECT_EQ(Download("charge1"), "charge1 is here ");
+    ASSERT_TRUE(events.LoadActivityAssetBundle("charge1"));
+    EXPECT_EQ(read(), "old");
+
+    Restart();
+    Write(charge, Bundle::Pack({{"Charge/Story.txt", "new"}}));
+    ActivityAssetManager::Instance().StartDownloadAssetsBundle("charge1"); // is here already
+    EXPECT_EQ(Download("charge1", /*force=*/true), "charge1 is here ");
+    ASSERT_TRUE(ActivityAssetManager::Instance().LoadActivityAssetBundle("charge1"));
+    EXPECT_EQ(read(), "new");
+}
+
+} // namespace
