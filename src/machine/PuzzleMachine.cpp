@@ -49,6 +49,7 @@ constexpr float kRespinPreWaitTime = 1, kRespinPreWaitTimeFail = 0.1f;
 constexpr float kWaitAfterLostRespin = 0.5f;
 constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
 constexpr float kWaitAfterWindows = 1;
+constexpr float kWaitBeforeSlide = 0.5f;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -305,21 +306,44 @@ void PuzzleMachine::AllReelsHaltSpin() {
 void PuzzleMachine::EnterSmallGameFront() {
     ChangeState(MachineState::SmallGameFront);
     _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Front);
-    PlaySmallGames();
-    EnterPostSpin();
+    PlaySmallGames(&PuzzleMachine::EnterPostSpin);
 }
 
-// Those that the spin has started, one after the other.
-void PuzzleMachine::PlaySmallGames() {
+// Those that the spin has started, one after the other. Then the round goes on.
+void PuzzleMachine::PlaySmallGames(Stage next) {
     CoreSmallGameController::Instance().TryNextSmallGameStage(
-        *_coreMachine, [this](SmallGameState, CoreSmallGameBase* core) {
-            if (!core)
+        *_coreMachine, [this, next](SmallGameState state, CoreSmallGameBase* core) {
+            if (!core) {
+                (this->*next)();
                 return;
+            }
+            if (state == SmallGameState::Slide) {
+                Start(SlideReels(next));
+                return;
+            }
             const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
             if (played && played->WinAmount > 0)
                 Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
-            PlaySmallGames();
+            PlaySmallGames(next);
         });
+}
+
+// Symbols that have halted beside the line move onto it.
+Step PuzzleMachine::SlideReels(Stage next) {
+    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
+    co_await Seconds(kWaitBeforeSlide);
+    AudioManager::PlaySound(AudioType::SlideSymbol);
+    StepHandle last;
+    for (const auto& reel : ReelList()) {
+        const int offset = result->SlideOffsetList[reel->ReelIndex()];
+        if (offset == 0)
+            continue;
+        if (last.IsRunning())
+            co_await Seconds(Controller().PuzzleReelSpinConfig->slideReelInterval);
+        last = reel->Start(reel->SlideToNeighbor(offset));
+    }
+    co_await Until([last] { return !last.IsRunning(); });
+    PlaySmallGames(next);
 }
 
 void PuzzleMachine::EnterPostSpin() {
@@ -406,7 +430,10 @@ void PuzzleMachine::EnterSmallGameBehind() {
     ChangeState(MachineState::SmallGameBehind);
     CoreSmallGameController::Instance().ResetInterator();
     _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Behind);
-    PlaySmallGames();
+    PlaySmallGames(&PuzzleMachine::EndSmallGameBehind);
+}
+
+void PuzzleMachine::EndSmallGameBehind() {
     if (_shouldRespin)
         StartRespin();
     else

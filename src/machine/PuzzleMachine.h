@@ -54,13 +54,16 @@ private:
     void ForceHalt();
     void AllReelsHaltSpin();
     void EnterSmallGameFront();
-    void PlaySmallGames();
+    using Stage = void (PuzzleMachine::*)();
+    void PlaySmallGames(Stage next);
+    engine::Step SlideReels(Stage next);
     void EnterPostSpin();
     void CheckAddWinAmount();
     engine::Step ShowWinTypes(); // one after the other
     float GetPostSpinWaitTime() const;
     void EndPostSpinEarly();
     void EnterSmallGameBehind();
+    void EndSmallGameBehind();
     void StartRespin();
     float GetRespinPreTime() const;
     void TryEndRound();

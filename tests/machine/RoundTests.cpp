@@ -52,10 +52,11 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
             const int i = reel->ReelIndex();
             for (int row = -1; row <= 1; ++row) {
                 const PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+                const int offset = row + core.SpinResult()->SlideOffsetList[i];
                 const int stop = core.Config().ReelConfig.GetSingleReel(i).GetNeighborStopIndex(
-                    core.SpinResult()->Stops[i], row);
+                    core.SpinResult()->Stops[i], offset);
                 EXPECT_EQ(symbol.Symbol().SymbolIndex(), stop) << "reel " << i << ", row " << row;
-                const SymbolData& shown = *core.SpinResult()->GetStopSymbol(i, row).Data;
+                const SymbolData& shown = *core.SpinResult()->GetStopSymbol(i, offset).Data;
                 if (shown.symbolType != SymbolType::Blank) {
                     EXPECT_EQ(
                         symbol.GetNode().Find("Image")->Get<Image>()->sprite,
@@ -81,8 +82,9 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
                 << place;
             EXPECT_TRUE(world.status.Is(key, std::to_string(number))) << world.status.ToJson();
         }
-        for (const int stop : machine.GetCurSpinResult()->Stops)
-            EXPECT_TRUE(world.status.Is("stops", std::to_string(stop))) << world.status.ToJson();
+        for (const auto& reel : machine.View()->ReelList())
+            EXPECT_TRUE(world.status.Is("stops", std::to_string(reel->GetCurrentStopIndex())))
+                << world.status.ToJson();
     }
 
     Heard<CreditsChangeEvent> changes;
@@ -122,7 +124,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
 INSTANTIATE_TEST_SUITE_P(
     Machines,
     Rounds,
-    testing::Values("M1", "M3", "M4", "M7", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
+    testing::Values("M1", "M3", "M4", "M5", "M7", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
 
 // A game that may end at any moment, and goes on from its files.
 struct KilledGame {

@@ -148,16 +148,20 @@ void PuzzleReel::NormalMove() {
 // One row leaves the window on one side, another comes in on the other.
 void PuzzleReel::StepSingleAreaSymbol() {
     const int stop = GetNextStopIndex();
+    ReplaceAreaSymbol(stop, _spin->direction);
+    PuzzleSymbolBase& entered = *_allSymbolList[stop];
+    entered.Fresh(entered.Symbol(), _reelIndex, IsReadyToHalt());
+    _shift -= _rowDistance * static_cast<float>(Direction());
+}
+
+void PuzzleReel::ReplaceAreaSymbol(int stop, SpinDirection direction) {
     PuzzleSymbolBase* left =
-        _spin->direction == SpinDirection::Up ? _areaSymbolList.PopLast() : _areaSymbolList.PopFirst();
+        direction == SpinDirection::Up ? _areaSymbolList.PopLast() : _areaSymbolList.PopFirst();
     left->GetNode().SetActive(false);
     left->ChangeBlurEffect(false);
     if (const Callback<> handler = std::exchange(left->PopHandler, nullptr))
         handler();
-    AddAreaSymbol(stop, _spin->direction);
-    PuzzleSymbolBase& entered = *_allSymbolList[stop];
-    entered.Fresh(entered.Symbol(), _reelIndex, IsReadyToHalt());
-    _shift -= _rowDistance * static_cast<float>(Direction());
+    AddAreaSymbol(stop, direction);
 }
 
 // At the lower edge for symbols that move up.
@@ -185,9 +189,9 @@ void PuzzleReel::ChangeBlurEffect(bool isBlurred) {
         symbol->ChangeBlurEffect(isBlurred);
 }
 
-int PuzzleReel::EnteringStop() const {
+int PuzzleReel::EnteringStop(SpinDirection direction) const {
     const PuzzleSymbolBase* edge =
-        _spin->direction == SpinDirection::Up ? _areaSymbolList.front() : _areaSymbolList.back();
+        direction == SpinDirection::Up ? _areaSymbolList.front() : _areaSymbolList.back();
     return edge->Symbol().SymbolIndex();
 }
 
@@ -276,6 +280,22 @@ void PuzzleReel::DoHalt() {
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->StopRoll(_reelIndex);
+}
+
+Step PuzzleReel::SlideToNeighbor(int offset) {
+    const float way = -_rowDistance * static_cast<float>(offset);
+    const float seconds = MachineController::Instance().PuzzleReelSpinConfig->spinNeighorTime;
+    co_await Tween(seconds, Ease::InOutQuad, [this, way](float share) {
+        _shift = way * share;
+        PlaceSymbols();
+    });
+    const SpinDirection direction = offset > 0 ? SpinDirection::Down : SpinDirection::Up;
+    int stop = RoundStopIndex(EnteringStop(direction) + offset);
+    while (ListUtility::Contains(_areaSymbolList, _allSymbolList[stop]))
+        stop = RoundStopIndex(stop + 2 * offset); // blanks only give way to blanks
+    ReplaceAreaSymbol(stop, direction);
+    _shift = 0;
+    PlaceSymbols();
 }
 
 void PuzzleReel::AllReelStop() {

@@ -36,8 +36,9 @@ public:
         const std::shared_ptr<const CoreSpinResult>& result,
         const std::shared_ptr<const PuzzleSpinResultBase>& viewResult);
     void Spin(int haltIndex, SpinDirection direction, float stopTime, ReelHaltCallback onHalt);
-    void SetShouldHalt(); // as soon as the reels before it have landed or begin to
-    void AllReelStop();   // the last reel has halted
+    void SetShouldHalt();                     // as soon as the reels before it have landed or begin to
+    void AllReelStop();                       // the last reel has halted
+    engine::Step SlideToNeighbor(int offset); // that row, 1 or -1, moves into the middle
 
     bool IsSpinning() const { return _spin != nullptr; }
     bool IsReelStop() const; // and no symbol is still moving
@@ -78,6 +79,7 @@ private:
 
     void NormalMove();
     void StepSingleAreaSymbol();
+    void ReplaceAreaSymbol(int stop, SpinDirection direction);
     void CheckSetSpinStage();
     int GetNextStopIndex();
     bool CanReplaceSymbolIndex(int natural, int candidate) const;
@@ -92,7 +94,8 @@ private:
     void AddAreaSymbol(int stop, SpinDirection edge);
     void ChangeBlurEffect(bool isBlurred);
     int Direction() const { return static_cast<int>(_spin->direction); }
-    int EnteringStop() const; // at the edge where symbols come in
+    int EnteringStop(SpinDirection direction) const; // at the edge where symbols come in
+    int EnteringStop() const { return EnteringStop(_spin->direction); }
 
     engine::Ref<engine::Node> _symbolParent;
     engine::Ref<PuzzleReelEffects> _effects;

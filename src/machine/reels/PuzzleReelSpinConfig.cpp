@@ -10,7 +10,9 @@ COMPONENT_TYPE(
     FIELD(HypeFactor),
     FIELD(FasterSteps),
     FIELD(EndSpinOffsetFactors),
-    FIELD(EndSpinTimes))
+    FIELD(EndSpinTimes),
+    FIELD(slideReelInterval),
+    FIELD(spinNeighorTime))
 
 void PuzzleReelSpinConfig::Check(std::vector<std::string>& problems) {
     if (SpinConstantSpeed < MinSpeed || MinSpeed <= 0)

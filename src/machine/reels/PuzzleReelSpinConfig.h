@@ -22,4 +22,8 @@ public:
     // last one leads home.
     std::vector<float> EndSpinOffsetFactors = {0.2f, -0.07f};
     std::vector<float> EndSpinTimes = {0.1f, 0.05f};
+
+    // Of reels that slide on by a row after they have halted, in seconds.
+    float slideReelInterval = 0.2f;
+    float spinNeighorTime = 0.4f;
 };
