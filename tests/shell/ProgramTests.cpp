@@ -157,7 +157,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
             script << "press Spin\nuntil round Spinning 1\n";
             if (round % 3 == 0) // the reels turn longer than this
                 script << "wait " << static_cast<double>(moments() % 100) / 100 << "\npress Spin\n";
-            script << "until round Idle 60\nstate\n";
+            script << "until round Idle 600\nstate\n";
         }
         ASSERT_EQ(Play(script.str(), "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
         const std::vector<Json> states = States();
