@@ -76,7 +76,9 @@ TEST_F(MachineConfigs, KnowTheStripsOfTheReels) {
 TEST_F(MachineConfigs, HaveSettingsAndWheelsOfTheirBonusGames) {
     Write(
         "Basic",
-        "key val\nReelCount 3\nSmallGameTypes TapBox,FixWild\nJackpotScore 1\nWheelSheetNames Wheel\n");
+        "key val\nReelCount 3\nSmallGameTypes TapBox,FixWild\nJackpotScore 1\nWheelSheetNames Wheel\n"
+        "TapBoxPuzzleType PuzzleTapBox\nTapBoxWinRatios 2\nTapBoxWinProbsOfNormal 0.5\nTapBoxWinProbsOfLucky 0.5\n"
+        "TapBoxRatioProbsOfNormal 1\nTapBoxRatioProbsOfLucky 1\n");
     Write("Wheel", "iD ratio prob\n1 5 1\n");
     Write("LuckyWheel", "iD ratio prob\n1 9 1\n");
     const MachineConfig config("Test");

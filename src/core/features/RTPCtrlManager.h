@@ -37,6 +37,11 @@ public:
     // Once before each spin is rolled. Draws nothing from the machine's generator.
     CoreLuckyMode CalculateLuckyMode(std::uint64_t bet);
     CoreLuckyMode GetCurrentLuckyMode() const { return _mode; }
+    // Of bonus games that have only two tables, the normal one serves the mode Unlucky, too.
+    template <class T>
+    const T& SelectBonusTable(const T& normal, const T& lucky) const {
+        return _mode == CoreLuckyMode::Normal || _mode == CoreLuckyMode::Unlucky ? normal : lucky;
+    }
 
     // What depends on the mode beside the tables, which MachineConfig has by mode.
     const RollHelper& GetReelRollHelper(const SingleReel& reel, bool useSmallGameProb) const;

@@ -1,9 +1,15 @@
 #include "core/features/SmallGames.h"
 
 #include "core/features/CorePlayModuleFreeSpin.h"
+#include "core/features/CorePlayModuleJackpot.h"
 #include "core/features/CorePlayModuleMultiFixWild.h"
 #include "core/features/CorePlayModuleReWind.h"
 #include "core/features/CorePlayModuleSwitchSymbol.h"
+#include "core/features/CorePlayModuleTapBox.h"
+#include "core/features/CorePlayModuleWheel.h"
+#include "core/features/CoreTapBox.h"
+#include "core/features/CoreTapScroll.h"
+#include "core/features/CoreWheel.h"
 #include "core/features/StateOnlyCores.h"
 
 namespace {
@@ -34,9 +40,29 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleFixWild>,
      .IsTriggered = CorePlayModuleFixWild::CheckTriggerFixWild,
      .Core = Core<CoreFixWild>},
+    {.State = SmallGameState::Wheel,
+     .Module = Module<CorePlayModuleWheel>,
+     .IsTriggered = CorePlayModuleWheel::CheckTriggerWheel,
+     .Core = Core<CoreWheel>},
+    {.State = SmallGameState::Jackpot, .Module = Module<CorePlayModuleJackpot>},
     {.State = SmallGameState::Collect,
      .Core = Core<CoreCollect>,
      .IsOffered = [](const BasicConfig& basic) { return basic.TriggerType == TriggerType::Collect; }},
+    {.State = SmallGameState::TapBox,
+     .Module = Module<CorePlayModuleTapBox>,
+     .IsTriggered = CorePlayModuleTapBox::CheckTriggerTapBox,
+     .Core = Core<CoreTapBox>,
+     .IsOffered =
+         [](const BasicConfig& basic) {
+             return basic.TapBoxPuzzleType != TapBoxPuzzleType::None &&
+                 basic.TapBoxPuzzleType != TapBoxPuzzleType::PuzzleTapScroll;
+         }},
+    {.State = SmallGameState::TapScroll, // machines enter it as TapBox
+     .Core = Core<CoreTapScroll>,
+     .IsOffered =
+         [](const BasicConfig& basic) {
+             return basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapScroll;
+         }},
     {.State = SmallGameState::SwitchSymbol,
      .Module = Module<CorePlayModuleSwitchSymbol>,
      .IsTriggered = CorePlayModuleSwitchSymbol::CheckTriggerSwitchSymbol,

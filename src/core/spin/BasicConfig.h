@@ -7,6 +7,7 @@ ENUM(MultiLineMethod, Exhaustive, SymbolProb, Payline, ReelSymbolListProb, Small
 ENUM(MultiLinePaylineRatioType, All, DividePayline)
 ENUM(TriggerType, None, Collect, Payout, UnorderCount, Max)
 ENUM(FixWildType, None, Frozen, FishHunting, Christmax, DeluxeVegas, Max)
+ENUM(TapBoxPuzzleType, None, PuzzleTapBox, PuzzleTapChip, PuzzleTapScroll, PuzzleLuckyDucky, PuzzleMoneyBags)
 ENUM(FreeSpinType, None, FixCount, SpinUntilLose, ReachBonusWild, FixCountWithGrowth, RedHotReSpin, Max)
 
 // Everything about a machine that is not a table. Fields are named as their keys unless the key says
@@ -58,7 +59,7 @@ public:
     const ::FreeSpinType FreeSpinType = GetKeyEnum("FreeSpinType", ::FreeSpinType::None);
     const std::vector<int> FreeSpinExtraRatio = GetKeyValues<int>("FreeSpinExtraRatio");
     const std::vector<std::string> WheelSheetNames = GetKeyValues<std::string>("WheelSheetNames");
-    const std::string TapBoxPuzzleType = ValueFromKey("TapBoxPuzzleType");
+    const ::TapBoxPuzzleType TapBoxPuzzleType = GetKeyEnum("TapBoxPuzzleType", ::TapBoxPuzzleType::None);
     const int SymbolSwitchTriggerCount = GetIntValueFromKey("SymbolSwitchTriggerCount");
     const std::vector<std::string> SymbolSwitchTriggerNames =
         GetKeyValues<std::string>("SymbolSwitchTriggerNames");

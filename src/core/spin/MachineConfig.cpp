@@ -101,6 +101,50 @@ void CheckSwitches(const MachineConfig& config) {
     }
 }
 
+void CheckWheels(const MachineConfig& config) {
+    if (!config.BasicConfig.HasSmallGame(SmallGameState::Wheel))
+        return;
+    for (const CoreLuckyMode mode : {CoreLuckyMode::Normal, CoreLuckyMode::LongLucky}) {
+        for (const PimRow& row : config.GetPayoutConfig(mode)->Rows()) {
+            for (const std::string& name : row.Payout->wheelNames) {
+                const WheelConfig* wheel = config.GetCurWheelConfig(mode, name);
+                Require(wheel && wheel->ProbSum() > 0, "wheelNames: each must be a wheel of WheelSheetNames");
+            }
+        }
+    }
+}
+
+void CheckTapBoxes(const MachineConfig& config) {
+    const auto* taps = config.GetSmallGameConfig<TapBoxConfig>(SmallGameState::TapBox);
+    if (!taps)
+        return;
+    Require(!config.BasicConfig.IsMultiLine, "TapBox is for machines with one line");
+    const auto requireTable = [](const auto& values, const std::vector<float>& probs, const char* problem) {
+        Require(values.size() == probs.size() && RollHelper(probs).GetTotalProb() > 0, problem);
+    };
+    if (config.BasicConfig.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapScroll) {
+        for (const auto* rates :
+             {&taps->TapScrollNormalStepRate,
+              &taps->TapScrollLuckyStepRate,
+              &taps->TapScrollNormalDoubleRate,
+              &taps->TapScrollLuckyDoubleRate})
+            Require(!rates->empty(), "StepPlusPossibility, DoublePossibility: how likely are they?");
+        for (const auto* probs : {&taps->TapScrollNormalStepKindRate, &taps->TapScrollLuckyStepKindRate})
+            requireTable(taps->TapScrollStepKind, *probs, "StepKind: each needs its possibility");
+        for (const auto* probs : {&taps->TapScrollNormalBetRate, &taps->TapScrollLuckyBetRate})
+            requireTable(taps->TapScrollBetRate, *probs, "TapBetRatio: each needs its possibility");
+        return;
+    }
+    Require(config.BasicConfig.TapBoxPuzzleType != TapBoxPuzzleType::None, "TapBoxPuzzleType: which board?");
+    for (const auto* probs : {&taps->TapBoxRatioProbsOfNormal, &taps->TapBoxRatioProbsOfLucky})
+        requireTable(taps->TapBoxWinRatios, *probs, "TapBoxWinRatios: each needs its probability");
+    const bool hasLastBox = taps->IsEndWhenAllBoxOpen && taps->TapBoxTotalBoxNum > 0;
+    for (const auto* probs : {&taps->TapBoxWinProbsOfNormal, &taps->TapBoxWinProbsOfLucky})
+        Require(
+            !probs->empty() && (hasLastBox || probs->back() < 1),
+            "TapBoxWinProbs: with a last one of 1 the game would never end");
+}
+
 } // namespace
 
 MachineConfig::MachineConfig(std::string name)
@@ -123,6 +167,8 @@ MachineConfig::MachineConfig(std::string name)
     CheckFreeSpins(*this);
     CheckRewinds(*this);
     CheckSwitches(*this);
+    CheckWheels(*this);
+    CheckTapBoxes(*this);
 }
 
 MachineConfig::~MachineConfig() = default;
