@@ -154,13 +154,19 @@ TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
     using enum SmallGameState;
     for (const auto& [machine, game] :
          {std::pair("M2", FreeSpin),
+          {"M10", Wheel},
           {"M12", FreeSpin},
           {"M13", FixWild},
           {"M17", FreeSpin},
           {"M19", SwitchSymbol},
+          {"M20", TapBox},
           {"M22", Rewind},
           {"M26", MultiFixWild},
+          {"M40", TapBox},
+          {"M53", TapScroll},
           {"M55", FreeSpin},
+          {"M72", TapBox},
+          {"M73", TapBox},
           {"M90", FreeSpin}}) {
         Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
         EXPECT_GT(totals.games[game].paid, 0) << machine;

@@ -18,11 +18,13 @@ Simulation::Game& GameOf(Simulation::Round& round, SmallGameState state) {
 }
 
 // A switched win belongs to the game that has switched it, although its spin began before; the next spin is
-// an ordinary one again.
+// an ordinary one again, as is the one after wheels.
 SmallGameState GamePaying(const CoreSpinResult& result, SmallGameState stateOfSpin) {
     if (!result.SymbolListBefore.empty())
         return SmallGameState::SwitchSymbol;
-    return stateOfSpin == SmallGameState::SwitchSymbol ? SmallGameState::None : stateOfSpin;
+    const bool isOrdinary =
+        stateOfSpin == SmallGameState::SwitchSymbol || stateOfSpin == SmallGameState::Wheel;
+    return isOrdinary ? SmallGameState::None : stateOfSpin;
 }
 
 } // namespace
