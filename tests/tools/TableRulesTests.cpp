@@ -31,6 +31,7 @@ TEST(TableRules, NameTheMistake) {
         if (std::ranges::any_of(kParts, [&](const char* part) { return path.starts_with(part); }))
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + "/" + path).value());
     }
+    content::WriteFile(workbooks + "/Machine/M4_Wheel.tsv", "iD\tratio\tprob\n1\t2\t30\n2\t5\t10\n");
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {
@@ -57,6 +58,7 @@ TEST(TableRules, NameTheMistake) {
          "ReelCount",
          "ForceWinPayoutId\t1\nForceWinThresholdForLucky\t9\nReelCount",
          "ForceWinThresholdForNormal: must be"},
+        {"Machine/M4_Wheel", "\t10", "\t0.5", ":3: prob: must be a whole number"},
         {"Machine/M21_Basic", "SymbolProb", "SmallGame", "MultiLineMethod: SmallGame is for"},
         {"Machine/M21_Basic",
          "HypeEffectMinRatio\t10",

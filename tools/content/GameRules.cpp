@@ -104,6 +104,16 @@ void NewPlayersCanPlay(const Table& table) {
         table.Report(setting - settings.begin(), setting->Key, setting->Val + " is not open at level 1");
 }
 
+void CommentsAreAskedFor(const Table& table) {
+    for (const char* setting :
+         {"DayInterval", "FirstNoCommentDayPeriod", "MinInterval", "RewardVal", "TimesTopLimitPerDay"}) {
+        const std::string key = std::string("MachineComment_") + setting;
+        const auto settings = RowsOf<MapSettingData>(table, "MapSetting");
+        if (std::ranges::find(settings, key, &MapSettingData::Key) == settings.end())
+            table.Report(settings.size(), key, "must be there");
+    }
+}
+
 void JackpotsGrow(const Table& table) {
     std::map<std::string, int> lists; // how many of the two lists name a machine
     for (const MapSettingData& setting : RowsOf<MapSettingData>(table, "MapSetting")) {
@@ -354,6 +364,7 @@ constexpr struct {
     {"Game/GameSetting_IAPCatalog", KnownProductsExist},
     {"Game/GameSetting_JackpotNew", JackpotsGrow},
     {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},
+    {"Game/GameSetting_MapSetting", CommentsAreAskedFor},
     {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
     {"Game/GameSetting_NewPiggyBank", PiggyBanksFillInTurn},
     {"NewMission/NewMissionSetting_NewMission", EveryPlayerHasMissions},

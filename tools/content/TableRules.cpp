@@ -10,6 +10,7 @@
 
 #include <fnmatch.h>
 
+#include <cmath>
 #include <limits>
 #include <numeric>
 #include <set>
@@ -387,6 +388,19 @@ void NearHitsStayBesideTheLine(const Table& table) {
     }
 }
 
+// --- wheels
+
+// A whole number below their sum is drawn.
+void WheelWeightsAreWhole(const Table& table) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const float weight = table.sheet.Get<float>(row, "prob");
+        if (weight != std::floor(weight))
+            table.Report(row, "prob", "must be a whole number");
+    }
+    if (Sum(&table.sheet, "prob") == 0)
+        table.Report(0, "prob", "no cell can win");
+}
+
 constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
@@ -403,6 +417,7 @@ constexpr struct {
     {"Machine/*_*Payout", PromisedRowsCanBeShown},
     {"Machine/*_*Payout", RowsFitTheirType},
     {"Machine/*_*Payout", SymbolsExist},
+    {"Machine/*_*Wheel*", WheelWeightsAreWhole},
     {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
     {"Machine/*_LuckyPayout", LuckChangesOddsOnly},
     {"Machine/*_Basic", EachReelCanMissAlone},
