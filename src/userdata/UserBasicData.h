@@ -44,7 +44,8 @@ public:
     void SetNoAds() { _noAds = true; } // for ever
 
     // After a purchase luck grows once in each of three periods. The purchase itself is the first, 0.
-    void SetInfosWhenPurchase(int itemId, std::uint64_t credits, std::int64_t lucky); // what the player has
+    // Credits with those of the purchase, luck before it.
+    void SetInfosWhenPurchase(int itemId, std::uint64_t credits, std::int64_t lucky);
     bool CanAddLuckyInPeriod(int period) const { return !(_luckyAddPeriodProgress >> period & 1); }
     void SetLuckyAddPeriodProgress(int period) { *_luckyAddPeriodProgress |= 1 << period; }
 

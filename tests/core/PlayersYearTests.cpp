@@ -22,17 +22,6 @@ namespace {
 struct PlayersYear : testing::Test, TestPlayer {
     PlayersYear() {
         files.clear();
-        IAPCatalogData small;
-        small.ID = "1";
-        small.Price = 4.99f;
-        small.NewCREDITS = 1'000'000;
-        small.CreditsAddLongLucky = small.CreditsAddLongLucky2 = small.CreditsAddLongLucky3 = 1;
-        small.ClearRtpCount = 500'000;
-        IAPCatalogData large = small;
-        large.ID = "2";
-        large.Price = 49.99f;
-        large.NewCREDITS = 15'000'000;
-        WriteCatalog({small, large});
         engine::SetLogSink([this](engine::LogLevel, const std::string& line) {
             ++lines[line.substr(0, line.find_first_of("0123456789:"))];
             if (line.starts_with("spins are "))
@@ -145,7 +134,7 @@ TEST_F(PlayersYear, FollowsTheRulesAndSaysWhy) {
         }
         CreditsManager::Instance().AddCredits(300'000, CreditsChangeSource::HourlyBonus);
         if (User().Credits() < 500'000 || day % 45 == 44)
-            Buy(day % 2 == 0 ? "1" : "2");
+            Buy(day % 2 == 0 ? "2" : "5"); // for $4.99 or $49.99
         Visit(machines[random() % std::size(machines)]);
     }
     for (const char* change : {"bets of ", "the player is forgiven ", "trends"})

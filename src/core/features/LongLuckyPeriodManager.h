@@ -3,8 +3,8 @@
 
 struct CreditsChangeEvent;
 
-// Luck lasts longer for those who have paid: when that of the purchase is half gone, and the credits have not
-// grown much by it, the player gets more, and a second time when nearly all is gone.
+// Luck lasts longer for those who have paid: when most of what a purchase has brought is gone, and the
+// credits have not grown much by it, the player gets more, and a second time when nearly all is gone.
 class LongLuckyPeriodManager : public SimpleSingleton<LongLuckyPeriodManager> {
 public:
     void Init(); // after all others that follow the player's credits

@@ -29,7 +29,7 @@ public:
     const int WelfareClearCount = GetIntValueFromKey("WelfareClearCount", 1);
 
     // How much of a purchase is gone: 0, or 1 or 2 once both credits and luck are below a mark, for which the
-    // player gets more luck. The reference is what the player had before.
+    // player gets more luck. The reference: credits with those of the purchase, luck before it.
     int IsInLongLuckyPeriod(
         std::uint64_t credits,
         std::uint64_t longLucky,
