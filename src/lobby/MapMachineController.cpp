@@ -14,6 +14,7 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
+#include "lobby/MachineFavouriteButton.h"
 #include "lobby/MapMachineDownloader.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "shell/audio/AudioManager.h"
@@ -36,6 +37,7 @@ COMPONENT_TYPE(
     FIELD(_labelText),
     FIELD(_jackpot),
     FIELD(_machineDownloader),
+    FIELD(_favourite),
     OPERATION(OnClick))
 
 namespace {
@@ -69,11 +71,18 @@ void MapMachineController::Init(
     _jackpot->GetNode().Parent()->SetActive(hasJackpot && type != MapMachineType::Tiny);
     _jackpot->Show(machine);
     _machineDownloader->Init(machine);
+    RefreshFavourite();
 
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MapMachineController::OnUserDataLoad);
     events.AddListener(this, &MapMachineController::OnAllPopWindowsClose);
     events.AddListener(this, &MapMachineController::OnAskUnlockMachine);
+}
+
+void MapMachineController::RefreshFavourite() {
+    const bool isNormal = MachineUnlockSettingConfig::Instance().IsNormalMachine(_machineName);
+    _favourite->GetNode().SetActive(_unlock && isNormal);
+    _favourite->Init(_machineName);
 }
 
 // The player sees each machine fall open once.
@@ -86,6 +95,7 @@ void MapMachineController::HandleMachineUnlock() {
     if (!records.IsMachineUnlock(_machineName)) {
         records.SetMachineUnlock(_machineName, true, /*save=*/true);
         _machineDownloader->RefreshDownloadIcon();
+        RefreshFavourite();
         if (!unlocks.IsOpenFromTheStart(_machineName))
             _fall = Start(FallOpen());
     }

@@ -10,6 +10,7 @@ class Text;
 } // namespace engine
 
 class JackpotScore;
+class MachineFavouriteButton;
 class MapMachineDownloader;
 struct AllPopWindowsCloseEvent;
 struct AskUnlockMachineEvent;
@@ -29,6 +30,7 @@ public:
 
 private:
     void HandleMachineUnlock();
+    void RefreshFavourite();
     engine::Step FallOpen();
     engine::Step Shake();
     void OnUserDataLoad(const UserDataLoadEvent&) { HandleMachineUnlock(); }
@@ -40,6 +42,7 @@ private:
     engine::Ref<engine::Text> _lockText, _labelText;
     engine::Ref<JackpotScore> _jackpot;
     engine::Ref<MapMachineDownloader> _machineDownloader;
+    engine::Ref<MachineFavouriteButton> _favourite;
 
     std::string _machineName;
     Callback<const std::string&> _clickAction;

@@ -64,15 +64,20 @@ Step MapMachineCell::Enter(float delay) {
 void MapMachineScrollView::Init(
     Callback<const std::string&> clickAction,
     int startPosition,
-    Callback<SubsectionScrollViewState> stateChangeCallBack) {
+    Callback<SubsectionScrollViewState> stateChangeCallBack,
+    bool inVipRoom) {
     _stateChangeCallBack = std::move(stateChangeCallBack);
     SubsectionScrollView->OnStateChange = [this](SubsectionScrollViewState state) {
         OnScrollStateChange(state);
     };
     SubsectionScrollView->OnViewScroll = [this] { BackToFront->SetActive(GetCurPosition() > kFarFromFront); };
     AddCell(_endTemplate);
-    CreateMapMachineByType(MapMachineType::Normal, clickAction);
-    CreateMapMachineByType(MapMachineType::Tiny, clickAction);
+    if (inVipRoom) {
+        CreateMapMachineByType(MapMachineType::Vip, clickAction);
+    } else {
+        CreateMapMachineByType(MapMachineType::Normal, clickAction);
+        CreateMapMachineByType(MapMachineType::Tiny, clickAction);
+    }
     AddCell(_endTemplate);
     SubsectionScrollView->InitWithStartPosition(std::max(startPosition, 0), true);
 }

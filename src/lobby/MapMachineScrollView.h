@@ -26,7 +26,8 @@ private:
     std::vector<engine::Ref<engine::Node>> _places;
 };
 
-// The machines of the lobby: large ones, and after them small ones.
+// The machines of a room: in the lobby room large ones and after them small ones, in the VIP room those for
+// VIPs.
 class MapMachineScrollView : public engine::Component {
     COMPONENT(MapMachineScrollView, engine::Component)
 public:
@@ -34,7 +35,8 @@ public:
     void Init(
         Callback<const std::string&> clickAction,
         int startPosition,
-        Callback<SubsectionScrollViewState> stateChangeCallBack);
+        Callback<SubsectionScrollViewState> stateChangeCallBack,
+        bool inVipRoom);
 
     int GetCurPosition() const;
     // Calls back when the machine is in the middle, or at once if it isn't here or the list is on its way

@@ -1,5 +1,6 @@
 #include "lobby/MapSceneNew.h"
 
+#include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/TouchTarget.h"
@@ -8,6 +9,7 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/ChangCasinosRoom.h"
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
@@ -34,6 +36,7 @@ void MapSceneNew::OnStart() {
     events.AddListener(this, &MapSceneNew::OnEndFinishedScene);
     events.AddListener(this, &MapSceneNew::OnScrollTo);
     events.AddListener(this, &MapSceneNew::OnScrollAndClick);
+    events.AddListener(this, &MapSceneNew::OnChangeRoom);
     events.AddListener(this, &MapSceneNew::OnMachineActive);
     events.AddListener(this, &MapSceneNew::OnRefreshMachines);
     events.AddListener(this, &MapSceneNew::OnUserDataLoad);
@@ -50,12 +53,30 @@ void MapSceneNew::RefreshScrollView() {
         UserDeviceLocalData::Instance().MapRoomLastStayPos,
         [this](SubsectionScrollViewState state) {
             _input->takesTouches = state != SubsectionScrollViewState::ForceScrolling;
-        });
+        },
+        ChangCasinosRoom::IsInVipRoom());
 }
 
 void MapSceneNew::ScrollToMaahcine(const std::string& machine) {
-    _mapMachineScrollView->ForceToScrollMachine(
-        machine, [this, machine] { _mapMachineScrollView->TryClickMapMachine(machine); });
+    const auto scroll = [this, machine] {
+        _mapMachineScrollView->ForceToScrollMachine(
+            machine, [this, machine] { _mapMachineScrollView->TryClickMapMachine(machine); });
+    };
+    const bool isForVips = MachineUnlockSettingConfig::Instance().IsVipMachine(machine);
+    if (isForVips == ChangCasinosRoom::IsInVipRoom()) {
+        scroll();
+        return;
+    }
+    UserDeviceLocalData::Instance().ISInVIPMapRoom = isForVips;
+    TovrelEventManager::instance().Raise(
+        OnChangeRoomEvent{.InVipRoom = isForVips, .ChangeEndCallback = scroll, .IsClickChange = false});
+}
+
+void MapSceneNew::OnChangeRoom(const OnChangeRoomEvent& event) {
+    RefreshScrollView();
+    _mapMachineScrollView->Enter();
+    if (event.ChangeEndCallback)
+        event.ChangeEndCallback();
 }
 
 bool MapSceneNew::CantEnterMachine() const {
@@ -70,6 +91,7 @@ void MapSceneNew::MapButtonDown(const std::string& machine) {
     MachineController::Instance().SetMachineName(machine);
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
     records.MapRoomLastStayPos = _mapMachineScrollView->GetCurPosition();
+    records.ISInVIPMapRoom = MachineUnlockSettingConfig::Instance().IsVipMachine(machine);
     records.Save();
     ScenesController::Instance().EnterGameScene();
 }

@@ -10,6 +10,7 @@ class TouchGroup;
 class MapMachineScrollView;
 struct EndFinishedSceneEvent;
 struct MainMapMachineActiveEvent;
+struct OnChangeRoomEvent;
 struct RefreshMapMachinesEvent;
 struct ScrollAndClickEvent;
 struct ScrollToEvent;
@@ -30,6 +31,7 @@ private:
     void OnEndFinishedScene(const EndFinishedSceneEvent& event);
     void OnScrollTo(const ScrollToEvent& event);
     void OnScrollAndClick(const ScrollAndClickEvent& event);
+    void OnChangeRoom(const OnChangeRoomEvent& event);
     void OnMachineActive(const MainMapMachineActiveEvent& event);
     void OnRefreshMachines(const RefreshMapMachinesEvent&) { RefreshScrollView(); }
     void OnUserDataLoad(const UserDataLoadEvent&) { RefreshScrollView(); }

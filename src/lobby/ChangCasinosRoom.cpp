@@ -1,0 +1,42 @@
+#include "lobby/ChangCasinosRoom.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/LobbyEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "shell/audio/AudioManager.h"
+#include "userdata/UserDeviceLocalData.h"
+
+COMPONENT_TYPE(ChangCasinosRoom, FIELD(_button), FIELD(ShowText), OPERATION(OnChangeRoomClick))
+
+namespace {
+
+bool IsThereAVipRoom() {
+    return !MachineUnlockManager::Instance().GetMachineNameListByType(MapMachineType::Vip).empty();
+}
+
+} // namespace
+
+bool ChangCasinosRoom::IsInVipRoom() {
+    return UserDeviceLocalData::Instance().ISInVIPMapRoom && IsThereAVipRoom();
+}
+
+void ChangCasinosRoom::OnStart() {
+    Refresh();
+    TovrelEventManager::instance().AddListener(this, &ChangCasinosRoom::OnChangeRoom);
+}
+
+void ChangCasinosRoom::Refresh() {
+    _button->SetActive(IsThereAVipRoom());
+    ShowText->text = IsInVipRoom() ? "LOBBY ROOM" : "VIP ROOM";
+}
+
+void ChangCasinosRoom::OnChangeRoomClick() {
+    AudioManager::PlaySound(AudioType::Click);
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    records.ISInVIPMapRoom = !IsInVipRoom();
+    records.MapRoomLastStayPos = 0; // a room begins at its first machine
+    TovrelEventManager::instance().Raise(OnChangeRoomEvent{
+        .InVipRoom = records.ISInVIPMapRoom, .ChangeEndCallback = {}, .IsClickChange = false});
+}

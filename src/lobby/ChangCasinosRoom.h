@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+struct OnChangeRoomEvent;
+
+// The button that leads from the lobby room to the VIP room and back. It is there once there are VIP
+// machines.
+class ChangCasinosRoom : public engine::Component {
+    COMPONENT(ChangCasinosRoom, engine::Component)
+public:
+    void OnStart() override;
+    void OnChangeRoomClick();
+
+    static bool IsInVipRoom();
+
+private:
+    void Refresh();
+    void OnChangeRoom(const OnChangeRoomEvent&) { Refresh(); }
+
+    engine::Ref<engine::Node> _button;
+    engine::Ref<engine::Text> ShowText; // the room that it leads to
+};

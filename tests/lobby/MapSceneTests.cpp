@@ -1,0 +1,78 @@
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Text.h"
+#include "lobby/MapMachineController.h"
+#include "lobby/MapSceneNew.h"
+#include "tests/TestGame.h"
+#include "userdata/FavouriteMachineManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Lobbies : testing::Test, TestGame {
+    // Grand Avenue, M81, is for VIPs if wanted.
+    void Enter(bool hasVipMachine) {
+        const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        world.content.SetReader([builtIn, hasVipMachine](const std::string& path) {
+            std::optional<std::string> file = builtIn(path);
+            if (hasVipMachine && path.ends_with("MachineUnlockSetting.tsv")) {
+                const std::size_t type = file->find("Tiny", file->find("\nM81\t"));
+                file->replace(type, 4, "Vip");
+            }
+            return file;
+        });
+        world.scenes.Open("MainMapNew");
+        Play(0.5);
+    }
+    void Press(const char* path) {
+        const Vec2 spot = lobby().Find(path)->WorldPosition();
+        world.input.Press(spot);
+        Play(0.1);
+        world.input.Release(spot);
+        Play(0.1);
+    }
+    std::size_t MachineCount() {
+        std::vector<MapMachineController*> machines;
+        lobby().GetAllBelow(machines);
+        return machines.size();
+    }
+    static Node& lobby() { return *World::Current().Roots().front(); }
+};
+
+TEST_F(Lobbies, HaveARoomForVips) {
+    Enter(/*hasVipMachine=*/true);
+    const std::size_t all = MachineCount();
+    Press("Bottom/Rooms/Change");
+    EXPECT_EQ(MachineCount(), 1u);
+    EXPECT_EQ(lobby().Find("Bottom/Rooms/Change/Text")->Get<Text>()->text, "LOBBY ROOM");
+    Press("Bottom/Rooms/Change");
+    EXPECT_EQ(MachineCount(), all);
+}
+
+TEST_F(Lobbies, WithoutVipMachinesHaveOneRoom) {
+    Enter(/*hasVipMachine=*/false);
+    EXPECT_FALSE(lobby().Find("Bottom/Rooms/Change")->IsActive());
+}
+
+TEST_F(Lobbies, MarkFavourites) {
+    Enter(/*hasVipMachine=*/false);
+    Node* machine = lobby().FindDeep("M56");
+    ASSERT_TRUE(machine);
+    const auto press = [&](const char* face) {
+        const Vec2 spot = machine->Find(face)->WorldPosition();
+        world.input.Press(spot);
+        Play(0.1);
+        world.input.Release(spot);
+        Play(0.5);
+    };
+    press("Favourite/Off");
+    EXPECT_TRUE(FavouriteMachineManager::Instance().IsFavouriteMachine("M56"));
+    press("Favourite/On");
+    EXPECT_FALSE(FavouriteMachineManager::Instance().IsFavouriteMachine("M56"));
+}
+
+} // namespace
