@@ -69,8 +69,8 @@ struct Wins : testing::Test, TestGame {
         GameData& data = machine.GameData();
         PuzzleEffect& effect = machine.View()->Effect();
         effect.EndWinEffect();
-        data.AddWinAmount(
-            static_cast<std::uint64_t>(ratio * static_cast<float>(data.BetAmount())) - data.WinAmount());
+        data.SetWinAmount(0);
+        data.AddWinAmount(static_cast<std::uint64_t>(ratio * static_cast<float>(data.BetAmount())));
         effect.StartWinEffect(data.WinType(), data.NormalWinType(), false, true);
         machine.EndSpinEventHandler.Raise();
     }
