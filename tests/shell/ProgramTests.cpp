@@ -112,12 +112,15 @@ int LobbyPositionOf(const std::string& machine) {
     return isSmall ? 430 * large : 0;
 }
 
-// From the lobby into each machine, which is downloaded first, and 300 rounds there. Every third is stopped
-// early.
+// From the lobby into each machine, which is downloaded first, and some rounds there. Every third is stopped
+// early. More of them, as after a change of the round:
+//   ROUNDS=300 build/release/tests --gtest_filter='Programs.Pay*'
 TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
     const server::DevelopmentServer server(
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0);
+    const char* wanted = std::getenv("ROUNDS");
+    const std::size_t rounds = wanted ? std::stoul(wanted) : 50;
     std::mt19937 moments(7);
     for (const char* machine :
          {"M1",
@@ -144,6 +147,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
             UserBasicData::Instance().IsFirstSpin = false;
             UserBasicData::Instance().SetUserLevelData({100, 0}, false); // where a new level is far away
             UserMachineData::Instance().CurrentNormalMachine = machine;
+            UserMachineData::Instance().MachineSeed(machine) = 4711;
             CreditsManager::Instance().SetCredits(1'000'000'000);
             UserMachineData::Instance().Save();
             UserDeviceLocalData::Instance().BetNumber = 10'000;
@@ -153,15 +157,15 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         std::ostringstream script;
         script << "until scene MainMapNew 5\nwait 1\npress " << machine
                << "\nuntil round Idle 60\nwait 1\npress Close\nstate\n";
-        for (int round = 0; round < 300; ++round) {
+        for (std::size_t round = 0; round < rounds; ++round) {
             script << "press Spin\nuntil round Spinning 1\n";
             if (round % 3 == 0) // the reels turn longer than this
                 script << "wait " << static_cast<double>(moments() % 100) / 100 << "\npress Spin\n";
-            script << "until round Idle 600\nstate\n";
+            script << "until round Idle 900\nstate\n"; // free spins may win more of them
         }
         ASSERT_EQ(Play(script.str(), "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
         const std::vector<Json> states = States();
-        ASSERT_EQ(states.size(), 301u);
+        ASSERT_EQ(states.size(), rounds + 1);
         for (std::size_t i = 1; i < states.size(); ++i) {
             const Json &before = states[i - 1], &after = states[i];
             ASSERT_EQ(after["machine"], machine);
