@@ -17,6 +17,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
@@ -321,11 +322,20 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
                 Start(SlideReels(next));
                 return;
             }
+            if (state == SmallGameState::Collect && _reelFrame->GetCollectSlider()) {
+                Start(PerformCollect(next));
+                return;
+            }
             const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
             if (played && played->WinAmount > 0)
                 Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
             PlaySmallGames(next);
         });
+}
+
+Step PuzzleMachine::PerformCollect(Stage next) {
+    co_await _reelFrame->GetCollectSlider()->PerformCollect();
+    PlaySmallGames(next);
 }
 
 // Symbols that have halted beside the line move onto it.

@@ -57,6 +57,7 @@ private:
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
     engine::Step SlideReels(Stage next);
+    engine::Step PerformCollect(Stage next);
     void EnterPostSpin();
     void CheckAddWinAmount();
     engine::Step ShowWinTypes(); // one after the other

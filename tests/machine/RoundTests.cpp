@@ -1,3 +1,4 @@
+#include "assets/AssetManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
@@ -10,6 +11,7 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
@@ -124,7 +126,31 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
 INSTANTIATE_TEST_SUITE_P(
     Machines,
     Rounds,
-    testing::Values("M1", "M3", "M4", "M5", "M7", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
+    testing::Values("M1", "M3", "M4", "M5", "M7", "M8", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
+
+TEST(Collections, FillASlotForEachThingCollected) {
+    TestGame game;
+    game.world.application.contentFolder = BUILD_FOLDER "/content"; // with all tables
+    AssetManager::Instance().OpenSources();
+    MachineController& machine = MachineController::Instance();
+    UserMachineData::Instance().MachineSeed("M8") = 4711;
+    machine.SetMachineName("M8");
+    game.world.scenes.Open("Game");
+    game.Play(0.5);
+    WindowManager::Instance().ClearAllWindows(); // the rules
+    Node* book = machine.View()->ReelFrame().GetNode().Find("TopBoard/StampBook");
+    int collected = 0;
+    for (int round = 0; round < 200 && collected < 3; ++round) {
+        CreditsManager::Instance().SetCredits(1'000'000);
+        machine.SpinButtonDown();
+        while (machine.State != MachineState::Idle)
+            game.world.Frame(1 / 60.0);
+        collected = UserMachineData::Instance().GetBetCollectNum("M8", machine.GameData().BetAmount());
+        for (int slot = 1; slot <= 10; ++slot)
+            EXPECT_EQ(book->Find(std::to_string(slot))->brightness == 1, slot <= collected) << slot;
+    }
+    EXPECT_GE(collected, 3);
+}
 
 // A game that may end at any moment, and goes on from its files.
 struct KilledGame {

@@ -6,6 +6,7 @@
 #include "engine/view/Image.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
@@ -61,6 +62,11 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
         reel->Init(machine, controller.MachineConfig().ReelConfig.GetSingleReel(i++));
     if (basic.IsMultiLine)
         _multiLineBack->Init(_reelList);
+    if (!basic.CollectSlider.empty()) {
+        Node* slider = UIUtility::CreateMachineAsset(basic.CollectSlider, controller.Name(), _topBoard, true);
+        _collectSlider = slider->Get<CollectSlider>();
+        _collectSlider->Init(machine);
+    }
 }
 
 // Unless the machine says otherwise they stay where the template has them.

@@ -8,6 +8,7 @@ namespace engine {
 class Image;
 } // namespace engine
 
+class CollectSlider;
 class PuzzleMachine;
 class PuzzleMultiLineBack;
 class PuzzleReel;
@@ -20,7 +21,8 @@ public:
     void Init(PuzzleMachine& machine);
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const { return _reelList; }
-    PuzzleMultiLineBack* MultiLineBack() const; // null on machines with one line
+    PuzzleMultiLineBack* MultiLineBack() const;                        // null on machines with one line
+    CollectSlider* GetCollectSlider() const { return _collectSlider; } // null if nothing is collected
 
 private:
     void InitReelTrans();
@@ -31,4 +33,5 @@ private:
     engine::Ref<engine::Image> _reelBackFrame;
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
+    CollectSlider* _collectSlider = nullptr;
 };

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <vector>
+
+namespace engine {
+class Image;
+} // namespace engine
+
+class PuzzleMachine;
+struct NumberChangeEvent;
+
+// What a machine collects. Markers lie on some of the symbols that land; those on the line fly into the slots
+// beside the reels, and full slots start the bonus game. Each bet has a collection of its own.
+class CollectSlider : public engine::Component {
+    COMPONENT(CollectSlider, engine::Component)
+public:
+    void Init(PuzzleMachine& machine);
+    engine::Step PerformCollect(); // once the reels stand
+
+private:
+    void UpdateCollectNum();
+    void GenerateCollectOnSymbol();
+    void Show(int count);
+    engine::Step Fly(engine::Ref<engine::Node> marker, int slot);
+    void OnNumberChange(const NumberChangeEvent& event);
+
+    std::vector<engine::Ref<engine::Image>> _slots;
+    std::string _marker; // the template of one
+
+    PuzzleMachine* _machine = nullptr;
+    int _count = 0;
+};
