@@ -24,6 +24,7 @@
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -48,6 +49,7 @@ namespace {
 
 constexpr float kRespinPreWaitTime = 1, kRespinPreWaitTimeFail = 0.1f;
 constexpr float kWaitAfterLostRespin = 0.5f;
+constexpr float kWaitBeforeSwitch = 0.6f, kSwitchInterval = 0.35f;
 constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
 constexpr float kWaitAfterWindows = 1;
 constexpr float kWaitBeforeSlide = 0.5f;
@@ -326,6 +328,10 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
                 Start(PerformCollect(next));
                 return;
             }
+            if (state == SmallGameState::SwitchSymbol) {
+                Start(SwitchSymbols(next));
+                return;
+            }
             const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
             if (played && played->WinAmount > 0)
                 Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
@@ -353,6 +359,19 @@ Step PuzzleMachine::SlideReels(Stage next) {
         last = reel->Start(reel->SlideToNeighbor(offset));
     }
     co_await Until([last] { return !last.IsRunning(); });
+    PlaySmallGames(next);
+}
+
+// Players first see what the reels have brought, then reel by reel what becomes of it.
+Step PuzzleMachine::SwitchSymbols(Stage next) {
+    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
+    co_await Seconds(kWaitBeforeSwitch);
+    for (const auto& reel : ReelList()) {
+        const int i = reel->ReelIndex();
+        reel->GetPuzzleSymbol(result->Stops[i]).SwitchSymbol(result->SymbolList[i]);
+        AudioManager::PlaySound(AudioType::ParticleFly);
+        co_await Seconds(kSwitchInterval);
+    }
     PlaySmallGames(next);
 }
 

@@ -58,6 +58,7 @@ private:
     void PlaySmallGames(Stage next);
     engine::Step SlideReels(Stage next);
     engine::Step PerformCollect(Stage next);
+    engine::Step SwitchSymbols(Stage next);
     void EnterPostSpin();
     void CheckAddWinAmount();
     engine::Step ShowWinTypes(); // one after the other

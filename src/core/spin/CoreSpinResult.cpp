@@ -69,6 +69,11 @@ bool CoreSpinResult::HasFixedSymbol() const {
     return std::ranges::find(IsFixedList, true) != IsFixedList.end();
 }
 
+bool CoreSpinResult::IsReelHeld(int reel) const {
+    const CoreMultiFixWildSpinData* wilds = _spinInput->MultiFixWildSpinData.get();
+    return IsFixedList[reel] || (wilds && wilds->HeldStops[reel] != CoreDefine::InvalidIndex);
+}
+
 // --- filling it
 
 void CoreSpinResult::SetRow(const PimRow& row) {

@@ -73,6 +73,7 @@ public:
     const CoreSpinInput& SpinInput() const { return *_spinInput; }
     const PayoutData* Payout() const { return Row ? Row->Payout : nullptr; }
     bool HasFixedSymbol() const;
+    bool IsReelHeld(int reel) const; // it doesn't turn in this spin
 
     // --- filling it
     void SetRow(const PimRow& row);

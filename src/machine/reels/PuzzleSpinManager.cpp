@@ -28,7 +28,7 @@ void PuzzleSpinManager::StartSpinReels(
     const int reelCount = static_cast<int>(result->Stops.size());
     _roolReels.clear();
     for (int reel = 0; reel < reelCount; ++reel) {
-        if (!result->IsFixedList[reel])
+        if (!result->IsReelHeld(reel))
             _roolReels.push_back(reel);
     }
     std::ranges::sort(_roolReels, [](int a, int b) {
@@ -40,7 +40,7 @@ void PuzzleSpinManager::StartSpinReels(
     for (int i = 0; i < reelCount; ++i) {
         PuzzleReel& reel = *_machine.ReelList()[i];
         reel.SetResult(result, viewResult);
-        if (!result->IsFixedList[i])
+        if (!result->IsReelHeld(i))
             reel.Spin(
                 result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) { CheckHype(r); });
     }

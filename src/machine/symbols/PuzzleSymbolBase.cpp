@@ -94,6 +94,13 @@ void PuzzleSymbolBase::SetResult(
     _puzzleSpinResult = std::move(viewResult);
 }
 
+void PuzzleSymbolBase::StartRoll() {
+    _isReelRolling = true;
+    if (_isSwitched)
+        ShowPicture(Data());
+    _isSwitched = false;
+}
+
 void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
     if (!_coreSpinResult->ReelSymbolList.empty()) { // the machine has drawn each cell by itself
         const int row = _symbolIndex - _coreSpinResult->Stops[_reelIndex];
@@ -207,6 +214,7 @@ float PuzzleSymbolBase::GetHintSeconds() const {
 }
 
 void PuzzleSymbolBase::SwitchSymbol(const CoreSymbol& target) {
+    _isSwitched = true;
     ShowPicture(*target.Data);
     ShowWinEffect(false);
 }

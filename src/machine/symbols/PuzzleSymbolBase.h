@@ -31,7 +31,7 @@ public:
         int reelIndex,
         std::shared_ptr<const CoreSpinResult> result,
         std::shared_ptr<const PuzzleSpinResultBase> viewResult);
-    virtual void StartRoll() { _isReelRolling = true; }
+    virtual void StartRoll();
     virtual void StartHype() {}
     virtual void EndHype() {}
     virtual void Fresh(const CoreSymbol& symbol, int reelIndex, bool shouldHalt);
@@ -55,7 +55,7 @@ public:
 
     virtual void ChangeBlurEffect(bool isBlurred);
     virtual void ChangeHypeEffect(bool isShown);         // dark, while later reels may still complete a win
-    virtual void SwitchSymbol(const CoreSymbol& target); // shows another symbol in its place
+    virtual void SwitchSymbol(const CoreSymbol& target); // shows another in its place until the reel turns
 
     // Symbols with a strong special effect play it in place of their picture.
     bool HasStrongSpecialEffect() const { return _strongEffect != nullptr; }
@@ -78,6 +78,7 @@ protected:
     std::shared_ptr<const CoreSpinResult> _coreSpinResult;
     std::shared_ptr<const PuzzleSpinResultBase> _puzzleSpinResult; // null in ordinary spins
     bool _isReelRolling = false;
+    bool _isSwitched = false;
 
     engine::Ref<engine::Image> _image, _blurImage, _hypeBlurImage;
     engine::Ref<engine::Node> _effectParent;                    // optional; the symbol itself without it

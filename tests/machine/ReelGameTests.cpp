@@ -1,0 +1,92 @@
+#include "core/features/CorePlayModuleFixWild.h"
+#include "core/spin/TrialRecords.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Image.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/TestGame.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Bonus games that consist of the machine's own spins, as a player sees them.
+struct ReelGameScenes : testing::Test, TestGame {
+    ReelGameScenes() {
+        world.content.SetReader(
+            engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+    }
+
+    // The next spin starts the game.
+    void OpenBefore(const std::string& name, SmallGameState game) {
+        UserMachineData::Instance().MachineSeed(name) = FindSeed(name, game);
+        machine.SetMachineName(name);
+        world.scenes.Open("Game");
+        Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
+    }
+
+    static std::uint32_t FindSeed(const std::string& name, SmallGameState game) {
+        TrialRecords records;
+        CoreMachine core(name, records);
+        while (true) {
+            const std::uint32_t seed = records.seed;
+            core.TryStartRound();
+            core.Spin(std::make_shared<CoreSpinInput>(10'000, core.Config().BasicConfig.ReelCount));
+            core.CheckSwitchSmallGameState(*core.SpinResult(), SmallGameMomentType::Front);
+            if (core.SmallGameState() == game)
+                return seed;
+        }
+    }
+
+    void PlayRound() {
+        machine.SpinButtonDown();
+        for (int frame = 0; machine.State != MachineState::Idle && frame < 60 * 60; ++frame)
+            world.Frame(1 / 60.0);
+    }
+
+    MachineController& machine = MachineController::Instance();
+};
+
+TEST_F(ReelGameScenes, ShowWhatSymbolsBecomeUntilTheReelsTurnAgain) {
+    OpenBefore("M19", SmallGameState::SwitchSymbol);
+    const auto expectToShow = [this](const auto& symbols) {
+        for (const CoreSymbol& symbol : symbols) {
+            const auto& view =
+                machine.View()->ReelList()[symbol.ReelIndex()]->GetPuzzleSymbol(symbol.SymbolIndex());
+            EXPECT_EQ(
+                view.GetNode().Find("Image")->template Get<engine::Image>()->sprite,
+                "Images/Symbols/" + symbol.Data->artAsset);
+        }
+    };
+    PlayRound();
+    const std::shared_ptr<CoreSpinResult> switched = machine.GetCurSpinResult();
+    ASSERT_FALSE(switched->SymbolListBefore.empty());
+    expectToShow(switched->SymbolList);
+    PlayRound();
+    expectToShow(switched->SymbolListBefore);
+}
+
+TEST_F(ReelGameScenes, KeepReelsThatAreHeld) {
+    for (const auto& [name, game] :
+         {std::pair("M13", SmallGameState::FixWild), {"M26", SmallGameState::MultiFixWild}}) {
+        OpenBefore(name, game);
+        PlayRound();
+        const auto& module = static_cast<const CorePlayModuleFixWild&>(machine.CoreMachine()->PlayModule());
+        ASSERT_EQ(module.CurrentSmallGameState(), game);
+        const std::vector<int> held = module.FixReelIndexList();
+        machine.SpinButtonDown();
+        Play(0.3);
+        for (const auto& reel : machine.View()->ReelList())
+            EXPECT_NE(reel->IsSpinning(), std::ranges::count(held, reel->ReelIndex()) > 0) << name;
+    }
+}
+
+} // namespace
