@@ -1,5 +1,6 @@
 #include "core/features/SmallGames.h"
 
+#include "core/features/BonusGameModules.h"
 #include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/features/CorePlayModuleJackpot.h"
 #include "core/features/CorePlayModuleMultiFixWild.h"
@@ -67,10 +68,17 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleSwitchSymbol>,
      .IsTriggered = CorePlayModuleSwitchSymbol::CheckTriggerSwitchSymbol,
      .Core = Core<CoreSwitchSymbol>},
+    {.State = SmallGameState::DollarRoll, .Module = Module<CorePlayModuleDollarRoll>},
+    {.State = SmallGameState::DoubleDices, .Module = Module<CorePlayModuleDoubleDices>},
+    {.State = SmallGameState::LuckyBucks, .Module = Module<CorePlayModuleLuckyBucks>},
+    {.State = SmallGameState::DeluxeVegas, .Module = Module<CorePlayModuleDeluxeVagas>},
+    {.State = SmallGameState::DemonHunter, .Module = Module<CorePlayModuleDemonHunter>},
     {.State = SmallGameState::MultiFixWild,
      .Module = Module<CorePlayModuleMultiFixWild>,
      .IsTriggered = CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild,
      .Core = Core<CoreMultiFixWild>},
+    {.State = SmallGameState::MineCar, .Module = Module<CorePlayModuleMineCar>},
+    {.State = SmallGameState::Cornucopia, .Module = Module<CorePlayModuleCornucopia>},
 };
 
 } // namespace

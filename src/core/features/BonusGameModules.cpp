@@ -1,0 +1,66 @@
+#include "core/features/BonusGameModules.h"
+
+#include "core/spin/CoreUtility.h"
+#include "core/spin/SmallGameConfigs.h"
+
+#include <ranges>
+
+namespace {
+
+bool IsBonus(const CoreSymbol& symbol) {
+    return IsMatchSymbolType(symbol.Data->symbolType, SymbolType::Bonus);
+}
+
+std::vector<CoreSymbol> FindSymbols(const CoreSpinResult& result, SymbolType type) {
+    std::vector<CoreSymbol> found;
+    for (const CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
+        if (CoreUtility::IsSymbolMatch(symbol, type))
+            found.push_back(symbol);
+    }
+    return found;
+}
+
+} // namespace
+
+bool CorePlayModuleDollarRoll::CheckTiggerDollarRoll(CoreMachine& machine, const CoreSpinResult& result) {
+    const auto* config = machine.Config().GetSmallGameConfig<DollarRollConfig>(SmallGameState::DollarRoll);
+    return config && result.HasPayout(config->TrigPayoutId);
+}
+
+std::vector<CoreSymbol> CorePlayModuleDollarRoll::FindTriggerSymbols(const CoreSpinResult& result) const {
+    return {result.SymbolList.begin(), result.SymbolList.end()};
+}
+
+bool CorePlayModuleDoubleDices::CheckTiggerDoubleDices(CoreMachine&, const CoreSpinResult& result) {
+    return std::ranges::any_of(result.SymbolList, IsBonus);
+}
+
+std::vector<CoreSymbol> CorePlayModuleDoubleDices::FindTriggerSymbols(const CoreSpinResult& result) const {
+    return CoreHelper::GetSymbolsForAllVisibleStopIndexes(result, [&](const std::string& name) {
+        return IsMatchSymbolType(
+            _machineConfig.SymbolConfig.GetSymbolData(name)->symbolType, SymbolType::Bonus);
+    });
+}
+
+// The reels that have won free spins, else the bonus bets that have won respins.
+std::vector<CoreSymbol> CorePlayModuleDeluxeVagas::FindTriggerSymbols(const CoreSpinResult& result) const {
+    const auto* config = _machineConfig.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas);
+    const std::vector<int> full =
+        CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus);
+    if (config->GetFreeSpinTimesByCount(static_cast<int>(full.size())) <= 0)
+        return FindSymbols(result, SymbolType::BonusBet);
+    std::vector<CoreSymbol> symbols;
+    for (const int reel : full)
+        std::ranges::copy(result.ReelSymbolList[reel], std::back_inserter(symbols));
+    return symbols;
+}
+
+std::vector<CoreSymbol> CorePlayModuleDemonHunter::FindTriggerSymbols(const CoreSpinResult& result) const {
+    return FindSymbols(result, SymbolType::Bonus);
+}
+
+std::vector<CoreSymbol> CorePlayModuleMineCar::FindTriggerSymbols(const CoreSpinResult& result) const {
+    const auto* config = _machineConfig.GetSmallGameConfig<MineCarConfig>(SmallGameState::MineCar);
+    const std::vector<CoreSymbol> symbols = FindSymbols(result, SymbolType::Bonus);
+    return std::ssize(symbols) >= config->FreeSpinTriggerCount ? symbols : std::vector<CoreSymbol>();
+}
