@@ -19,6 +19,7 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
+#include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
@@ -111,10 +112,10 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
-        EXPECT_EQ(
-            CreditsManager::Instance().Credits(),
-            before - result.BetAmount + result.WinAmount + LevelBonus());
-        EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
+        const std::uint64_t win = machine.GameData().WinAmount(); // also that of bonus games
+        EXPECT_EQ(CreditsManager::Instance().Credits(), before - result.BetAmount + win + LevelBonus());
+        EXPECT_GE(win, result.WinAmount);
+        EXPECT_TRUE(win == result.WinAmount || !result.TriggedSmallGame.empty());
         ExpectTheNumbersToBeShown();
         if (HasFailure())
             return;
@@ -184,8 +185,13 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
         UserBasicData::Instance().SetUserLevelData({100, 0}, false); // no new level changes the bet
         CreditsManager::Instance().SetCredits(5'000'000);
     };
-    const auto playRound = [](TestGame& game) {
+    const auto spin = [] {
+        // Some bonus games draw from no saved seed.
+        RandomUtility::SeedAllOthers(UserMachineData::Instance().MachineSeed("M56"));
         MachineController::Instance().SpinButtonDown();
+    };
+    const auto playRound = [&](TestGame& game) {
+        spin();
         while (MachineController::Instance().State != MachineState::Idle)
             game.world.Frame(1 / 60.0);
     };
@@ -214,7 +220,7 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
         ASSERT_GE(place, last) << "a finished round is lost";
         playRound(game.game);
         last = place + 1;
-        MachineController::Instance().SpinButtonDown();
+        spin();
         game.game.Play(static_cast<double>(moments() % 400) / 100); // and here it ends
     }
     EXPECT_GT(last, 40);

@@ -1,6 +1,9 @@
 #include "core/features/SmallGames.h"
 
 #include "core/features/BonusGameModules.h"
+#include "core/features/CoreDollarRoll.h"
+#include "core/features/CoreDoubleDices.h"
+#include "core/features/CoreLuckyBucks.h"
 #include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/features/CorePlayModuleJackpot.h"
 #include "core/features/CorePlayModuleMultiFixWild.h"
@@ -68,9 +71,18 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleSwitchSymbol>,
      .IsTriggered = CorePlayModuleSwitchSymbol::CheckTriggerSwitchSymbol,
      .Core = Core<CoreSwitchSymbol>},
-    {.State = SmallGameState::DollarRoll, .Module = Module<CorePlayModuleDollarRoll>},
-    {.State = SmallGameState::DoubleDices, .Module = Module<CorePlayModuleDoubleDices>},
-    {.State = SmallGameState::LuckyBucks, .Module = Module<CorePlayModuleLuckyBucks>},
+    {.State = SmallGameState::DollarRoll,
+     .Module = Module<CorePlayModuleDollarRoll>,
+     .IsTriggered = CorePlayModuleDollarRoll::CheckTiggerDollarRoll,
+     .Core = Core<CoreDollarRoll>},
+    {.State = SmallGameState::DoubleDices,
+     .Module = Module<CorePlayModuleDoubleDices>,
+     .IsTriggered = CorePlayModuleDoubleDices::CheckTiggerDoubleDices,
+     .Core = Core<CoreDoubleDices>},
+    {.State = SmallGameState::LuckyBucks,
+     .Module = Module<CorePlayModuleLuckyBucks>,
+     .IsTriggered = CorePlayModuleLuckyBucks::CheckTiggerLuckyBucks,
+     .Core = Core<CoreLuckyBucks>},
     {.State = SmallGameState::DeluxeVegas, .Module = Module<CorePlayModuleDeluxeVagas>},
     {.State = SmallGameState::DemonHunter, .Module = Module<CorePlayModuleDemonHunter>},
     {.State = SmallGameState::MultiFixWild,
