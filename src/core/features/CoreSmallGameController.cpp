@@ -29,9 +29,10 @@ void CoreSmallGameController::TryNextSmallGameStage(CoreMachine& machine, const 
         const SmallGameState state = core.SmallGameState;
         if (std::ranges::count(_playedSmallGameList, state) > 0 || !core.CheckTriggerSmallGame(machine))
             continue;
-        CoreSpinResult& result = *machine.SpinResult();
-        result.TrigSmallGame(state);
-        core.CalculateAllRoundResult(machine, result.BetAmount);
+        const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
+        result->TrigSmallGame(state);
+        core.CalculateAllRoundResult(machine, result->BetAmount);
+        machine.SetSpinResult(result); // rounds that are spins have left theirs
         _isPlaying = true;
         _playedSmallGameList.push_back(state);
         if (endCallback) {

@@ -1,6 +1,7 @@
 #include "core/features/SmallGames.h"
 
 #include "core/features/BonusGameModules.h"
+#include "core/features/CoreDeluxeVagas.h"
 #include "core/features/CoreDollarRoll.h"
 #include "core/features/CoreDoubleDices.h"
 #include "core/features/CoreLuckyBucks.h"
@@ -83,7 +84,10 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleLuckyBucks>,
      .IsTriggered = CorePlayModuleLuckyBucks::CheckTiggerLuckyBucks,
      .Core = Core<CoreLuckyBucks>},
-    {.State = SmallGameState::DeluxeVegas, .Module = Module<CorePlayModuleDeluxeVagas>},
+    {.State = SmallGameState::DeluxeVegas,
+     .Module = Module<CorePlayModuleDeluxeVagas>,
+     .IsTriggered = CoreDeluxeVagas::CheckTriggerDeluxeVagas,
+     .Core = Core<CoreDeluxeVagas>},
     {.State = SmallGameState::DemonHunter, .Module = Module<CorePlayModuleDemonHunter>},
     {.State = SmallGameState::MultiFixWild,
      .Module = Module<CorePlayModuleMultiFixWild>,

@@ -1,0 +1,180 @@
+#include "core/features/CoreDeluxeVagas.h"
+
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreUtility.h"
+#include "core/spin/SmallGameConfigs.h"
+#include "utility/RandomUtility.h"
+
+#include <ranges>
+
+namespace {
+
+constexpr int kMostFreeSpins = 32'767; // also where each one wins another
+
+bool IsHeld(const CoreSymbol& symbol) {
+    return CoreUtility::IsSymbolMatch(symbol, SymbolType::Wild) ||
+        CoreUtility::IsSymbolMatch(symbol, SymbolType::BonusBet);
+}
+
+int CountHeld(const CoreSpinResult& result) {
+    return static_cast<int>(std::ranges::count_if(std::views::join(result.ReelSymbolList), IsHeld));
+}
+
+int GetFreeSpinTimes(const DeluxeVagasConfig& config, const CoreSpinResult& result) {
+    const auto full = CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus);
+    return config.GetFreeSpinTimesByCount(static_cast<int>(full.size()));
+}
+
+// New symbols like the given one, each with a bet of its own, in place of others.
+void Land(CoreSpinResult& result, const SymbolData* data, int count, IRandomGenerator& generator) {
+    std::vector<CoreSymbol*> others;
+    for (CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
+        if (!IsHeld(symbol))
+            others.push_back(&symbol);
+    }
+    const MachineConfig& config = result.Config();
+    for (CoreSymbol* symbol : RandomUtility::RollList(generator, others, count)) {
+        const int bet = RandomUtility::RandomIndexByWeight(
+            generator, RTPCtrlManager::Instance().GetBonusBetWeight(config));
+        symbol->Data = data;
+        symbol->BetRatio = config.BasicConfig.GetBonusBetRatio(bet);
+        symbol->BetType = config.BasicConfig.GetBonusBetTypeByIndex(bet);
+    }
+    result.FillFinalCoreSymbol();
+}
+
+// Respins pay no lines.
+void ClearResultReward(CoreSpinResult& result) {
+    result.WinRatio = result.SpecialMultiplierFactor = result.SpecialSmallGameWinRatio = 0;
+    result.WinAmount = 0;
+    result.Type = SpinResultType::Loss;
+}
+
+std::uint64_t GetReward(const CoreSpinResult& result, const CoreSymbol& symbol) {
+    if (symbol.BetType == BonusBetType::Jackpot)
+        return JackpotManagerNew::Instance().GetReward(
+            result.Machine().Name(), static_cast<JackpotPoolType>(symbol.BetRatio), result.BetAmount);
+    return static_cast<std::uint64_t>(symbol.BetRatio / 100 * static_cast<float>(result.BetAmount));
+}
+
+void PayHeld(CoreSpinResult& result) {
+    for (const CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
+        if (IsHeld(symbol))
+            result.WinAmount += GetReward(result, symbol);
+    }
+    result.Type = SpinResultType::Win;
+}
+
+// What the spin shows, as a result of its own.
+std::shared_ptr<CoreSpinResult> MakeFullBoard(const CoreSpinResult& spin) {
+    auto board = std::make_shared<CoreSpinResult>(
+        SpinResultType::Loss, spin.Machine(), std::make_shared<CoreSpinInput>(spin.SpinInput()));
+    board->Copy(spin);
+    board->ReelSymbolList = spin.ReelSymbolList;
+    ClearResultReward(*board);
+    return board;
+}
+
+} // namespace
+
+bool CoreDeluxeVagas::CheckTriggerDeluxeVagas(CoreMachine& machine, const CoreSpinResult& result) {
+    const auto* config = machine.Config().GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas);
+    return GetFreeSpinTimes(*config, result) > 0 || CountHeld(result) >= config->TrigRespinBonusCount;
+}
+
+void CoreDeluxeVagas::Init(CoreMachine& machine) {
+    _deluxeVagasConfig = machine.Config().GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState);
+}
+
+void CoreDeluxeVagas::Reset() {
+    _deluxeVagasResults.clear();
+    _totalFreeSpinTimes = _respinSpinedTimes = 0;
+}
+
+void CoreDeluxeVagas::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
+    Reset();
+    const DeluxeVagasConfig& config = *_deluxeVagasConfig;
+    std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
+    _totalFreeSpinTimes = GetFreeSpinTimes(config, *result);
+    TryGenerateRespinResult(machine, result);
+    for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
+        if (spin > 1) // the last free spin wins no respins
+            TryGenerateRespinResult(machine, result);
+        auto input = std::make_shared<CoreSpinInput>(betAmount, machine.Config().BasicConfig.ReelCount, true);
+        input->NormalSwitchProbs = config.NormalFreespinSwitchProbs;
+        input->LuckySwitchProbs = config.LuckyFreespinSwitchProbs;
+        input->UnluckySwitchProbs = config.UnluckyFreespinSwitchProbs;
+        result = machine.Spin(input);
+        result->SmallGameState = ::SmallGameState::FreeSpin;
+        const int left = _totalFreeSpinTimes - spin + 1;
+        _deluxeVagasResults.push_back(
+            {DeluxeVagasSpinType::FreeSpin, result, left, _totalFreeSpinTimes, spin});
+        _totalFreeSpinTimes += GetFreeSpinTimes(config, *result);
+    }
+}
+
+void CoreDeluxeVagas::TryGenerateRespinResult(CoreMachine& machine, std::shared_ptr<CoreSpinResult> result) {
+    int held = CountHeld(*result);
+    const int respins = _deluxeVagasConfig->ReSpinCount;
+    if (held < _deluxeVagasConfig->TrigRespinBonusCount || respins <= 0)
+        return;
+    if (held == machine.Config().BasicConfig.ReelCount * CoreDefine::PaylineHorizonCount) {
+        result = MakeFullBoard(*result);
+        _deluxeVagasResults.push_back({DeluxeVagasSpinType::ReSpin, result});
+        PayHeld(*result);
+        return;
+    }
+    IRandomGenerator& generator = machine.Roller();
+    std::vector<int> weights =
+        _deluxeVagasConfig->GetRespinStopReelWeight(RTPCtrlManager::Instance().GetCurrentLuckyMode());
+    std::fill_n(weights.begin(), std::min<std::size_t>(held + 1, weights.size()), 0);
+    const int target = RandomUtility::RandomIndexByWeight(generator, weights); // held in the end
+    int winAt = 0, winCount = 0;
+    for (int left = respins; left > 0;) {
+        if (left == respins) { // a new cycle
+            winAt = winCount = 0;
+            if (held < target) {
+                winAt = RandomUtility::RollInt(generator, 1, respins);
+                winCount = RandomUtility::RollInt(generator, 1, target - held + 1);
+                held += winCount;
+            }
+        }
+        const bool isWin = left == winAt;
+        result = GenerateRespinSingleTimesResult(machine, *result, isWin ? winCount : 0);
+        _deluxeVagasResults.push_back(
+            {DeluxeVagasSpinType::ReSpin, result, left, respins, ++_respinSpinedTimes});
+        left = isWin ? respins : left - 1;
+    }
+    PayHeld(*result);
+}
+
+std::shared_ptr<CoreSpinResult> CoreDeluxeVagas::GenerateRespinSingleTimesResult(
+    CoreMachine& machine, const CoreSpinResult& before, int winCount) const {
+    auto input =
+        std::make_shared<CoreSpinInput>(before.BetAmount, machine.Config().BasicConfig.ReelCount, true);
+    input->NormalSwitchProbs = input->LuckySwitchProbs = input->UnluckySwitchProbs =
+        _deluxeVagasConfig->RespinSwitchProbs;
+    std::ranges::copy_if(
+        std::views::join(before.ReelSymbolList), std::back_inserter(input->ReelFixedSymbols), IsHeld);
+    const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
+    if (winCount > 0)
+        Land(*result, input->ReelFixedSymbols.back().Data, winCount, machine.Roller());
+    ClearResultReward(*result);
+    result->SmallGameState = SmallGameState;
+    return result;
+}
+
+const DeluxeVagasRoundResult* CoreDeluxeVagas::GetDeluxeVagasRoundResult(int index) const {
+    return index < std::ssize(_deluxeVagasResults) ? &_deluxeVagasResults[index] : nullptr;
+}
+
+std::optional<MachineTestIndieGameResult> CoreDeluxeVagas::SimulateUserPlay(CoreMachine&, std::uint64_t) {
+    MachineTestIndieGameResult played;
+    for (const DeluxeVagasRoundResult& round : _deluxeVagasResults) {
+        played.WinAmount += round.SpinResult->WinAmount;
+        played.CustomData += std::string(engine::NameOf(round.SpinType)) + ":" +
+            std::to_string(round.SpinResult->WinAmount) + "~";
+    }
+    return played;
+}
