@@ -1,5 +1,7 @@
 #include "core/features/CoreDeluxeVagas.h"
+#include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreSmallGameController.h"
+#include "core/spin/CoreUtility.h"
 #include "tests/core/TestWorkbook.h"
 
 #include <gtest/gtest.h>
@@ -117,6 +119,79 @@ TEST_F(CellGames, HoldWhatDeluxeVegasLands) {
     EXPECT_GT(games, 500);
     EXPECT_GT(fullBoards, 0);
     EXPECT_GT(series, 300);
+    EXPECT_GT(freeSpins, 500);
+}
+
+// Of the machine below: a line of bars that a wild has completed.
+bool HasWinningWild(const CoreSpinResult& result) {
+    const auto at = [&](int reel) { return result.ReelSymbolList[reel][1].Data->name; };
+    return at(0) == "Bar" && at(1) == "Wild" && at(2) == "Bar";
+}
+
+TEST_F(CellGames, TurnTheExtraReelOfTheDemonHunter) {
+    Write(
+        "Symbol",
+        "name symbolType artAsset multiplier\nWild Wild - 1\nMoon Bonus - -\nBar Bar - -\nKey Bar - -\nPurse Bar - "
+        "2\nGhost Bar - 5\n");
+    std::string strips = "id";
+    for (const char* reel : {"1", "2", "3", "4"}) {
+        for (const std::string column : {" reel", " prob", " unluckyProb", " smallgameProb"})
+            strips += column + reel;
+    }
+    Write(
+        "Reel",
+        strips +
+            "\n1 Bar 1 1 5 Wild 1 1 3 Bar 1 1 5 Purse 3 1 1\n2 Key 1 1 0 Bar 1 1 3 Key 1 1 0 Ghost 1 1 1\n"
+            "3 Moon 1 1 1 Key 1 1 0 Moon 1 1 1 - - - -\n4 Bar 1 1 0 Moon 1 1 0 Key 1 1 0 - - - -\n"
+            "5 Key 1 1 5 Key 1 1 0 Key 1 1 5 - - - -\n");
+    Write("Payline", "id reel1 reel2 reel3\n1 0 0 0\n");
+    Write("Payout", "id symbols payoutType count ratio\n1 Bar Start 3 4\n");
+    Open(
+        "MultiLineMethod ReelSymbolListProb\nSmallGameTypes DemonHunter\nBonusCount 3\nFreeSpinDefaultStep 4\n"
+        "EveryBonusAddStep 1\nExtraReelInMormalStep 2\nExtraReelInFreeSpinStep 3\nIsUseSmallgameProb true\n");
+
+    using Rounds = CoreDemonHunter::Rounds;
+    const auto sum = [](const Rounds& rounds) {
+        std::uint64_t paid = 0;
+        for (const DemonHunterRoundResult& round : rounds) {
+            const CoreSpinResult& result = *round.SpinResult;
+            if (round.SpinType == DemonHunterSpinType::ExtraReel) {
+                EXPECT_EQ(result.WinAmount, result.SymbolList[0].Data->name == "Ghost" ? 500u : 200u);
+            }
+            paid += result.WinAmount;
+        }
+        return paid;
+    };
+    int extraReels = 0, freeSpins = 0;
+    for (int spin = 0; spin < 2000; ++spin) {
+        const bool isStarted = Start();
+        const int moons = CoreUtility::GetMatchSymbolCount(trigger->ReelSymbolList, SymbolType::Bonus);
+        ASSERT_EQ(isStarted, moons == 3 || HasWinningWild(*trigger));
+        if (!isStarted)
+            continue;
+        const auto& hunter = dynamic_cast<const CoreDemonHunter&>(*core);
+        const Rounds &free = hunter.DemonHunterFreeSpinResults(),
+                     &extra = hunter.DemonHunterExtaReelResults();
+        std::uint64_t paid = sum(free) + sum(extra);
+        if (HasWinningWild(*trigger)) {
+            ++extraReels;
+            EXPECT_EQ(extra.size(), 2u);
+            EXPECT_TRUE(free.empty());
+        } else {
+            int left = 4;
+            for (std::size_t i = 0; i < free.size(); ++i, ++freeSpins) {
+                const CoreSpinResult& result = *free[i].SpinResult;
+                EXPECT_EQ(free[i].LastCount, left);
+                left += CoreUtility::GetMatchSymbolCount(result.ReelSymbolList, SymbolType::Bonus) - 1;
+                const Rounds& turns = hunter.DemonHunterExtaReelResultsInFreeSpin(static_cast<int>(i));
+                EXPECT_EQ(turns.size(), HasWinningWild(result) ? 3u : 0u);
+                paid += sum(turns);
+            }
+            EXPECT_EQ(left, 0);
+        }
+        EXPECT_EQ(Finish(), paid);
+    }
+    EXPECT_GT(extraReels, 20);
     EXPECT_GT(freeSpins, 500);
 }
 

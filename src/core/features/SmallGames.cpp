@@ -2,6 +2,7 @@
 
 #include "core/features/BonusGameModules.h"
 #include "core/features/CoreDeluxeVagas.h"
+#include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreDollarRoll.h"
 #include "core/features/CoreDoubleDices.h"
 #include "core/features/CoreLuckyBucks.h"
@@ -88,7 +89,10 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleDeluxeVagas>,
      .IsTriggered = CoreDeluxeVagas::CheckTriggerDeluxeVagas,
      .Core = Core<CoreDeluxeVagas>},
-    {.State = SmallGameState::DemonHunter, .Module = Module<CorePlayModuleDemonHunter>},
+    {.State = SmallGameState::DemonHunter,
+     .Module = Module<CorePlayModuleDemonHunter>,
+     .IsTriggered = CoreDemonHunter::CheckTriggerDemonHunter,
+     .Core = Core<CoreDemonHunter>},
     {.State = SmallGameState::MultiFixWild,
      .Module = Module<CorePlayModuleMultiFixWild>,
      .IsTriggered = CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild,

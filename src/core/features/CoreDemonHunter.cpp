@@ -1,0 +1,106 @@
+#include "core/features/CoreDemonHunter.h"
+
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreUtility.h"
+#include "core/spin/SmallGameConfigs.h"
+
+#include <ranges>
+
+namespace {
+
+constexpr int kMostFreeSpins = 32'767; // also where each one wins another
+
+bool CanTriggerExtraReel(const CoreSpinResult& result) {
+    const auto symbols = result.GetMultiLineWinSymbols();
+    return std::ranges::any_of(std::views::join(symbols), [](const CoreSymbol& symbol) {
+        return CoreUtility::IsSymbolMatch(symbol, SymbolType::Wild);
+    });
+}
+
+int CountBonus(const CoreSpinResult& result) {
+    return CoreUtility::GetMatchSymbolCount(result.ReelSymbolList, SymbolType::Bonus);
+}
+
+} // namespace
+
+bool CoreDemonHunter::CheckTriggerDemonHunter(CoreMachine& machine, const CoreSpinResult& result) {
+    const auto* config = machine.Config().GetSmallGameConfig<DemonHunterConfig>(SmallGameState::DemonHunter);
+    return CanTriggerExtraReel(result) || CountBonus(result) >= config->FreeSpinTriggerCount;
+}
+
+void CoreDemonHunter::Init(CoreMachine& machine) {
+    const MachineConfig& config = machine.Config();
+    _demonHunterConfig = config.GetSmallGameConfig<DemonHunterConfig>(SmallGameState);
+    _extraReel.emplace(
+        config.BasicConfig.ReelCount + 1, config.ReelConfig.Sheet(), config.BasicConfig, config.SymbolConfig);
+}
+
+void CoreDemonHunter::Reset() {
+    _spinType = DemonHunterSpinType::None;
+    _freeSpinResults.clear();
+    _extraReelResults.clear();
+    _extraReelResultsInFreeSpin.clear();
+    _totalFreeSpinTimes = 0;
+}
+
+void CoreDemonHunter::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
+    Reset();
+    const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
+    if (CanTriggerExtraReel(*result)) {
+        _spinType = DemonHunterSpinType::ExtraReel;
+        _extraReelResults = TurnExtraReel(machine, *result, _demonHunterConfig->ExtraReelInMormalStep);
+    } else {
+        _spinType = DemonHunterSpinType::FreeSpin;
+        PlayFreeSpins(machine, betAmount);
+    }
+}
+
+CoreDemonHunter::Rounds
+CoreDemonHunter::TurnExtraReel(CoreMachine& machine, const CoreSpinResult& result, int count) const {
+    Rounds rounds;
+    const RollHelper& roller = RTPCtrlManager::Instance().GetReelRollHelper(*_extraReel, false);
+    const auto input = std::make_shared<CoreSpinInput>(result.SpinInput());
+    for (int turn = 0; turn < count; ++turn) {
+        const int stop = roller.RollAnyIndex(machine.Roller());
+        const SymbolData& data = machine.Config().SymbolConfig.GetSymbolData(_extraReel->GetSymbol(stop));
+        auto shown = std::make_shared<CoreSpinResult>(SpinResultType::Loss, machine, input);
+        shown->Stops = {stop};
+        shown->SymbolList = {{.ReelId = _extraReel->Id(), .StopId = stop + 1, .Data = &data}};
+        shown->WinRatio = static_cast<float>(data.multiplier);
+        shown->FeedBetAndWinAmount(result.BetAmount);
+        rounds.push_back({DemonHunterSpinType::ExtraReel, shown});
+    }
+    return rounds;
+}
+
+void CoreDemonHunter::PlayFreeSpins(CoreMachine& machine, std::uint64_t betAmount) {
+    const DemonHunterConfig& config = *_demonHunterConfig;
+    _totalFreeSpinTimes = config.FreeSpinDefaultStep;
+    for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
+        auto input = std::make_shared<CoreSpinInput>(betAmount, machine.Config().BasicConfig.ReelCount, true);
+        input->IsUseSmallGameProb = config.IsUseSmallgameProb;
+        const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
+        result->SmallGameState = SmallGameState;
+        _extraReelResultsInFreeSpin.push_back(TurnExtraReel(
+            machine, *result, CanTriggerExtraReel(*result) ? config.ExtraReelInFreeSpinStep : 0));
+        const int left = _totalFreeSpinTimes - spin + 1;
+        _freeSpinResults.push_back({DemonHunterSpinType::FreeSpin, result, left, _totalFreeSpinTimes, spin});
+        _totalFreeSpinTimes += config.GetFreeSpinTimesByCount(CountBonus(*result));
+    }
+}
+
+std::optional<MachineTestIndieGameResult> CoreDemonHunter::SimulateUserPlay(CoreMachine&, std::uint64_t) {
+    MachineTestIndieGameResult played;
+    const auto pay = [&](const Rounds& rounds) {
+        for (const DemonHunterRoundResult& round : rounds) {
+            played.WinAmount += round.SpinResult->WinAmount;
+            played.CustomData += std::string(engine::NameOf(round.SpinType)) + ":" +
+                std::to_string(round.SpinResult->WinAmount) + "~";
+        }
+    };
+    pay(_freeSpinResults);
+    pay(_extraReelResults);
+    for (const Rounds& rounds : _extraReelResultsInFreeSpin)
+        pay(rounds);
+    return played;
+}
