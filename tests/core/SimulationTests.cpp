@@ -23,7 +23,7 @@ struct MachineSpins : testing::Test {
 };
 
 constexpr const char* kMachines[] = {
-    "M1", "M3", "M4", "M7", "M8", "M9", "M16", "M21", "M28", "M56", "M61", "M81"};
+    "M1", "M3", "M4", "M7", "M8", "M9", "M16", "M21", "M28", "M56", "M61", "M65", "M67", "M81", "M87"};
 
 // What a spin pays by the tables as a designer reads them: symbols by name, line by line and row by row. It
 // shares no code with the checkers.
@@ -165,8 +165,13 @@ TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
           {"M40", TapBox},
           {"M53", TapScroll},
           {"M55", FreeSpin},
+          {"M56", DollarRoll},
+          {"M65", LuckyBucks},
+          {"M67", DoubleDices},
           {"M72", TapBox},
           {"M73", TapBox},
+          {"M81", DeluxeVegas},
+          {"M87", DemonHunter},
           {"M90", FreeSpin}}) {
         Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
         EXPECT_GT(totals.games[game].paid, 0) << machine;
