@@ -1,8 +1,10 @@
 #include "machine/presentation/SpecialWinEffect.h"
 
+#include "core/spin/CoreSpinResult.h"
 #include "core/spin/MachineConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
@@ -14,17 +16,45 @@ COMPONENT_TYPE(
     FIELD(_number),
     FIELD(_hint),
     OPTIONAL(_hero),
+    OPTIONAL(_jackpotName),
     FIELD(_shake),
     FIELD(_ring),
     FIELD(_fanfare),
     FIELD(_voice),
     FIELD(_voiceDelay))
 
+namespace {
+
+// As the boards beside the reels call them.
+const char* GetJackpotName(JackpotPoolType pool) {
+    switch (pool) {
+    case JackpotPoolType::Colossal:
+        return "GRAND";
+    case JackpotPoolType::Mega:
+        return "MAJOR";
+    case JackpotPoolType::Huge:
+        return "MINOR";
+    case JackpotPoolType::Big:
+        return "MINI";
+    case JackpotPoolType::None:
+    case JackpotPoolType::Single:
+    case JackpotPoolType::Incredible:
+    case JackpotPoolType::Max:
+        break;
+    }
+    return "WINNER";
+}
+
+} // namespace
+
 void SpecialWinEffect::Show() {
     if (_hero) {
         const SymbolConfig& symbols = MachineController::Instance().MachineConfig().SymbolConfig;
         _hero->sprite = "Images/Symbols/" + symbols.GetSymbolData(0).artAsset;
     }
+    if (_jackpotName)
+        _jackpotName->text =
+            GetJackpotName(MachineController::Instance().GetCurSpinResult()->JackpotPoolType);
     _hint->SetActive(false);
     GetNode().SetActive(true);
     AudioManager::PlaySound(_ring);

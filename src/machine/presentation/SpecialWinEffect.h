@@ -5,6 +5,7 @@
 
 namespace engine {
 class Image;
+class Text;
 } // namespace engine
 
 class NumberTickHandler;
@@ -26,7 +27,8 @@ private:
     ::WinType _winType = ::WinType::Big;
     engine::Ref<NumberTickHandler> _number;
     engine::Ref<engine::Node> _hint;
-    engine::Ref<engine::Image> _hero; // optional
+    engine::Ref<engine::Image> _hero;       // optional
+    engine::Ref<engine::Text> _jackpotName; // optional
     float _shake = 0;
     AudioType _ring = AudioType::WinRingBig, _fanfare = AudioType::BigWin, _voice = AudioType::BigWinMan;
     float _voiceDelay = 0.3f; // seconds
