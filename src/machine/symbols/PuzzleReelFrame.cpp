@@ -22,6 +22,7 @@ COMPONENT_TYPE(
     FIELD(_reelShadows),
     FIELD(_payLine),
     FIELD(_reelBackFrame),
+    FIELD(_backParent),
     FIELD(_topBoard),
     FIELD(_multiLineBack))
 
@@ -43,6 +44,14 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     for (const auto& back : _reelBacks)
         Dress(*back, basic.ReelSkin);
     Dress(*_reelBackFrame, basic.ReelSkinFrame);
+    for (const std::string* part :
+         {&basic.BackgroundDecoratePrefab,
+          &basic.ThemeReelBackGroup,
+          &basic.ReelBackGroup,
+          &basic.ReelBackFrame}) {
+        if (!part->empty())
+            UIUtility::CreateMachineAsset(*part, controller.Name(), _backParent, true);
+    }
     for (const auto& shadow : _reelShadows)
         Dress(*shadow, basic.NoReelShadow ? "" : basic.ReelShadowUp);
     for (const auto& payLine : _payLine)

@@ -31,6 +31,7 @@ private:
     std::vector<engine::Ref<engine::Image>> _reelBacks, _reelShadows; // one for each reel, or one for all
     std::vector<engine::Ref<engine::Image>> _payLine;                 // of machines with one line
     engine::Ref<engine::Image> _reelBackFrame;
+    engine::Ref<engine::Node> _backParent; // of the backs, and of what a machine adds to them
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
     CollectSlider* _collectSlider = nullptr;
