@@ -95,10 +95,10 @@ int UserMachineData::GetSpinCountOfMachine(const std::string& machine, SmallGame
     return state == SmallGameState::None ? info.SpinCount : info.SmallGameSpinCount;
 }
 
-std::uint32_t& UserMachineData::MachineExtraSeed(const std::string& machine) {
-    const auto [info, isNew] = _machineInfos->try_emplace(machine);
+std::uint32_t& UserMachineData::MachineExtraSeed(const std::string& name) {
+    const auto [info, isNew] = _machineInfos->try_emplace(name);
     if (isNew)
-        info->second.ExtraSeed = MachineSeedManager::GetRandomSeed(machine);
+        info->second.ExtraSeed = MachineSeedManager::GetRandomSeed(name);
     return info->second.ExtraSeed;
 }
 

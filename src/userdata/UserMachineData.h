@@ -42,8 +42,8 @@ public:
 
     float& JackpotPoint() override; // kept on this device
 
-    // Of a machine's second generator: 0 if the machine was played before it was first asked for.
-    std::uint32_t& MachineExtraSeed(const std::string& machine);
+    // 0 if the machine was played before it was first asked for.
+    std::uint32_t& MachineExtraSeed(const std::string& name) override;
 
     int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const override;
     std::uint64_t GetCollectCoin(const std::string& machine) const override;

@@ -14,11 +14,12 @@ public:
 
 protected:
     virtual std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult&) const { return {}; }
+    virtual SmallGameState NextState(const CoreSpinResult&) const { return SmallGameState::None; }
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult&) override {
+    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override {
         _coreMachine.SaveLastSmallGameState();
-        _coreMachine.ChangeSmallGameState(SmallGameState::None);
+        _coreMachine.ChangeSmallGameState(NextState(result));
         return true;
     }
 };

@@ -29,6 +29,12 @@ JackpotPoolType JackpotDefine::GetJackpotPoolType(std::string_view type) {
                              : engine::FromName<JackpotPoolType>(type).value_or(JackpotPoolType::None);
 }
 
+JackpotPoolType JackpotDefine::GetJackpotPoolTypeByName(std::string_view name) {
+    constexpr std::string_view kNames[] = {"Mini", "Minor", "Major", "Grand"};
+    const auto index = std::ranges::find(kNames, name) - std::begin(kNames);
+    return GetJackpotPoolTypeByIndex(JackpotType::FourJackpot, static_cast<int>(index));
+}
+
 JackpotPoolType JackpotDefine::GetJackpotPoolTypeByIndex(JackpotType jackpotType, int index) {
     if (jackpotType == JackpotType::Single)
         return JackpotPoolType::Single;

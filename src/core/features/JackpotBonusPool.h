@@ -12,6 +12,8 @@ ENUM(JackpotType, None = -1, Single, FourJackpot, FiveJackpot) // how many pools
 namespace JackpotDefine {
 
 JackpotPoolType GetJackpotPoolType(std::string_view type); // as payout rows name it
+// "Mini", "Minor", "Major" and "Grand", as machines with four new jackpots call them; None for other names.
+JackpotPoolType GetJackpotPoolTypeByName(std::string_view name);
 // The smallest pool of a machine has the index 0.
 JackpotPoolType GetJackpotPoolTypeByIndex(JackpotType jackpotType, int index);
 // The place of a pool on a board that shows the largest one first.

@@ -3,9 +3,14 @@
 #include "core/features/BonusGameModules.h"
 #include "core/features/CoreDeluxeVagas.h"
 #include "core/features/CoreDemonHunter.h"
+#include "core/features/CoreCornucopia.h"
 #include "core/features/CoreDollarRoll.h"
 #include "core/features/CoreDoubleDices.h"
+#include "core/features/CoreFixedBonusRespin.h"
 #include "core/features/CoreLuckyBucks.h"
+#include "core/features/CoreMineCar.h"
+#include "core/features/CoreNinelineLuckyRatio.h"
+#include "core/features/CoreNinelineReSpin.h"
 #include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/features/CorePlayModuleJackpot.h"
 #include "core/features/CorePlayModuleMultiFixWild.h"
@@ -16,6 +21,7 @@
 #include "core/features/CoreTapBox.h"
 #include "core/features/CoreTapScroll.h"
 #include "core/features/CoreWheel.h"
+#include "core/features/RespinModules.h"
 #include "core/features/StateOnlyCores.h"
 
 namespace {
@@ -97,8 +103,14 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleMultiFixWild>,
      .IsTriggered = CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild,
      .Core = Core<CoreMultiFixWild>},
-    {.State = SmallGameState::MineCar, .Module = Module<CorePlayModuleMineCar>},
-    {.State = SmallGameState::Cornucopia, .Module = Module<CorePlayModuleCornucopia>},
+    {.State = SmallGameState::MineCar,
+     .Module = Module<CorePlayModuleMineCar>,
+     .IsTriggered = CoreMineCar::CheckTriggerMineCar,
+     .Core = Core<CoreMineCar>},
+    {.State = SmallGameState::Cornucopia,
+     .Module = Module<CorePlayModuleCornucopia>,
+     .IsTriggered = CoreCornucopia::CheckTriggerCornucopia,
+     .Core = Core<CoreCornucopia>},
 };
 
 } // namespace

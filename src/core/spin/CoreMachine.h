@@ -55,6 +55,7 @@ public:
     const MachineConfig& Config() const { return _config; }
     IRandomGenerator& Roller() { return _roller; }
     MachineRecords& Records() const { return _records; }
+    ICoreGenerator& Generator() const { return *_generator; }
     const CoreBaseChecker& BaseChecker() const;
     const CoreChecker* Checker() const { return _checker.get(); }                            // of one line
     const CoreMultiLineChecker* MultiLineChecker() const { return _multiLineChecker.get(); } // of several

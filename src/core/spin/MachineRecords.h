@@ -13,6 +13,9 @@ public:
     // draw writes to it.
     virtual std::uint32_t& MachineSeed(const std::string& machine) = 0;
 
+    // The state of another generator, for draws that no spin may move; by machine, or by what it decides.
+    virtual std::uint32_t& MachineExtraSeed(const std::string& name) = 0;
+
     virtual void IncreaseSpinCount(const std::string& machine, SmallGameState state) = 0;
     virtual void SetLastBetAmount(std::uint64_t bet) = 0;
 

@@ -92,6 +92,8 @@ ReelConfig::ReelConfig(
         if (_reels.back().SymbolCount() > SingleReel::kMostStops)
             throw std::runtime_error("reel " + std::to_string(id) + " is too long");
     }
+    if (basic.HasSmallGame(SmallGameState::MineCar))
+        _extraReel.emplace(basic.ReelCount + 1, *_sheet, basic, symbols);
 }
 
 PerReel<int> ReelConfig::GetSymbols(const StopIndexes& stops) const {

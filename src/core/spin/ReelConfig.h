@@ -77,7 +77,8 @@ public:
 
     int ReelCount() const { return static_cast<int>(_reels.size()); }
     const SingleReel& GetSingleReel(int reel) const { return _reels[reel]; }
-    const ReelSheet& Sheet() const { return *_sheet; } // columns past the last reel serve bonus games
+    const SingleReel& GetExtraReel() const { return *_extraReel; } // after the last one, for a bonus game
+    const ReelSheet& Sheet() const { return *_sheet; }
 
     // What the stops show; kNoSymbol where there is none.
     PerReel<int> GetSymbols(const StopIndexes& stops) const;
@@ -88,4 +89,5 @@ private:
     std::shared_ptr<const ReelSheet> _sheet;
     const SymbolConfig& _symbols;
     std::vector<SingleReel> _reels;
+    std::optional<SingleReel> _extraReel; // of machines whose bonus game has one
 };

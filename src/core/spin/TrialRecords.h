@@ -8,6 +8,9 @@ struct TrialRecords : MachineRecords {
     explicit TrialRecords(std::uint32_t seed = 1) : seed(seed) {}
 
     std::uint32_t& MachineSeed(const std::string&) override { return seed; }
+    std::uint32_t& MachineExtraSeed(const std::string& name) override {
+        return extraSeeds.try_emplace(name, seed).first->second;
+    }
     void IncreaseSpinCount(const std::string&, SmallGameState) override {}
     void SetLastBetAmount(std::uint64_t) override {}
     void SetBetCollectNum(const std::string&, std::uint64_t bet, int count) override {
@@ -23,6 +26,7 @@ struct TrialRecords : MachineRecords {
     void Save() override {}
 
     std::uint32_t seed;
+    std::map<std::string, std::uint32_t> extraSeeds;
     std::map<std::uint64_t, int> collected; // by bet
     std::uint64_t collectCoins = 0;
     float jackpotPoint = 0;

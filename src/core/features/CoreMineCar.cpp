@@ -1,0 +1,114 @@
+#include "core/features/CoreMineCar.h"
+
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreUtility.h"
+#include "core/spin/SmallGameConfigs.h"
+#include "utility/LCG.h"
+
+#include <ranges>
+
+namespace {
+
+constexpr const char* kFreeSpinCar = "FreeGame8";
+constexpr float kCarRatio = 5; // what a car pays for each of its multiplier
+
+bool IsTNT(const MachineConfig& config, const CoreSymbol& symbol) {
+    const std::vector<std::string>& names = config.BasicConfig.FixWildSymbolNames;
+    return names.empty() ? IsMatchSymbolType(symbol.Data->symbolType, SymbolType::Bonus)
+                         : std::ranges::count(names, symbol.Data->name) > 0;
+}
+
+std::vector<int> GetTNTReels(const CoreSpinResult& result) {
+    std::vector<int> reels;
+    for (int reel = 0; reel < std::ssize(result.ReelSymbolList); ++reel) {
+        if (std::ranges::any_of(result.ReelSymbolList[reel], [&](const CoreSymbol& symbol) {
+                return IsTNT(result.Config(), symbol);
+            }))
+            reels.push_back(reel);
+    }
+    return reels;
+}
+
+// The car above each place of the queue, after so many moves.
+int GetCar(CoreMachine& machine, const SingleReel& strip, int place, bool isInFreeSpin) {
+    LCG cars(machine.Records().MachineExtraSeed(machine.Name()));
+    for (int i = 0; i < place; ++i)
+        cars.NextUInt();
+    const float value = static_cast<float>(cars.LastValue()) * 0x1p-32f;
+    return RTPCtrlManager::Instance().GetReelRollHelper(strip, isInFreeSpin).FetchAnyIndex(value);
+}
+
+} // namespace
+
+void CoreMineCar::Init(CoreMachine& machine) {
+    _mineCarConfig = machine.Config().GetSmallGameConfig<MineCarConfig>(SmallGameState);
+}
+
+void CoreMineCar::Reset() {
+    _cars.clear();
+    _freeSpins.clear();
+}
+
+bool CoreMineCar::CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result) {
+    std::uint32_t& seed = machine.Records().MachineExtraSeed(machine.Name());
+    LCG(seed, &seed).NextUInt();
+    return !GetTNTReels(result).empty();
+}
+
+std::vector<MineCar>
+CoreMineCar::BlowUp(CoreMachine& machine, const CoreSpinResult& result, int moves) const {
+    const MachineConfig& config = machine.Config();
+    const SingleReel& strip = config.ReelConfig.GetExtraReel();
+    std::vector<MineCar> cars;
+    for (const int reel : GetTNTReels(result)) {
+        MineCar& car = cars.emplace_back();
+        car.StopIndex = GetCar(machine, strip, reel + moves, /*isInFreeSpin=*/moves > 0);
+        car.Symbol = &config.SymbolConfig.GetSymbolData(strip.GetSymbol(car.StopIndex));
+        const bool isJackpot = car.Symbol->symbolType == SymbolType::Jackpot;
+        if (isJackpot)
+            car.WinAmount = JackpotManagerNew::Instance().GetReward(
+                machine.Name(), JackpotDefine::GetJackpotPoolTypeByName(car.Symbol->name), result.BetAmount);
+        if (car.WinAmount == 0 && (isJackpot || car.Symbol->symbolType == SymbolType::Cherry))
+            car.WinAmount = static_cast<std::uint64_t>(
+                static_cast<float>(result.NormalizedBetAmount()) * kCarRatio *
+                static_cast<float>(car.Symbol->multiplier));
+    }
+    return cars;
+}
+
+void CoreMineCar::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
+    Reset();
+    const std::shared_ptr<CoreSpinResult> trigger = machine.SpinResult();
+    _cars = BlowUp(machine, *trigger, 0);
+    const bool hasFreeSpins =
+        std::ranges::any_of(_cars, [](const MineCar& car) { return car.Symbol->name == kFreeSpinCar; });
+    const int bonuses = CoreUtility::GetMatchSymbolCount(trigger->ReelSymbolList, SymbolType::Bonus);
+    if (!hasFreeSpins || bonuses < _mineCarConfig->FreeSpinTriggerCount)
+        return;
+    const int count = _mineCarConfig->FreeSpinDefaultStep;
+    for (int spin = 1; spin <= count; ++spin) {
+        const auto input = std::make_shared<CoreSpinInput>(
+            betAmount, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
+        input->IsUseSmallGameProb = _mineCarConfig->IsUseSmallgameProb;
+        const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
+        result->SmallGameState = SmallGameState;
+        _freeSpins.push_back({result, BlowUp(machine, *result, spin), count - spin + 1, spin});
+    }
+}
+
+std::optional<MachineTestIndieGameResult> CoreMineCar::SimulateUserPlay(CoreMachine&, std::uint64_t) {
+    MachineTestIndieGameResult played;
+    const auto take = [&](const std::vector<MineCar>& cars) {
+        for (const MineCar& car : cars) {
+            played.WinAmount += car.WinAmount;
+            played.CustomData += car.Symbol->name + "~";
+        }
+    };
+    take(_cars);
+    for (const MineCarRoundResult& round : _freeSpins) {
+        played.WinAmount += round.SpinResult->WinAmount;
+        take(round.Cars);
+    }
+    return played;
+}

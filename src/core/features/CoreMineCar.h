@@ -1,0 +1,48 @@
+#pragma once
+#include "core/features/StateOnlyCores.h"
+
+#include <vector>
+
+class MineCarConfig;
+class SingleReel;
+
+// A car that was blown up.
+struct MineCar {
+    int StopIndex = 0; // on the strip of cars, which follows those of the reels
+    const SymbolData* Symbol = nullptr;
+    std::uint64_t WinAmount = 0;
+};
+
+struct MineCarRoundResult {
+    std::shared_ptr<CoreSpinResult> SpinResult; // a free spin
+    std::vector<MineCar> Cars;                  // that its TNT has blown up
+    int LastCount = 0;                          // free spins that are left, with this one
+    int SpinedTimes = 0;                        // its number
+};
+
+// A queue of cars stands above the reels and moves on with each spin. TNT on a reel blows up the car above
+// it; one that carries free spins starts them. Which cars come is drawn from a generator of their own, so
+// that they are the same whatever the reels do.
+class CoreMineCar : public CoreOfState<::SmallGameState::MineCar> {
+public:
+    // Once after each spin of the normal game: it also moves the queue.
+    static bool CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result);
+
+    void Init(CoreMachine& machine) override;
+    void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
+    void Reset() override;
+
+    const std::vector<MineCar>& Cars() const { return _cars; } // blown up by the spin that has started it
+    const std::vector<MineCarRoundResult>& FreeSpins() const { return _freeSpins; }
+
+    std::optional<MachineTestIndieGameResult>
+    SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
+
+private:
+    // The queue has moved on so many times since the game began.
+    std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, int moves) const;
+
+    const MineCarConfig* _mineCarConfig = nullptr;
+    std::vector<MineCar> _cars;
+    std::vector<MineCarRoundResult> _freeSpins;
+};

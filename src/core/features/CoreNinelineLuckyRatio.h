@@ -1,0 +1,27 @@
+#pragma once
+#include "core/features/StateOnlyCores.h"
+
+#include <vector>
+
+class NinelineLuckyRatioConfig;
+
+// One ratio, drawn on a reel of its own, multiplies all bonus bets that lie on the others.
+class CoreNinelineLuckyRatio : public CoreOfState<::SmallGameState::NinelineLuckyRatio> {
+public:
+    static bool CheckTriggerNinelineLuckyRatio(CoreMachine& machine, const CoreSpinResult& result);
+
+    void Init(CoreMachine& machine) override;
+    void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
+
+    const std::vector<int>& LuckyRatio() const; // what the reel shows
+    int LuckyRatioResult() const { return _luckyRatioResult; }
+    float BonusBetSymbolsRatio() const { return _bonusBetSymbolsRatio; }
+
+    std::optional<MachineTestIndieGameResult>
+    SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
+
+private:
+    const NinelineLuckyRatioConfig* _gameConfig = nullptr;
+    int _luckyRatioResult = 0;
+    float _bonusBetSymbolsRatio = 0; // the sum of all
+};

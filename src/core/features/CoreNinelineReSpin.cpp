@@ -1,0 +1,137 @@
+#include "core/features/CoreNinelineReSpin.h"
+
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/SmallGameConfigs.h"
+#include "utility/RandomUtility.h"
+#include "utility/StringToFormula.h"
+
+#include <cmath>
+#include <numeric>
+
+namespace {
+
+constexpr int kFewestHeld = 3; // reels with which a game can end
+
+// The numbers in place of {0}, {1} and so on.
+std::string FillIn(std::string formula, std::initializer_list<std::int64_t> numbers) {
+    int index = 0;
+    for (const std::int64_t number : numbers) {
+        const std::string place = "{" + std::to_string(index++) + "}";
+        for (std::size_t i; (i = formula.find(place)) != std::string::npos;)
+            formula.replace(i, place.size(), std::to_string(number));
+    }
+    return formula;
+}
+
+} // namespace
+
+void CoreNinelineReSpin::Init(CoreMachine& machine) {
+    _gameConfig = machine.Config().GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState);
+    _roller = &machine.Roller();
+}
+
+void CoreNinelineReSpin::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
+    _betAmount = betAmount;
+    InitAllReels(*machine.SpinResult());
+    _result.clear();
+    while (GetReelStopedCount() < std::ssize(_winRatio) && _lastSpinTimes > 0) {
+        if (_lastSpinTimes == _gameConfig->ReSpinCount)
+            CalculateRoundData();
+        GenerateSpinResult();
+    }
+}
+
+void CoreNinelineReSpin::InitAllReels(const CoreSpinResult& trigger) {
+    _winRatio.clear();
+    _severalList.clear();
+    _lastSpinTimes = _gameConfig->ReSpinCount;
+    for (const CoreSymbol& symbol : trigger.SymbolList) {
+        const bool isHeld = IsMatchSymbolType(symbol.Data->symbolType, SymbolType::BonusBet);
+        _winRatio.push_back(isHeld ? symbol.BetRatio : 0);
+    }
+    std::vector<int> weights = RTPCtrlManager::Instance().SelectBonusTable(
+        _gameConfig->StopCountWeights, _gameConfig->LuckyStopCountWeights);
+    const int held = std::clamp(GetReelStopedCount() - kFewestHeld, 0, static_cast<int>(weights.size()));
+    std::fill_n(weights.begin(), held, 0); // they hold more already
+    _targetReelStopedCount = RandomUtility::RandomIndexByWeight(*_roller, weights) + kFewestHeld;
+}
+
+int CoreNinelineReSpin::GetReelStopedCount() const {
+    return static_cast<int>(std::ranges::count_if(_winRatio, [](float ratio) { return ratio > 0; }));
+}
+
+// Which of the next respins wins, and how much.
+void CoreNinelineReSpin::CalculateRoundData() {
+    _roundRewardTimes = _roundRewardReelCount = 0;
+    const int missing = _targetReelStopedCount - GetReelStopedCount();
+    if (missing <= 0)
+        return;
+    _roundRewardTimes = RandomUtility::RollInt(*_roller, _gameConfig->ReSpinCount) + 1;
+    const std::span<const int> weights = _gameConfig->SingleWinCountWeights;
+    _roundRewardReelCount = RandomUtility::RandomIndexByWeight(
+        *_roller, weights.first(std::min<std::size_t>(missing + 1, weights.size())));
+}
+
+void CoreNinelineReSpin::GenerateSpinResult() {
+    std::vector<int> free;
+    for (int reel = 0; reel < std::ssize(_winRatio); ++reel) {
+        if (_winRatio[reel] == 0)
+            free.push_back(reel);
+    }
+    NinelineSpinResult& spin = _result.emplace_back();
+    spin.NeedReelCount = static_cast<int>(free.size());
+    if (_lastSpinTimes == _roundRewardTimes)
+        spin.StopIndex = RandomUtility::RollList(*_roller, free, _roundRewardReelCount);
+    std::ranges::sort(spin.StopIndex);
+    --_lastSpinTimes;
+    for (const int reel : spin.StopIndex) {
+        _winRatio[reel] = _gameConfig->BonusBetRatio[_gameConfig->BetRollHelper.RollAnyIndex(*_roller)];
+        _lastSpinTimes = _gameConfig->ReSpinCount;
+    }
+
+    const int held = GetReelStopedCount();
+    if (RollSeveral()) {
+        for (float& ratio : _winRatio)
+            ratio *= _gameConfig->SeveralBonusBetRatio;
+        const auto firstFree = std::ranges::find(_winRatio, 0.0f);
+        spin.SeveralIndex =
+            firstFree == _winRatio.end() ? -1 : static_cast<int>(firstFree - _winRatio.begin());
+        if (held > 0)
+            _severalList.push_back(held);
+    }
+    spin.LastSpinTimes = _lastSpinTimes;
+    bool isHype = _lastSpinTimes == 0; // of the last reels, if all of them are held
+    spin.ReelResultDic.assign(static_cast<int>(_winRatio.size()), {});
+    for (int reel = static_cast<int>(_winRatio.size()) - 1; reel >= 0; --reel) {
+        isHype = isHype && _winRatio[reel] > 0;
+        spin.ReelResultDic[reel] = {_winRatio[reel], isHype};
+    }
+}
+
+// The settings make it rarer the more it would give.
+bool CoreNinelineReSpin::RollSeveral() const {
+    double weight = 0;
+    for (std::size_t k = 0; k < _severalList.size(); ++k) {
+        const double exponent = static_cast<double>(_severalList.size() - 1 - k);
+        weight += _severalList[k] * std::trunc(std::pow(_gameConfig->SeveralBonusBetRatio, exponent));
+    }
+    const double chance = StringToFormula::Eval(FillIn(
+        _gameConfig->Formula,
+        {GetReelStopedCount(),
+         static_cast<std::int64_t>(_betAmount),
+         std::ssize(_severalList),
+         static_cast<std::int64_t>(weight == 0 ? 1 : weight)}));
+    return chance >= 0 && chance <= 1 && RandomUtility::RandomFloatWithoutRandomGenerator() < chance;
+}
+
+double CoreNinelineReSpin::TotalRatio() const {
+    return std::accumulate(_winRatio.begin(), _winRatio.end(), 0.0);
+}
+
+std::optional<MachineTestIndieGameResult>
+CoreNinelineReSpin::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
+    return MachineTestIndieGameResult{
+        static_cast<std::uint64_t>(TotalRatio() * static_cast<double>(betAmount)),
+        "Respins : " + std::to_string(_result.size()) + ";TotalRatio : " + std::to_string(TotalRatio()) +
+            ";"};
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "core/features/StateOnlyCores.h"
+
+#include <vector>
+
+class NinelineReSpinConfig;
+
+struct NinelineReelResult {
+    float BetRatio = 0;  // 0 while the reel is free
+    bool IsHype = false; // everything depends on it
+};
+
+struct NinelineSpinResult {
+    PerReel<NinelineReelResult> ReelResultDic;
+    int LastSpinTimes = 0;      // respins that are left after this one
+    std::vector<int> StopIndex; // reels that have landed a bonus bet, ascending
+    int NeedReelCount = 0;      // reels that were free before it
+    int SeveralIndex = -1;      // the first free reel, if all ratios were multiplied; else -1
+};
+
+// Bonus bets stay on their reels, the others spin again, and each that lands gives back all respins. At times
+// all ratios that lie there are multiplied.
+class CoreNinelineReSpin : public CoreOfState<::SmallGameState::NinelineReSpin> {
+public:
+    void Init(CoreMachine& machine) override;
+    void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
+
+    const std::vector<NinelineSpinResult>& GameResult() const { return _result; }
+    double TotalRatio() const; // that the player has won in the end
+
+    std::optional<MachineTestIndieGameResult>
+    SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
+
+private:
+    void InitAllReels(const CoreSpinResult& trigger);
+    void CalculateRoundData();
+    void GenerateSpinResult();
+    bool RollSeveral() const;
+    int GetReelStopedCount() const;
+
+    const NinelineReSpinConfig* _gameConfig = nullptr;
+    IRandomGenerator* _roller = nullptr;
+    std::vector<NinelineSpinResult> _result;
+    std::vector<float> _winRatio; // of each reel; 0 while it is free
+
+    // While the respins are calculated.
+    std::uint64_t _betAmount = 0;
+    int _lastSpinTimes = 0;
+    int _targetReelStopedCount = 0;                       // reels that are to hold a bonus bet in the end
+    int _roundRewardTimes = 0, _roundRewardReelCount = 0; // with so many left, so many land
+    std::vector<int> _severalList;                        // how many ratios each multiplication has hit
+};
