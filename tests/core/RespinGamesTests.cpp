@@ -1,0 +1,168 @@
+#include "assets/AssetManager.h"
+#include "core/features/CoreCornucopia.h"
+#include "core/features/CoreFixedBonusRespin.h"
+#include "core/features/CoreMineCar.h"
+#include "core/features/CoreNinelineLuckyRatio.h"
+#include "core/features/CoreNinelineReSpin.h"
+#include "core/features/CoreSmallGameController.h"
+#include "core/features/RespinModules.h"
+#include "core/spin/CoreUtility.h"
+#include "core/spin/SmallGameConfigs.h"
+#include "core/spin/TrialRecords.h"
+#include "tests/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Games that hold symbols and spin again, on the machines that ship.
+struct RespinGames : testing::Test {
+    RespinGames() {
+        game.world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+    }
+
+    void Open(const std::string& name) {
+        records = TrialRecords(4711);
+        machine.emplace(name, records);
+        CoreSmallGameController::Instance().EnterMachine(*machine);
+    }
+    std::shared_ptr<CoreSpinResult> Spin(bool isRespin = false) {
+        const auto result = machine->Spin(
+            std::make_shared<CoreSpinInput>(1000, machine->Config().BasicConfig.ReelCount, isRespin));
+        machine->CheckSwitchSmallGameState(*result, SmallGameMomentType::Front);
+        return result;
+    }
+    // Spins until the game starts, and calculates it.
+    template <class Core>
+    Core& Start() {
+        for (;;) {
+            CoreSmallGameController& games = CoreSmallGameController::Instance();
+            games.EndRound();
+            Spin();
+            Core* started = nullptr;
+            games.TryNextSmallGameStage(*machine, [&](SmallGameState, CoreSmallGameBase* core) {
+                started = dynamic_cast<Core*>(core);
+            });
+            if (started)
+                return *started;
+            if (machine->SmallGameState() != SmallGameState::None)
+                machine->ChangeSmallGameState(SmallGameState::None);
+        }
+    }
+
+    TestGame game;
+    TrialRecords records;
+    std::optional<CoreMachine> machine;
+};
+
+TEST_F(RespinGames, RaiseTheRatioUntilAnythingElseThanAWin) {
+    Open("M66");
+    const int ratios[] = {1, 2, 3, 5, 10};
+    int longest = 0;
+    for (int run = 0; run < 300; ++run) {
+        while (machine->SmallGameState() == SmallGameState::None)
+            Spin();
+        const auto& module = dynamic_cast<const CorePlayModuleReSpin&>(machine->PlayModule());
+        for (int respin = 0; machine->ShouldRespin(); ++respin) {
+            longest = std::max(longest, respin);
+            const auto result = Spin(/*isRespin=*/true);
+            EXPECT_EQ(module.Ratio(), ratios[std::min(respin, 4)]);
+            EXPECT_EQ(result->WinAmount, module.WinNumWithoutRatio() * module.Ratio());
+            EXPECT_EQ(result->Type == SpinResultType::Win, machine->ShouldRespin());
+        }
+        EXPECT_EQ(module.RespinsNum(), 0);
+    }
+    EXPECT_GE(longest, 3);
+}
+
+TEST_F(RespinGames, KeepBonusBetsOnTheirReels) {
+    Open("M68");
+    for (int run = 0; run < 50; ++run) {
+        const auto& core = Start<CoreNinelineReSpin>();
+        const CoreSpinResult& trigger = *machine->SpinResult();
+        std::vector<float> held;
+        for (const CoreSymbol& symbol : trigger.SymbolList)
+            held.push_back(symbol.BetRatio);
+        int left = 3;
+        for (const NinelineSpinResult& spin : core.GameResult()) {
+            ASSERT_GT(left, 0);
+            EXPECT_EQ(spin.NeedReelCount, std::ranges::count(held, 0.0f));
+            for (int reel = 0; reel < 9; ++reel) {
+                const float ratio = spin.ReelResultDic[reel].BetRatio;
+                const bool hasLanded = std::ranges::count(spin.StopIndex, reel) > 0;
+                EXPECT_EQ(ratio > 0, held[reel] > 0 || hasLanded);
+                EXPECT_TRUE(held[reel] == 0 || ratio == held[reel] || ratio == 2 * held[reel]);
+                held[reel] = ratio;
+            }
+            EXPECT_EQ(spin.LastSpinTimes, spin.StopIndex.empty() ? left - 1 : 3);
+            left = spin.LastSpinTimes;
+        }
+        EXPECT_TRUE(left == 0 || std::ranges::count(held, 0.0f) == 0);
+        CoreSmallGameController::PlayOut(
+            *machine, *CoreSmallGameController::Instance().GetCore(SmallGameState::NinelineReSpin));
+        EXPECT_EQ(machine->SmallGameState(), SmallGameState::None);
+    }
+}
+
+TEST_F(RespinGames, HoldSymbolsInTheirCells) {
+    Open("M70");
+    int longest = 0;
+    for (int run = 0; run < 50; ++run) {
+        auto& core = Start<CoreFixedBonusRespin>();
+        const auto trigger = machine->SpinResult();
+        core.InitPuzzleSpinResultList(*machine, 1000);
+        const auto& spins = core.SpinResultList();
+        longest = std::max(longest, static_cast<int>(spins.size()));
+        for (const RepidHitPuzzleSpinResult& spin : spins) {
+            EXPECT_EQ(spin.IsRespin, &spin != &spins.back());
+            for (const CoreSymbol& held : spin.FixedSymbol)
+                EXPECT_EQ(spin.Result->ReelSymbolList[held.ReelIndex()][held.SymbolOffset].Data, held.Data);
+        }
+        machine->ChangeSmallGameState(SmallGameState::None);
+    }
+    EXPECT_GT(longest, 2);
+}
+
+// The cars come from a generator of their own, one further with each spin that the player pays for.
+TEST_F(RespinGames, BlowUpTheCarsThatStandAboveTheReels) {
+    Open("M91");
+    const std::uint32_t first = records.MachineExtraSeed("M91");
+    Spin();
+    EXPECT_EQ(records.MachineExtraSeed("M91"), first * 1103515245u + 12345u);
+
+    bool haveFreeSpins = false;
+    while (!haveFreeSpins) {
+        auto& core = Start<CoreMineCar>();
+        const std::uint32_t queue = records.MachineExtraSeed("M91");
+        EXPECT_FALSE(core.Cars().empty());
+        const auto names = [&] {
+            std::vector<std::string> cars;
+            for (const MineCar& car : core.Cars())
+                cars.push_back(car.Symbol->name);
+            return cars;
+        };
+        const std::vector<std::string> before = names();
+        haveFreeSpins = std::ranges::count(before, "FreeGame8") > 0;
+        EXPECT_EQ(core.FreeSpins().size(), haveFreeSpins ? 8u : 0u);
+        EXPECT_EQ(records.MachineExtraSeed("M91"), queue) << "free spins don't move it";
+        machine->ChangeSmallGameState(SmallGameState::None);
+    }
+}
+
+TEST_F(RespinGames, OfferSeriesOfFreeSpinsOrAJackpot) {
+    Open("M92");
+    std::set<CornucopiaJackpotWin> seen;
+    while (seen.size() < 3) {
+        auto& core = Start<CoreCornucopia>();
+        seen.insert(core.JackpotWinType());
+        EXPECT_EQ(core.FreeSpinResultsDic().empty(), core.JackpotWinType() != CornucopiaJackpotWin::None);
+        for (const auto& [count, spins] : core.FreeSpinResultsDic()) {
+            const auto more = std::ranges::count_if(spins, &CornucopiaRoundResult::IsAddSpendTimes);
+            EXPECT_EQ(std::ssize(spins), count + 5 * more);
+        }
+        machine->ChangeSmallGameState(SmallGameState::None);
+    }
+}
+
+} // namespace
