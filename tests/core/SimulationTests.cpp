@@ -170,9 +170,16 @@ TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
           {"M67", DoubleDices},
           {"M72", TapBox},
           {"M73", TapBox},
+          {"M59", RandomSpin},
+          {"M66", ReSpinRatio},
+          {"M68", NinelineReSpin},
+          {"M70", BonusRespin},
+          {"M75", NinelineReSpin},
           {"M81", DeluxeVegas},
           {"M87", DemonHunter},
-          {"M90", FreeSpin}}) {
+          {"M90", FreeSpin},
+          {"M91", MineCar},
+          {"M92", Cornucopia}}) {
         Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
         EXPECT_GT(totals.games[game].paid, 0) << machine;
     }

@@ -1,9 +1,9 @@
 #include "core/features/SmallGames.h"
 
 #include "core/features/BonusGameModules.h"
+#include "core/features/CoreCornucopia.h"
 #include "core/features/CoreDeluxeVagas.h"
 #include "core/features/CoreDemonHunter.h"
-#include "core/features/CoreCornucopia.h"
 #include "core/features/CoreDollarRoll.h"
 #include "core/features/CoreDoubleDices.h"
 #include "core/features/CoreFixedBonusRespin.h"
@@ -91,14 +91,6 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleLuckyBucks>,
      .IsTriggered = CorePlayModuleLuckyBucks::CheckTiggerLuckyBucks,
      .Core = Core<CoreLuckyBucks>},
-    {.State = SmallGameState::DeluxeVegas,
-     .Module = Module<CorePlayModuleDeluxeVagas>,
-     .IsTriggered = CoreDeluxeVagas::CheckTriggerDeluxeVagas,
-     .Core = Core<CoreDeluxeVagas>},
-    {.State = SmallGameState::DemonHunter,
-     .Module = Module<CorePlayModuleDemonHunter>,
-     .IsTriggered = CoreDemonHunter::CheckTriggerDemonHunter,
-     .Core = Core<CoreDemonHunter>},
     {.State = SmallGameState::ReSpinRatio,
      .Module = Module<CorePlayModuleReSpin>,
      .IsTriggered = CorePlayModuleReSpin::CheckTriggerReSpin,
@@ -123,8 +115,14 @@ const SmallGame kSmallGames[] = {
      .Module = Module<CorePlayModuleNinelineLuckyRatio>,
      .IsTriggered = CoreNinelineLuckyRatio::CheckTriggerNinelineLuckyRatio,
      .Core = Core<CoreNinelineLuckyRatio>},
-    {.State = SmallGameState::DeluxeVegas, .Module = Module<CorePlayModuleDeluxeVagas>},
-    {.State = SmallGameState::DemonHunter, .Module = Module<CorePlayModuleDemonHunter>},
+    {.State = SmallGameState::DeluxeVegas,
+     .Module = Module<CorePlayModuleDeluxeVagas>,
+     .IsTriggered = CoreDeluxeVagas::CheckTriggerDeluxeVagas,
+     .Core = Core<CoreDeluxeVagas>},
+    {.State = SmallGameState::DemonHunter,
+     .Module = Module<CorePlayModuleDemonHunter>,
+     .IsTriggered = CoreDemonHunter::CheckTriggerDemonHunter,
+     .Core = Core<CoreDemonHunter>},
     {.State = SmallGameState::MultiFixWild,
      .Module = Module<CorePlayModuleMultiFixWild>,
      .IsTriggered = CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild,
