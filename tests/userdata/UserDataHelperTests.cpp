@@ -17,6 +17,7 @@
 #include <zlib.h>
 
 #include <fstream>
+#include <random>
 #include <sstream>
 #include <thread>
 
@@ -190,6 +191,37 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
         "UserId",
     };
     EXPECT_EQ(missing, ofTheDeviceOnly);
+}
+
+// Whatever a server sends: all of a copy counts, or nothing of it.
+TEST_F(UserDataCopies, AreTakenWholeOrNotAtAll) {
+    StartAgain();
+    WriteRecord(basic, FillAll(ReadRecord(basic)));
+    UserBasicData::Instance().Load();
+    const std::string sound = UserBasicDataJSON::CreatDataDic().dump();
+    std::string before = sound;
+    std::mt19937 random(std::random_device{}());
+    int refused = 0, taken = 0;
+    for (int i = 0; i < 300; ++i) {
+        std::string damaged = sound;
+        for (int damage = 0; damage <= i % 3; ++damage) {
+            const std::size_t place = random() % damaged.size();
+            if (random() % 2)
+                damaged[place] = "\"\\{}[],:09-tx\xFF"[random() % 14];
+            else
+                damaged.erase(place, random() % 20);
+        }
+        try {
+            UserBasicDataJSON::UseJSONToData(Json::parse(damaged));
+            before = UserBasicDataJSON::CreatDataDic().dump();
+            ++taken;
+        } catch (const std::exception&) {
+            ++refused;
+            ASSERT_EQ(UserBasicDataJSON::CreatDataDic().dump(), before) << damaged;
+        }
+    }
+    EXPECT_GT(refused, 0);
+    EXPECT_GT(taken, 0);
 }
 
 // Devices of players, and the game server.
