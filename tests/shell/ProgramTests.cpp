@@ -140,7 +140,12 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
           "M22",
           "M26",
           "M55",
-          "M90"}) {
+          "M90",
+          "M10",
+          "M20",
+          "M53",
+          "M72",
+          "M73"}) {
         {
             TestGame game; // of a player who was here last
             game.world.application.dataFolder = folder + "data";
