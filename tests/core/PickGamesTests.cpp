@@ -160,6 +160,7 @@ TEST_F(PickGames, AreRefusedWhereTheyCouldNotBePlayed) {
     EXPECT_THROW(Open(TapBoxes("0", "TapBoxTotalBoxNum 1\n")), std::runtime_error) << "which board?";
     EXPECT_THROW(Open(TapBoxes("0") + "IsMultiLine true\n"), std::runtime_error);
     EXPECT_THROW(Open(Scrolls("", "0")), std::runtime_error);
+    EXPECT_THROW(Open("StepKind 2,1\n" + Scrolls("0", "0")), std::runtime_error);
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "framework/LogUtility.h"
-#include "utility/StringParsing.h"
+#include "utility/NumberText.h"
 
 void CoreTapScroll::Init(CoreMachine& machine) {
     _machine = &machine;
@@ -26,8 +26,7 @@ std::optional<TapScrollResult> CoreTapScroll::StartTapGame(int curTime, bool dou
         const int index = drawIndex(config.TapScrollNormalStepKindRate, config.TapScrollLuckyStepKindRate);
         if (index < 0)
             return TapScrollResult();
-        const auto [step, bet] =
-            StringUtility::ParseToKeyValuePair<int, int>(config.TapScrollStepKind[index], '-');
+        const auto [step, bet] = config.TapScrollStepKind[index];
         return TapScrollResult{TapScrollBonus::StepAndRate, static_cast<float>(bet), step};
     }
     if (!doubled && isDrawn(config.TapScrollNormalDoubleRate, config.TapScrollLuckyDoubleRate))

@@ -2,6 +2,13 @@
 
 #include "utility/StringParsing.h"
 
+std::vector<std::pair<int, int>> TapBoxConfig::GetStepKinds() const {
+    std::vector<std::pair<int, int>> kinds;
+    for (const std::string& piece : GetKeyValues<std::string>("StepKind"))
+        kinds.push_back(StringUtility::ParseToKeyValuePair<int, int>(piece, '-'));
+    return kinds;
+}
+
 OrderedMap<int, float> DollarRollConfig::GetSteps(std::string_view key) const {
     OrderedMap<int, float> steps;
     for (const std::string& piece : GetKeyValues<std::string>(key)) {

@@ -53,13 +53,16 @@ public:
     const std::vector<float> TapScrollNormalDoubleRate = GetKeyValues<float>("NormalDoublePossibility");
     const std::vector<float> TapScrollLuckyDoubleRate = GetKeyValues<float>("LuckyDoublePossibility");
     const std::vector<float> TapScrollBetRate = GetKeyValues<float>("TapBetRatio");
-    const std::vector<std::string> TapScrollStepKind = GetKeyValues<std::string>("StepKind");
+    const std::vector<std::pair<int, int>> TapScrollStepKind = GetStepKinds(); // further picks, and a prize
     const std::vector<float> TapScrollNormalStepKindRate = GetKeyValues<float>("NormalStepKindPossibility");
     const std::vector<float> TapScrollLuckyStepKindRate = GetKeyValues<float>("LuckyStepKindPossibility");
     const std::vector<float> TapScrollNormalBetRate = GetKeyValues<float>("NormalTapBetPossibility");
     const std::vector<float> TapScrollLuckyBetRate = GetKeyValues<float>("LuckyTapBetPossibility");
     const int TapBoxTotalBoxNum = GetIntValueFromKey("TapBoxTotalBoxNum");
     const bool IsEndWhenAllBoxOpen = GetBoolValueFromKey("IsEndWhenAllBoxOpen");
+
+private:
+    std::vector<std::pair<int, int>> GetStepKinds() const; // 1-5,2-5
 };
 
 // A ladder of ratios that each pick climbs.
