@@ -42,10 +42,20 @@ bool IsError(const Json& reply, ServerErrorCode error) {
     return reply.is_object() && reply["error"].get<int>() == static_cast<int>(error);
 }
 
-// What comes with such a reply; null if it is another, or has nothing.
+bool IsLikeOurs(const Json& copy) {
+    Json ours = UserBasicDataJSON::CreatDataDic();
+    ours["Md5"] = "";
+    for (const auto& [name, value] : ours.items()) {
+        if (copy.contains(name) && copy.at(name).type_name() != std::string_view(value.type_name()))
+            return false;
+    }
+    return true;
+}
+
+// What comes with such a reply; null if it is another, or has nothing that makes sense.
 Json DataOf(const Json& reply, ServerErrorCode error) {
     const Json data = IsError(reply, error) ? reply.value("data", Json()) : Json();
-    return data.is_object() ? data : Json();
+    return data.is_object() && IsLikeOurs(data) ? data : Json();
 }
 
 Json CreateUserDataDic() {
@@ -62,7 +72,8 @@ std::string DictionaryJSONGetMD5(const Json& copy) {
 // The devices that have used the account, as the server's copy tells. Empty if it doesn't.
 std::string DeviceHistoryOf(const Json& copy) {
     const Json misc = Json::parse(copy.value("Misc", ""), nullptr, /*allow_exceptions=*/false);
-    return misc.is_object() ? misc.value("DeviceIdHistory", "") : "";
+    const Json history = misc.is_object() ? misc.value("DeviceIdHistory", Json()) : Json();
+    return history.is_string() ? history.get<std::string>() : "";
 }
 
 void AddToDeviceHistory(const std::string& device) {
@@ -137,7 +148,7 @@ Step UserDataHelper::HandleDeviceIdChangeCoroutine() {
 
 void UserDataHelper::HandleLocalNewUserGameData() {
     UserBasicData& user = UserBasicData::Instance();
-    if (_hasRemoteData || user.HasDataFile)
+    if (_hasRemoteData || !user.IsNewPlayer)
         return;
     user.RegistrationTime = NetworkTimeHelper::Instance().GetNowTime();
     user.RegisterVersion = BuildUtility::GetBundleVersion();
@@ -175,13 +186,16 @@ Step UserDataHelper::UserSocialLoginCoroutine(UserSocialState state, std::string
     }
 
     const Json reply = co_await Ask("register_uid", body);
-    if (!IsError(reply, ServerErrorCode::ok)) {
+    const bool isAccepted = IsError(reply, ServerErrorCode::ok);
+    const Json id = isAccepted ? reply.value("UDID", Json()) : Json();
+    const Json token = isAccepted ? reply.value("Token", Json()) : Json();
+    if (!id.is_string() || !token.is_string()) {
         HandleUserLoginFail();
         co_return;
     }
-    user.SetServerToken(reply.value("Token", ""));
-    user.UDID = reply.value("UDID", "");
-    if (reply.value("BindUserData", false))
+    user.SetServerToken(token);
+    user.UDID = id.get<std::string>();
+    if (reply.value("BindUserData", Json()) == true)
         co_await HandleNewUserLogin();
     else
         co_await HandleOldUserLogin();
@@ -243,6 +257,8 @@ void UserDataHelper::SaveUserDataToServer(bool isForceUpload, Callback<bool> onF
 }
 
 Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish) {
+    if (isForceUpload)
+        Tell(UserDataServerEvent::ShowUI::NoOne); // before it waits: a notice may follow
     co_await Until(
         [this] { return _upload.expired(); }); // the next one must know what the last has left there
     const auto upload = std::make_shared<int>();
@@ -251,10 +267,8 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
     Json body = CreateUserDataDic();
     const std::string md5 = DictionaryJSONGetMD5(body);
     bool isSaved = false;
-    if (isForceUpload) {
+    if (isForceUpload)
         user.LastArchiveMD5 = "";
-        Tell(UserDataServerEvent::ShowUI::NoOne);
-    }
     if (UserDeviceLocalData::Instance().GetCurrSocialAppID->empty()) {
         LogInfo("nobody has logged in: nothing is sent");
     } else if (user.LastArchiveMD5 == md5) {
@@ -268,11 +282,12 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
             body["LastMd5"] = user.LastArchiveMD5.Get();
         body["Md5"] = md5;
         const Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
         isSaved = IsError(reply, ServerErrorCode::ok);
-        if (isSaved)
+        if (isSaved && isSameAccount)
             user.LastArchiveMD5 = md5;
         const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
-        if (!copy.is_null()) {
+        if (!copy.is_null() && isSameAccount) {
             _serverCopy = copy;
             UserDataConflictHandler();
         }
@@ -305,6 +320,7 @@ void UserDataHelper::UseServerData() {
         Tell(UserDataServerEvent::ShowUI::Ask); // the question stays open
         return;
     }
+    Tell(UserDataServerEvent::ShowUI::NoOne);
     HandleUserChooseAskEnd(UserChouseDataType::UseServerData);
     Start(ForceBindDevice());
 }

@@ -34,7 +34,7 @@ std::string UserIDWithPrefix::GetFBIDNoPrefix() {
     return id.empty() || id == GetDeviceIDWithPrefix() ? "" : id.substr(id.rfind('_') + 1);
 }
 
-// Ids of other services may contain anything: what the game itself has written in front counts first.
+// In this order: ids that contain more than one of the words have always counted so.
 UserSocialState UserLoginStateHelper::GetCurrentSocialLoginState() {
     const std::string& id = CurrentId();
     if (id.find(kDeviceIdPrefix) != id.npos)

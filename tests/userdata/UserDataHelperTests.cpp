@@ -299,6 +299,8 @@ TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
     const std::string id = UserBasicData::Instance().UDID;
     EXPECT_FALSE(id.empty());
     EXPECT_TRUE(Save()) << "what has not changed is there already";
+    UserDataHelper::Instance().HandleLocalNewUserGameData();
+    EXPECT_FALSE(UserBasicData::Instance().RegisterVersion->empty());
 
     Start(4, /*isNewDevice=*/false);
     EXPECT_EQ(UserBasicData::Instance().UDID.Get(), id);
@@ -320,6 +322,8 @@ TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
             UserDataHelper::Instance().UseLocal();
         else
             UserDataHelper::Instance().UseServerData();
+        ASSERT_FALSE(heard->events.empty());
+        EXPECT_EQ(heard->events.back().ShowUi, NoOne) << "the question is still there";
         EXPECT_EQ(Level(), isLocal ? 20 : 5);
         EXPECT_TRUE(Save());
     }
@@ -328,6 +332,7 @@ TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
         Start(level, /*isNewDevice=*/false);
         UserBasicData::Instance().LastArchiveMD5 = "older";
         Save();
+        Save(); // after the one that has followed
         EXPECT_EQ(heard->events.back().ShowUi, Notice);
         EXPECT_EQ(Level(), std::max(20.0f, level));
     }
@@ -346,7 +351,15 @@ TEST_F(Accounts, KeepGuestAndAccountApart) {
 TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
     Start(5);
     for (const char* reply :
-         {"", "<html>", "[]", "{}", R"({"error": "0"})", R"({"error": 0})", R"({"error": 7})"}) {
+         {"",
+          "<html>",
+          "[]",
+          "{}",
+          R"({"error": "0"})",
+          R"({"error": 0})",
+          R"({"error": 7})",
+          R"({"error": 0, "UDID": 5, "Token": []})",
+          R"({"error": 0, "UDID": "5", "Token": "", "data": {"Md5": 5, "UserLevel": "x"}})"}) {
         Control(Json{{"routes", {{"/", {{"body", reply}}}}}}.dump());
         EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Error) << reply;
         EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
