@@ -51,6 +51,10 @@ struct AsText {
     }
 };
 
+struct AsLowerText : AsText {
+    static std::string Write(bool value) { return value ? "true" : "false"; }
+};
+
 // Numbers, texts and lists as they are; dates as texts, sets as texts with commas, flags packed into ints.
 struct AsValue {
     template <class T>

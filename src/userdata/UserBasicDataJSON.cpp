@@ -112,14 +112,14 @@ void UserBasicDataJSON::VisitActivities(Members& member, UserBasicData& data) {
     member("AdrenergicRunningSaves", data.AdrenergicRunningSaves, asPackedTexts);
     member("AdrenergicSaves", data.AdrenergicSaves, asPackedTexts);
     member("DoubleSpecialWinBuff", data.DoubleSpecialWinBuff, asPackedTexts);
-    member("DoubleSpecialWinBuffValid", data.DoubleSpecialWinBuffValid, asText);
+    member("DoubleSpecialWinBuffValid", data.DoubleSpecialWinBuffValid, AsLowerText());
 }
 
 template <class Members>
 void UserBasicDataJSON::VisitLuck(Members& member, UserBasicData& data) {
     member("LuckyCount", data.LuckyCount);
-    member("RTPData", data.RTPPool, AsObject<AsObject<AsValue>>());
     member("WelfareClearCount", data.WelfareClearCount);
+    member("RTPData", data.RTPPool, AsObject<AsObject<Packed<AsValue>>>());
 }
 
 template <class Members>
