@@ -83,7 +83,7 @@ TEST_F(GameAudio, DrawsOneOfASoundsVariants) {
     EXPECT_EQ(
         drawn,
         (std::set{AudioType::SpinReel1, AudioType::SpinReel2, AudioType::SpinReel3, AudioType::SpinReel4}));
-    EXPECT_EQ(AudioManager::RollSound("M87", 3), AudioType::LobbyBGM) << "the machine has none";
+    EXPECT_EQ(AudioManager::RollSound("M88", 3), AudioType::LobbyBGM) << "the machine has none";
 }
 
 TEST_F(GameAudio, SoundsAsButtonsAndAnimationsAsk) {
