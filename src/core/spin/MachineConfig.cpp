@@ -145,6 +145,35 @@ void CheckTapBoxes(const MachineConfig& config) {
             "TapBoxWinProbs: with a last one of 1 the game would never end");
 }
 
+void CheckRespins(const MachineConfig& config) {
+    const auto requireRun = [](const std::vector<float>& hits) {
+        Require(
+            !hits.empty() && hits.back() < 1, "FreeSpinHits: with a last one of 1 the run would never end");
+    };
+    if (const auto* respins = config.GetSmallGameConfig<ReSpinConfig>(SmallGameState::ReSpinRatio)) {
+        requireRun(respins->FreeSpinHits);
+        requireRun(respins->LongLuckyFreeSpinHits);
+        Require(!respins->FreeSpinBasicRatioForTime.empty(), "FreeSpinBasicRatioForTime: what do they pay?");
+    }
+    if (const auto* random = config.GetSmallGameConfig<RandomSpinConfig>(SmallGameState::RandomSpin)) {
+        requireRun(random->FreeSpinHits);
+        requireRun(random->LongLuckyFreeSpinHits);
+    }
+    if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin))
+        Require(
+            !bets->BonusBetRatio.empty() && bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
+            "BonusBetRatio: each needs its probability");
+    if (config.BasicConfig.HasSmallGame(SmallGameState::MineCar))
+        Require(config.ReelConfig.GetExtraReel().SymbolCount() > 0, "the cars need a strip after the reels");
+    if (const auto* horn = config.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia)) {
+        const std::size_t options = horn->FreeSpinDefaultStep.size();
+        Require(
+            options > 0 && horn->FreeSpinRadioProb.size() == 4 * options,
+            "FreeSpinRadioProb: each series of free spins needs four");
+        Require(horn->LowWinRadio.size() >= options + 2, "LowWinRadio: two more than series of free spins");
+    }
+}
+
 } // namespace
 
 MachineConfig::MachineConfig(std::string name)
@@ -169,6 +198,7 @@ MachineConfig::MachineConfig(std::string name)
     CheckSwitches(*this);
     CheckWheels(*this);
     CheckTapBoxes(*this);
+    CheckRespins(*this);
 }
 
 MachineConfig::~MachineConfig() = default;
