@@ -314,29 +314,25 @@ void PuzzleMachine::EnterSmallGameFront() {
 
 // Those that the spin has started, one after the other. Then the round goes on.
 void PuzzleMachine::PlaySmallGames(Stage next) {
-    CoreSmallGameController::Instance().TryNextSmallGameStage(
-        *_coreMachine, [this, next](SmallGameState state, CoreSmallGameBase* core) {
-            if (!core) {
-                (this->*next)();
-                return;
-            }
-            if (state == SmallGameState::Slide) {
-                Start(SlideReels(next));
-                return;
-            }
-            if (state == SmallGameState::Collect && _reelFrame->GetCollectSlider()) {
-                Start(PerformCollect(next));
-                return;
-            }
-            if (state == SmallGameState::SwitchSymbol) {
-                Start(SwitchSymbols(next));
-                return;
-            }
-            const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
-            if (played && played->WinAmount > 0)
-                Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
-            PlaySmallGames(next);
-        });
+    while (CoreSmallGameBase* core =
+               CoreSmallGameController::Instance().TryNextSmallGameStage(*_coreMachine)) {
+        if (core->SmallGameState == SmallGameState::Slide) {
+            Start(SlideReels(next));
+            return;
+        }
+        if (core->SmallGameState == SmallGameState::Collect && _reelFrame->GetCollectSlider()) {
+            Start(PerformCollect(next));
+            return;
+        }
+        if (core->SmallGameState == SmallGameState::SwitchSymbol) {
+            Start(SwitchSymbols(next));
+            return;
+        }
+        const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
+        if (played && played->WinAmount > 0)
+            Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
+    }
+    (this->*next)();
 }
 
 Step PuzzleMachine::PerformCollect(Stage next) {

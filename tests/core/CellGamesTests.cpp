@@ -19,9 +19,7 @@ struct CellGames : testing::Test, TestWorkbook {
         win = trigger->WinAmount;
         games.EndRound();
         machine->CheckSwitchSmallGameState(*trigger, SmallGameMomentType::Front);
-        core = nullptr;
-        games.TryNextSmallGameStage(
-            *machine, [&](SmallGameState, CoreSmallGameBase* started) { core = started; });
+        core = games.TryNextSmallGameStage(*machine);
         return core != nullptr;
     }
 

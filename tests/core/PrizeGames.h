@@ -40,10 +40,7 @@ struct PrizeGames : testing::Test, TestWorkbook {
         CoreSmallGameController& games = CoreSmallGameController::Instance();
         games.EndRound();
         machine->CheckSwitchSmallGameState(*machine->SpinResult(), SmallGameMomentType::Front);
-        CoreSmallGameBase* started = nullptr;
-        games.TryNextSmallGameStage(
-            *machine, [&](SmallGameState, CoreSmallGameBase* core) { started = core; });
-        return dynamic_cast<Core&>(*started);
+        return dynamic_cast<Core&>(*games.TryNextSmallGameStage(*machine));
     }
 
     // The course of the game, and what it pays.

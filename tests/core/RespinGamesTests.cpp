@@ -40,11 +40,7 @@ struct RespinGames : testing::Test {
             CoreSmallGameController& games = CoreSmallGameController::Instance();
             games.EndRound();
             Spin();
-            Core* started = nullptr;
-            games.TryNextSmallGameStage(*machine, [&](SmallGameState, CoreSmallGameBase* core) {
-                started = dynamic_cast<Core*>(core);
-            });
-            if (started)
+            if (auto* started = dynamic_cast<Core*>(games.TryNextSmallGameStage(*machine)))
                 return *started;
             if (machine->SmallGameState() != SmallGameState::None)
                 machine->ChangeSmallGameState(SmallGameState::None);
@@ -79,7 +75,7 @@ TEST_F(RespinGames, RaiseTheRatioUntilAnythingElseThanAWin) {
 TEST_F(RespinGames, KeepBonusBetsOnTheirReels) {
     Open("M68");
     for (int run = 0; run < 50; ++run) {
-        const auto& core = Start<CoreNinelineReSpin>();
+        auto& core = Start<CoreNinelineReSpin>();
         const CoreSpinResult& trigger = *machine->SpinResult();
         std::vector<float> held;
         for (const CoreSymbol& symbol : trigger.SymbolList)
@@ -99,8 +95,7 @@ TEST_F(RespinGames, KeepBonusBetsOnTheirReels) {
             left = spin.LastSpinTimes;
         }
         EXPECT_TRUE(left == 0 || std::ranges::count(held, 0.0f) == 0);
-        CoreSmallGameController::PlayOut(
-            *machine, *CoreSmallGameController::Instance().GetCore(SmallGameState::NinelineReSpin));
+        CoreSmallGameController::PlayOut(*machine, core);
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::None);
     }
 }

@@ -100,18 +100,14 @@ void Simulation::PayJackpot(Round& round, CoreSpinResult& result) {
 }
 
 void Simulation::PlaySmallGames(Round& round) {
-    CoreSmallGameController::Instance().TryNextSmallGameStage(
-        _machine, [&](SmallGameState state, CoreSmallGameBase* core) {
-            if (!core)
-                return;
-            Game& game = GameOf(round, state);
-            if (const auto played = CoreSmallGameController::PlayOut(_machine, *core)) {
-                game.paid += InBets(played->WinAmount);
-                game.course += played->CustomData;
-                round.paid += InBets(played->WinAmount);
-            }
-            PlaySmallGames(round);
-        });
+    while (CoreSmallGameBase* core = CoreSmallGameController::Instance().TryNextSmallGameStage(_machine)) {
+        Game& game = GameOf(round, core->SmallGameState);
+        if (const auto played = CoreSmallGameController::PlayOut(_machine, *core)) {
+            game.paid += InBets(played->WinAmount);
+            game.course += played->CustomData;
+            round.paid += InBets(played->WinAmount);
+        }
+    }
 }
 
 double Simulation::InBets(std::uint64_t credits) const {

@@ -10,17 +10,14 @@ public:
         : CorePlayModule(State, machine, generator, SmallGameMomentType::Front) {}
 
     void Enter() override { _triggerSymbols = FindTriggerSymbols(*_coreMachine.SpinResult()); }
-    void Exit() override { _triggerSymbols.clear(); }
 
 protected:
     virtual std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult&) const { return {}; }
     virtual SmallGameState NextState(const CoreSpinResult&) const { return SmallGameState::None; }
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override {
-        _coreMachine.SaveLastSmallGameState();
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override {
         _coreMachine.ChangeSmallGameState(NextState(result));
-        return true;
     }
 };
 

@@ -4,8 +4,6 @@
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/LCG.h"
 
-#include <numeric>
-
 namespace {
 
 constexpr int kHornReel = 1;
@@ -73,8 +71,7 @@ CoreCornucopia::GenerateFreeSpins(CoreMachine& machine, std::uint64_t bet, int o
     std::vector<CornucopiaRoundResult> rounds;
     int total = _cornucopiaConfig->FreeSpinDefaultStep[option];
     for (int spin = 1; spin <= std::min(total, kMostFreeSpins); ++spin) {
-        const auto input =
-            std::make_shared<CoreSpinInput>(bet, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
+        const auto input = MakeRespinInput(machine, bet);
         input->IsUseSmallGameProb = true;
         CornucopiaRoundResult& round = rounds.emplace_back();
         round.SpinResult = machine.Spin(input);

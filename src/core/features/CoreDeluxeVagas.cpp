@@ -101,7 +101,7 @@ void CoreDeluxeVagas::CalculateAllRoundResult(CoreMachine& machine, std::uint64_
     for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
         if (spin > 1) // the last free spin wins no respins
             TryGenerateRespinResult(machine, result);
-        auto input = std::make_shared<CoreSpinInput>(betAmount, machine.Config().BasicConfig.ReelCount, true);
+        const auto input = MakeRespinInput(machine, betAmount);
         input->NormalSwitchProbs = config.NormalFreespinSwitchProbs;
         input->LuckySwitchProbs = config.LuckyFreespinSwitchProbs;
         input->UnluckySwitchProbs = config.UnluckyFreespinSwitchProbs;
@@ -151,8 +151,7 @@ void CoreDeluxeVagas::TryGenerateRespinResult(CoreMachine& machine, std::shared_
 
 std::shared_ptr<CoreSpinResult> CoreDeluxeVagas::GenerateRespinSingleTimesResult(
     CoreMachine& machine, const CoreSpinResult& before, int winCount) const {
-    auto input =
-        std::make_shared<CoreSpinInput>(before.BetAmount, machine.Config().BasicConfig.ReelCount, true);
+    const auto input = MakeRespinInput(machine, before.BetAmount);
     input->NormalSwitchProbs = input->LuckySwitchProbs = input->UnluckySwitchProbs =
         _deluxeVagasConfig->RespinSwitchProbs;
     std::ranges::copy_if(

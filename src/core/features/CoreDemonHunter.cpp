@@ -29,10 +29,7 @@ bool CoreDemonHunter::CheckTriggerDemonHunter(CoreMachine& machine, const CoreSp
 }
 
 void CoreDemonHunter::Init(CoreMachine& machine) {
-    const MachineConfig& config = machine.Config();
-    _demonHunterConfig = config.GetSmallGameConfig<DemonHunterConfig>(SmallGameState);
-    _extraReel.emplace(
-        config.BasicConfig.ReelCount + 1, config.ReelConfig.Sheet(), config.BasicConfig, config.SymbolConfig);
+    _demonHunterConfig = machine.Config().GetSmallGameConfig<DemonHunterConfig>(SmallGameState);
 }
 
 void CoreDemonHunter::Reset() {
@@ -58,14 +55,15 @@ void CoreDemonHunter::CalculateAllRoundResult(CoreMachine& machine, std::uint64_
 CoreDemonHunter::Rounds
 CoreDemonHunter::TurnExtraReel(CoreMachine& machine, const CoreSpinResult& result, int count) const {
     Rounds rounds;
-    const RollHelper& roller = RTPCtrlManager::Instance().GetReelRollHelper(*_extraReel, false);
+    const SingleReel& strip = machine.Config().ReelConfig.GetExtraReel();
+    const RollHelper& roller = RTPCtrlManager::Instance().GetReelRollHelper(strip, false);
     const auto input = std::make_shared<CoreSpinInput>(result.SpinInput());
     for (int turn = 0; turn < count; ++turn) {
         const int stop = roller.RollAnyIndex(machine.Roller());
-        const SymbolData& data = machine.Config().SymbolConfig.GetSymbolData(_extraReel->GetSymbol(stop));
+        const SymbolData& data = machine.Config().SymbolConfig.GetSymbolData(strip.GetSymbol(stop));
         auto shown = std::make_shared<CoreSpinResult>(SpinResultType::Loss, machine, input);
         shown->Stops = {stop};
-        shown->SymbolList = {{.ReelId = _extraReel->Id(), .StopId = stop + 1, .Data = &data}};
+        shown->SymbolList = {{.ReelId = strip.Id(), .StopId = stop + 1, .Data = &data}};
         shown->WinRatio = static_cast<float>(data.multiplier);
         shown->FeedBetAndWinAmount(result.BetAmount);
         rounds.push_back({DemonHunterSpinType::ExtraReel, shown});
@@ -77,7 +75,7 @@ void CoreDemonHunter::PlayFreeSpins(CoreMachine& machine, std::uint64_t betAmoun
     const DemonHunterConfig& config = *_demonHunterConfig;
     _totalFreeSpinTimes = config.FreeSpinDefaultStep;
     for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
-        auto input = std::make_shared<CoreSpinInput>(betAmount, machine.Config().BasicConfig.ReelCount, true);
+        const auto input = MakeRespinInput(machine, betAmount);
         input->IsUseSmallGameProb = config.IsUseSmallgameProb;
         const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
         result->SmallGameState = SmallGameState;

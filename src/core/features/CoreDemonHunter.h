@@ -1,5 +1,5 @@
 #pragma once
-#include "core/features/StateOnlyCores.h"
+#include "core/features/CoreSmallGameBase.h"
 
 #include <vector>
 
@@ -44,7 +44,6 @@ private:
     void PlayFreeSpins(CoreMachine& machine, std::uint64_t betAmount);
 
     const DemonHunterConfig* _demonHunterConfig = nullptr;
-    std::optional<SingleReel> _extraReel;
     DemonHunterSpinType _spinType = DemonHunterSpinType::None;
     Rounds _freeSpinResults, _extraReelResults;
     std::vector<Rounds> _extraReelResultsInFreeSpin;

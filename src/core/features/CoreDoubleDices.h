@@ -1,5 +1,5 @@
 #pragma once
-#include "core/features/StateOnlyCores.h"
+#include "core/features/CoreSmallGameBase.h"
 
 #include <vector>
 

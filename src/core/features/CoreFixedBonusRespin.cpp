@@ -21,10 +21,6 @@ int CountRespinSymbols(const CoreSpinResult& result) {
     return CoreUtility::GetMatchSymbolCount(result.ReelSymbolList, SymbolType::BonusRespin);
 }
 
-std::shared_ptr<CoreSpinInput> MakeInput(const CoreMachine& machine, std::uint64_t bet) {
-    return std::make_shared<CoreSpinInput>(bet, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
-}
-
 } // namespace
 
 void CoreHoldAndRespin::Init(CoreMachine& machine) {
@@ -72,7 +68,7 @@ bool CoreFixedBonusRespin::CheckTriggerFixedBonusRespin(CoreMachine&, const Core
 }
 
 void CoreFixedBonusRespin::InitPuzzleSpinResultList(CoreMachine& machine, std::uint64_t betAmount) {
-    const auto input = MakeInput(machine, betAmount);
+    const auto input = MakeRespinInput(machine, betAmount);
     _bonusRespinCount = CountRespinSymbols(*machine.SpinResult());
     std::vector<CoreSymbol> held = GetFixedCoreSymbol(*machine.SpinResult());
     for (bool isRespin = true; isRespin;) {
@@ -99,7 +95,7 @@ void CoreFixedBonusFewTimesFreeSpin::InitPuzzleSpinResultList(CoreMachine& machi
              .Data = config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot),
              .SymbolOffset = 1});
 
-    const auto input = MakeInput(machine, betAmount);
+    const auto input = MakeRespinInput(machine, betAmount);
     _lastSpinTimes = config.GetSmallGameConfig<RepidHitConfig>(SmallGameState)->FewTimesRespinCount;
     while (_lastSpinTimes-- > 0) {
         input->ReelFixedSymbols = jackpots;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/features/StateOnlyCores.h"
+#include "core/features/CoreSmallGameBase.h"
 
 #include <vector>
 
@@ -20,9 +20,6 @@ class CoreHoldAndRespin : public CoreSmallGameBase {
 public:
     using CoreSmallGameBase::CoreSmallGameBase;
     void Init(CoreMachine& machine) override;
-    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
-        return machine.SmallGameState() == SmallGameState;
-    }
     void Reset() override { _spinResultList.clear(); }
 
     // All spins, which are real ones of the machine. The view asks for them when it opens.

@@ -24,21 +24,13 @@ void CoreLuckyBucks::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t
             _gameConfig->StopCountWeights, _gameConfig->LuckyStopCountWeights));
     while (!IsFinish()) {
         if (_lastSpinTimes == LuckyBucksConfig::InitRollTimes)
-            CalculateRoundData(generator);
+            _cycle = RespinCycle::Roll(
+                generator,
+                LuckyBucksConfig::InitRollTimes,
+                _targetReelStopedCount - ReelStopedCount(),
+                _gameConfig->SingleWinCountWeights);
         GenerateSpinResult(generator);
     }
-}
-
-// Which of the next spins wins, and how much.
-void CoreLuckyBucks::CalculateRoundData(IRandomGenerator& generator) {
-    _roundRewardTimes = _roundRewardReelCount = 0;
-    const int missing = _targetReelStopedCount - ReelStopedCount();
-    if (missing <= 0)
-        return;
-    _roundRewardTimes = RandomUtility::RollInt(generator, LuckyBucksConfig::InitRollTimes) + 1;
-    const std::span<const int> weights = _gameConfig->SingleWinCountWeights;
-    _roundRewardReelCount = RandomUtility::RandomIndexByWeight(
-        generator, weights.first(std::min<std::size_t>(missing + 1, weights.size())));
 }
 
 void CoreLuckyBucks::GenerateSpinResult(IRandomGenerator& generator) {
@@ -48,9 +40,9 @@ void CoreLuckyBucks::GenerateSpinResult(IRandomGenerator& generator) {
             free.push_back(reel);
     }
     LuckyBucksResult& result = _results.emplace_back();
-    result.IsWin = _lastSpinTimes == _roundRewardTimes;
+    result.IsWin = _lastSpinTimes == _cycle.RewardTimes;
     const std::vector<int> landing =
-        RandomUtility::RollList(generator, free, result.IsWin ? _roundRewardReelCount : 0);
+        RandomUtility::RollList(generator, free, result.IsWin ? _cycle.RewardReelCount : 0);
     --_lastSpinTimes;
     for (const int reel : free) {
         LyckyBucksReelResult& stop = result.StopIndexs[reel];

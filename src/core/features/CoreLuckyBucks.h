@@ -1,5 +1,6 @@
 #pragma once
-#include "core/features/StateOnlyCores.h"
+#include "core/features/CoreSmallGameBase.h"
+#include "core/features/RespinCycle.h"
 
 #include <map>
 #include <vector>
@@ -34,7 +35,6 @@ public:
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 
 private:
-    void CalculateRoundData(IRandomGenerator& generator);
     void GenerateSpinResult(IRandomGenerator& generator);
     int RollPrize(IRandomGenerator& generator) const;
     int ReelStopedCount() const { return static_cast<int>(_winRatio.size()); }
@@ -48,6 +48,5 @@ private:
     // While the spins are calculated.
     int _targetReelStopedCount = 0; // reels that are to have a bill in the end
     int _lastSpinTimes = 0;         // spins that are left
-    int _roundRewardTimes = 0;      // with so many left this cycle wins; 0 for never
-    int _roundRewardReelCount = 0;  // bills that it lands then
+    RespinCycle _cycle;
 };

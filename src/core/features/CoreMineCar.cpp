@@ -1,33 +1,19 @@
 #include "core/features/CoreMineCar.h"
 
+#include "core/features/CorePlayModule.h"
 #include "core/features/JackpotManagerNew.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/LCG.h"
 
-#include <ranges>
-
 namespace {
 
 constexpr const char* kFreeSpinCar = "FreeGame8";
 constexpr float kCarRatio = 5; // what a car pays for each of its multiplier
 
-bool IsTNT(const MachineConfig& config, const CoreSymbol& symbol) {
-    const std::vector<std::string>& names = config.BasicConfig.FixWildSymbolNames;
-    return names.empty() ? IsMatchSymbolType(symbol.Data->symbolType, SymbolType::Bonus)
-                         : std::ranges::count(names, symbol.Data->name) > 0;
-}
-
 std::vector<int> GetTNTReels(const CoreSpinResult& result) {
-    std::vector<int> reels;
-    for (int reel = 0; reel < std::ssize(result.ReelSymbolList); ++reel) {
-        if (std::ranges::any_of(result.ReelSymbolList[reel], [&](const CoreSymbol& symbol) {
-                return IsTNT(result.Config(), symbol);
-            }))
-            reels.push_back(reel);
-    }
-    return reels;
+    return CorePlayModuleHelper::FindFixWildReels(result, SymbolType::Bonus);
 }
 
 // The car above each place of the queue, after so many moves.
@@ -88,8 +74,7 @@ void CoreMineCar::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t be
         return;
     const int count = _mineCarConfig->FreeSpinDefaultStep;
     for (int spin = 1; spin <= count; ++spin) {
-        const auto input = std::make_shared<CoreSpinInput>(
-            betAmount, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
+        const auto input = MakeRespinInput(machine, betAmount);
         input->IsUseSmallGameProb = _mineCarConfig->IsUseSmallgameProb;
         const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
         result->SmallGameState = SmallGameState;

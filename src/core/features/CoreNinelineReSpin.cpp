@@ -36,7 +36,11 @@ void CoreNinelineReSpin::CalculateAllRoundResult(CoreMachine& machine, std::uint
     _result.clear();
     while (GetReelStopedCount() < std::ssize(_winRatio) && _lastSpinTimes > 0) {
         if (_lastSpinTimes == _gameConfig->ReSpinCount)
-            CalculateRoundData();
+            _cycle = RespinCycle::Roll(
+                *_roller,
+                _gameConfig->ReSpinCount,
+                _targetReelStopedCount - GetReelStopedCount(),
+                _gameConfig->SingleWinCountWeights);
         GenerateSpinResult();
     }
 }
@@ -60,18 +64,6 @@ int CoreNinelineReSpin::GetReelStopedCount() const {
     return static_cast<int>(std::ranges::count_if(_winRatio, [](float ratio) { return ratio > 0; }));
 }
 
-// Which of the next respins wins, and how much.
-void CoreNinelineReSpin::CalculateRoundData() {
-    _roundRewardTimes = _roundRewardReelCount = 0;
-    const int missing = _targetReelStopedCount - GetReelStopedCount();
-    if (missing <= 0)
-        return;
-    _roundRewardTimes = RandomUtility::RollInt(*_roller, _gameConfig->ReSpinCount) + 1;
-    const std::span<const int> weights = _gameConfig->SingleWinCountWeights;
-    _roundRewardReelCount = RandomUtility::RandomIndexByWeight(
-        *_roller, weights.first(std::min<std::size_t>(missing + 1, weights.size())));
-}
-
 void CoreNinelineReSpin::GenerateSpinResult() {
     std::vector<int> free;
     for (int reel = 0; reel < std::ssize(_winRatio); ++reel) {
@@ -80,8 +72,8 @@ void CoreNinelineReSpin::GenerateSpinResult() {
     }
     NinelineSpinResult& spin = _result.emplace_back();
     spin.NeedReelCount = static_cast<int>(free.size());
-    if (_lastSpinTimes == _roundRewardTimes)
-        spin.StopIndex = RandomUtility::RollList(*_roller, free, _roundRewardReelCount);
+    if (_lastSpinTimes == _cycle.RewardTimes)
+        spin.StopIndex = RandomUtility::RollList(*_roller, free, _cycle.RewardReelCount);
     std::ranges::sort(spin.StopIndex);
     --_lastSpinTimes;
     for (const int reel : spin.StopIndex) {

@@ -1,5 +1,6 @@
 #pragma once
-#include "core/features/StateOnlyCores.h"
+#include "core/features/CoreSmallGameBase.h"
+#include "core/features/RespinCycle.h"
 
 #include <vector>
 
@@ -33,7 +34,6 @@ public:
 
 private:
     void InitAllReels(const CoreSpinResult& trigger);
-    void CalculateRoundData();
     void GenerateSpinResult();
     bool RollSeveral() const;
     int GetReelStopedCount() const;
@@ -46,7 +46,7 @@ private:
     // While the respins are calculated.
     std::uint64_t _betAmount = 0;
     int _lastSpinTimes = 0;
-    int _targetReelStopedCount = 0;                       // reels that are to hold a bonus bet in the end
-    int _roundRewardTimes = 0, _roundRewardReelCount = 0; // with so many left, so many land
-    std::vector<int> _severalList;                        // how many ratios each multiplication has hit
+    int _targetReelStopedCount = 0; // reels that are to hold a bonus bet in the end
+    RespinCycle _cycle;
+    std::vector<int> _severalList; // how many ratios each multiplication has hit
 };

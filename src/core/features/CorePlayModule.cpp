@@ -5,14 +5,21 @@
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "framework/LogUtility.h"
-#include "utility/TypeUtility.h"
 
-bool CorePlayModule::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
+void CorePlayModule::Exit() {
+    _triggerPayoutData = nullptr;
+    _triggerSymbols.clear();
+}
+
+void CorePlayModule::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
     if (!(static_cast<int>(_momentType) & static_cast<int>(moment)))
-        return false;
-    if (moment == SmallGameMomentType::Behind)
-        return CheckSwitchSmallGameStateBehind(result);
-    return moment == SmallGameMomentType::Front && CheckSwitchSmallGameStateFront(result);
+        return;
+    if (moment == SmallGameMomentType::Behind) {
+        CheckSwitchSmallGameStateBehind(result);
+    } else {
+        _coreMachine.SaveLastSmallGameState();
+        CheckSwitchSmallGameStateFront(result);
+    }
 }
 
 std::unique_ptr<CorePlayModule>
@@ -32,12 +39,22 @@ bool CorePlayModuleHelper::IsSymbolTriggerFreeSpin(const MachineConfig& config, 
     return settings && std::ranges::count(settings->FreeSpinTriggerSymbolNames, symbol) > 0;
 }
 
-bool CorePlayModuleHelper::IsSymbolTriggerSwitchSymbol(
-    const MachineConfig& config, const std::string& symbol) {
-    const SymbolType type = config.SymbolConfig.GetSymbolType(config.SymbolConfig.GetSymbol(symbol));
-    return std::ranges::any_of(config.BasicConfig.SymbolSwitchTriggerNames, [&](const std::string& name) {
-        return TypeUtility::GetEnumFromString(name, SymbolType::Wild) == type;
-    });
+bool CorePlayModuleHelper::IsMatchFixWildSymbol(
+    const MachineConfig& config, const CoreSymbol& symbol, SymbolType otherwise) {
+    const std::vector<std::string>& names = config.BasicConfig.FixWildSymbolNames;
+    return names.empty() ? IsMatchSymbolType(symbol.Data->symbolType, otherwise)
+                         : std::ranges::count(names, symbol.Data->name) > 0;
+}
+
+std::vector<int> CorePlayModuleHelper::FindFixWildReels(const CoreSpinResult& result, SymbolType otherwise) {
+    std::vector<int> reels;
+    for (int reel = 0; reel < std::ssize(result.ReelSymbolList); ++reel) {
+        if (std::ranges::any_of(result.ReelSymbolList[reel], [&](const CoreSymbol& symbol) {
+                return IsMatchFixWildSymbol(result.Config(), symbol, otherwise);
+            }))
+            reels.push_back(reel);
+    }
+    return reels;
 }
 
 std::vector<CoreSymbol>
@@ -46,10 +63,4 @@ CorePlayModuleHelper::GetTriggerSymbols(const CoreSpinResult& result, const Payo
         return {};
     return CoreHelper::GetSymbolsForAllVisibleStopIndexes(
         result, [&](const std::string& name) { return name == trigger->symbols.front(); });
-}
-
-std::vector<CoreSymbol> CorePlayModuleHelper::GetTriggerSymbolsPayline(
-    const CoreSpinResult& result, const std::vector<std::string>& names) {
-    return CoreHelper::GetSymbolForPaylineStopIndexes(
-        result, [&](const std::string& name) { return std::ranges::count(names, name) > 0; });
 }

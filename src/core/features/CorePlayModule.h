@@ -2,7 +2,6 @@
 #include "core/spin/CoreMachine.h"
 #include "core/spin/ICoreGenerator.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -33,17 +32,17 @@ public:
     virtual bool ShouldRespin() const { return false; } // the next spin is one of the bonus game
     // The machine's current result is the one that has started the state.
     virtual void Enter() {}
-    virtual void Exit() {}
+    virtual void Exit();
     virtual void TryStartRound() {} // before a spin that the player pays for
     virtual void StartRespin() {}   // after a respin was drawn
 
-    // Whether the machine is in another state afterwards. Asked before the win is paid and after it; a bonus
+    // Changes the machine's state, if it is time for that. Asked before the win is paid and after it; a bonus
     // game that has been played asks once more.
-    bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+    void CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
 
 protected:
-    virtual bool CheckSwitchSmallGameStateFront(CoreSpinResult&) { return false; }
-    virtual bool CheckSwitchSmallGameStateBehind(CoreSpinResult&) { return false; }
+    virtual void CheckSwitchSmallGameStateFront(CoreSpinResult&) {}
+    virtual void CheckSwitchSmallGameStateBehind(CoreSpinResult&) {}
 
     CoreMachine& _coreMachine;
     const MachineConfig& _machineConfig;
@@ -70,11 +69,12 @@ CreatePlayModule(SmallGameState state, CoreMachine& machine, ICoreGenerator& gen
 namespace CorePlayModuleHelper {
 
 bool IsSymbolTriggerFreeSpin(const MachineConfig& config, const std::string& symbol);
-bool IsSymbolTriggerSwitchSymbol(const MachineConfig& config, const std::string& symbol);
+// One of the machine's FixWildSymbolNames; without any, a symbol of that type.
+bool IsMatchFixWildSymbol(
+    const MachineConfig& config, const CoreSymbol& symbol, SymbolType otherwise = SymbolType::Wild);
+std::vector<int> FindFixWildReels(const CoreSpinResult& result, SymbolType otherwise = SymbolType::Wild);
 
 // The visible symbols that are the first of the row; none without a row.
 std::vector<CoreSymbol> GetTriggerSymbols(const CoreSpinResult& result, const PayoutData* trigger);
-std::vector<CoreSymbol>
-GetTriggerSymbolsPayline(const CoreSpinResult& result, const std::vector<std::string>& names);
 
 } // namespace CorePlayModuleHelper

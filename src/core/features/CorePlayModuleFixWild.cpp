@@ -3,11 +3,7 @@
 #include "core/features/CorePlayModuleNormal.h"
 #include "core/spin/CoreUtility.h"
 
-bool CorePlayModuleFixWild::IsMatchFixWildSymbol(const MachineConfig& config, const CoreSymbol& symbol) {
-    const std::vector<std::string>& names = config.BasicConfig.FixWildSymbolNames;
-    return names.empty() ? IsMatchSymbolType(symbol.Data->symbolType, SymbolType::Wild)
-                         : std::ranges::count(names, symbol.Data->name) > 0;
-}
+using CorePlayModuleHelper::IsMatchFixWildSymbol;
 
 bool CorePlayModuleFixWild::CheckTriggerFixWild(CoreMachine& machine, const CoreSpinResult& result) {
     const BasicConfig& basic = machine.Config().BasicConfig;
@@ -49,8 +45,7 @@ CorePlayModuleFixWild::SpinHandler(const std::shared_ptr<CoreSpinInput>& input) 
     return CorePlayModule::SpinHandler(input);
 }
 
-bool CorePlayModuleFixWild::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
+void CorePlayModuleFixWild::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
     const BasicConfig& basic = _machineConfig.BasicConfig;
     if (basic.TriggerType == TriggerType::Collect && basic.FixWildType == FixWildType::Christmax)
         static_cast<CorePlayModuleNormal*>(_coreMachine.PlayModule(SmallGameState::None))
@@ -59,12 +54,11 @@ bool CorePlayModuleFixWild::CheckSwitchSmallGameStateFront(CoreSpinResult& resul
     std::vector<int> wildReels = FindWildReels(result);
     if (IsOver(result, wildReels)) {
         _coreMachine.ChangeSmallGameState(SmallGameState::None);
-        return true;
+        return;
     }
     _lastFixReelIndexList.clear();
     std::ranges::set_difference(wildReels, _fixReelIndexList, std::back_inserter(_lastFixReelIndexList));
     _fixReelIndexList = std::move(wildReels);
-    return false;
 }
 
 bool CorePlayModuleFixWild::IsOver(const CoreSpinResult& result, const std::vector<int>& wildReels) const {

@@ -22,13 +22,11 @@ protected:
     CorePlayModuleFixWild(SmallGameState state, CoreMachine& machine, ICoreGenerator& generator)
         : CorePlayModule(state, machine, generator, SmallGameMomentType::Front) {}
 
-    static bool IsMatchFixWildSymbol(const MachineConfig& config, const CoreSymbol& symbol);
-
     virtual std::vector<int> FindWildReels(const CoreSpinResult& result) const;
     virtual bool IsOver(const CoreSpinResult& result, const std::vector<int>& wildReels) const;
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
     std::vector<int> _fixReelIndexList, _lastFixReelIndexList;
     std::shared_ptr<CoreFixWildSpinData> _fixWildData; // of the spin that has started the game

@@ -122,18 +122,15 @@ CorePlayModuleFreeSpin::SpinHandler(const std::shared_ptr<CoreSpinInput>& input)
     return result;
 }
 
-bool CorePlayModuleFreeSpin::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
+void CorePlayModuleFreeSpin::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
     const FreeSpinType type = _basicConfig.FreeSpinType;
     _isTriggerAgain = (type == FreeSpinType::FixCount || type == FreeSpinType::FixCountWithGrowth) &&
         CheckTriggerFreeSpin(_coreMachine, result);
     if (_isTriggerAgain)
         _freeSpinData->AddTotalFixCount(GetTriggerFixCount(result));
-    const bool isOver = IsOver(result);
-    if (isOver)
+    if (IsOver(result))
         _coreMachine.ChangeSmallGameState(SmallGameState::None);
     RefreshTriggerInfo(result);
-    return isOver;
 }
 
 bool CorePlayModuleFreeSpin::IsOver(const CoreSpinResult& result) const {
@@ -162,5 +159,5 @@ void CorePlayModuleFreeSpin::Exit() {
     _freeSpinData = nullptr;
     _fixFreespinData = nullptr;
     _respinCount = 0;
-    _triggerSymbols.clear();
+    CorePlayModule::Exit();
 }

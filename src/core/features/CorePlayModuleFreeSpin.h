@@ -24,7 +24,7 @@ public:
     void StartRespin() override { ++_respinCount; }
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
     void InitFreeSpinData(const CoreSpinResult& trigger);
     void RefreshTriggerInfo(const CoreSpinResult& result);

@@ -22,20 +22,9 @@ bool CannotWinInNextSpin(const CoreSpinResult& result, const std::vector<int>& h
 
 } // namespace
 
-std::vector<int> CorePlayModuleMultiFixWild::FindHeldReels(const CoreSpinResult& result) {
-    std::vector<int> reels;
-    for (std::size_t reel = 0; reel < result.ReelSymbolList.size(); ++reel) {
-        if (std::ranges::any_of(result.ReelSymbolList[reel], [&](const CoreSymbol& symbol) {
-                return IsMatchFixWildSymbol(result.Config(), symbol);
-            }))
-            reels.push_back(static_cast<int>(reel));
-    }
-    return reels;
-}
-
 bool CorePlayModuleMultiFixWild::CheckTriggerMultiFixWild(
     CoreMachine& machine, const CoreSpinResult& result) {
-    const std::vector<int> reels = FindHeldReels(result);
+    const std::vector<int> reels = CorePlayModuleHelper::FindFixWildReels(result);
     return !reels.empty() && std::ssize(reels) < machine.Config().BasicConfig.ReelCount &&
         !CannotWinInNextSpin(result, reels);
 }

@@ -13,9 +13,8 @@ public:
     std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) override;
 
 private:
-    static std::vector<int> FindHeldReels(const CoreSpinResult& result);
     std::vector<int> FindWildReels(const CoreSpinResult& result) const override {
-        return FindHeldReels(result);
+        return CorePlayModuleHelper::FindFixWildReels(result);
     }
     bool IsOver(const CoreSpinResult& result, const std::vector<int>& wildReels) const override;
 };

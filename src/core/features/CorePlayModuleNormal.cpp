@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::uint64_t kFirstCollectBet = 100; // until the first spin tells the bet
 
-// Per cent of the bet that a collected bonus bet of ratio 1 is worth are hundredths of a per cent.
+// Ratios of bonus bets are per cent of the bet, of which CollectCoinPercent are collected.
 constexpr std::uint64_t kBonusBetUnits = 100 * 100;
 
 } // namespace
@@ -66,13 +66,12 @@ bool CorePlayModuleNormal::TrySwitch(SmallGameState state, const CoreSpinResult&
 
 // The order of these questions is part of the game: some draw from the machine's generator, and a later
 // switch replaces an earlier one.
-bool CorePlayModuleNormal::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
+void CorePlayModuleNormal::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
     using enum SmallGameState;
     const BasicConfig& basic = _machineConfig.BasicConfig;
     const auto tryFirst = [&](std::initializer_list<SmallGameState> states) {
         return std::ranges::any_of(states, [&](SmallGameState state) { return TrySwitch(state, result); });
     };
-    _coreMachine.SaveLastSmallGameState();
 
     bool isSwitched = false;
     if (IsSmallGameTriggered(FreeSpin, _coreMachine, result)) {
@@ -92,20 +91,17 @@ bool CorePlayModuleNormal::CheckSwitchSmallGameStateFront(CoreSpinResult& result
     isSwitched = isSwitched || tryFirst({DeluxeVegas, DemonHunter});
     for (const SmallGameState state : {MultiFixWild, MineCar, Cornucopia})
         isSwitched |= TrySwitch(state, result);
-    if (isSwitched)
-        return true;
-    if (basic.TriggerType != TriggerType::Payout && basic.TriggerType != TriggerType::UnorderCount)
-        return false;
-    return tryFirst({Wheel, TapBox, SwitchSymbol, DollarRoll, DoubleDices, LuckyBucks});
+    if (!isSwitched &&
+        (basic.TriggerType == TriggerType::Payout || basic.TriggerType == TriggerType::UnorderCount))
+        tryFirst({Wheel, TapBox, SwitchSymbol, DollarRoll, DoubleDices, LuckyBucks});
 }
 
-bool CorePlayModuleNormal::CheckSwitchSmallGameStateBehind(CoreSpinResult&) {
+void CorePlayModuleNormal::CheckSwitchSmallGameStateBehind(CoreSpinResult&) {
     if (!_collectSpinData || !_collectSpinData->IsFinishCollect() ||
         !_machineConfig.BasicConfig.HasSmallGame(SmallGameState::TapBox))
-        return false;
+        return;
     _collectSpinData->ResetCollectNum();
     _coreMachine.ChangeSmallGameState(SmallGameState::TapBox);
-    return true;
 }
 
 // Whether the spin counts as one that has started a bonus game.

@@ -15,8 +15,8 @@ public:
     void CollectCoins(CoreSpinResult& result); // by how many there are
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
-    bool CheckSwitchSmallGameStateBehind(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateBehind(CoreSpinResult& result) override;
 
     bool TrySwitch(SmallGameState state, const CoreSpinResult& result);
     bool HandleCollect(CoreSpinResult& result, bool isSwitched);

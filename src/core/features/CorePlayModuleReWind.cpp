@@ -24,10 +24,7 @@ CorePlayModuleReWind::SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
     return result;
 }
 
-bool CorePlayModuleReWind::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
-    if (result.Type != SpinResultType::Win || RollRewind(_coreMachine, result, _respinCount))
-        return false;
-    _coreMachine.ChangeSmallGameState(SmallGameState::None);
-    return true;
+void CorePlayModuleReWind::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
+    if (result.Type == SpinResultType::Win && !RollRewind(_coreMachine, result, _respinCount))
+        _coreMachine.ChangeSmallGameState(SmallGameState::None);
 }

@@ -17,7 +17,7 @@ public:
     void StartRespin() override { ++_respinCount; }
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
     // Goes on counting from one win to the next as long as the machine is open, and the odds are tuned to
     // that.

@@ -1,13 +1,20 @@
 #include "core/features/CorePlayModuleSwitchSymbol.h"
 
 #include "core/spin/CoreUtility.h"
+#include "utility/TypeUtility.h"
 
 namespace {
 
-std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult& result) {
-    return CoreHelper::GetSymbolForPaylineStopIndexes(result, [&](const std::string& name) {
-        return CorePlayModuleHelper::IsSymbolTriggerSwitchSymbol(result.Config(), name);
+bool IsSymbolTriggerSwitchSymbol(const MachineConfig& config, const std::string& symbol) {
+    const SymbolType type = config.SymbolConfig.GetSymbolType(config.SymbolConfig.GetSymbol(symbol));
+    return std::ranges::any_of(config.BasicConfig.SymbolSwitchTriggerNames, [&](const std::string& name) {
+        return TypeUtility::GetEnumFromString(name, SymbolType::Wild) == type;
     });
+}
+
+std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult& result) {
+    return CoreHelper::GetSymbolForPaylineStopIndexes(
+        result, [&](const std::string& name) { return IsSymbolTriggerSwitchSymbol(result.Config(), name); });
 }
 
 } // namespace
@@ -33,17 +40,9 @@ const SymbolData& CorePlayModuleSwitchSymbol::Roll(const SymbolData& symbol) {
     return *_machineConfig.SymbolConfig.GetSymbolData(symbol.switchSymbolNames[index]);
 }
 
-bool CorePlayModuleSwitchSymbol::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
-    if (CheckTriggerSwitchSymbol(_coreMachine, result)) {
+void CorePlayModuleSwitchSymbol::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
+    if (CheckTriggerSwitchSymbol(_coreMachine, result))
         SwitchSymbols(result);
-        return false;
-    }
-    _coreMachine.ChangeSmallGameState(SmallGameState::None);
-    return true;
-}
-
-void CorePlayModuleSwitchSymbol::Exit() {
-    _triggerPayoutData = nullptr;
-    _triggerSymbols.clear();
+    else
+        _coreMachine.ChangeSmallGameState(SmallGameState::None);
 }

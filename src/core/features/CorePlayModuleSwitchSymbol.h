@@ -12,10 +12,9 @@ public:
     static bool CheckTriggerSwitchSymbol(CoreMachine& machine, const CoreSpinResult& result);
 
     void Enter() override { SwitchSymbols(*_coreMachine.SpinResult()); }
-    void Exit() override;
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
     void SwitchSymbols(CoreSpinResult& result);
     const SymbolData& Roll(const SymbolData& symbol);

@@ -40,13 +40,11 @@ void CorePlayModuleTapBox::Enter() {
     _triggerSymbols = CorePlayModuleHelper::GetTriggerSymbols(result, _triggerPayoutData);
 }
 
-bool CorePlayModuleTapBox::LeaveBoard() {
-    _coreMachine.SaveLastSmallGameState();
+void CorePlayModuleTapBox::CheckSwitchSmallGameStateFront(CoreSpinResult&) {
     _coreMachine.ChangeSmallGameState(SmallGameState::None);
-    return true;
 }
 
-void CorePlayModuleTapBox::Exit() {
-    _triggerPayoutData = nullptr;
-    _triggerSymbols.clear();
+void CorePlayModuleTapBox::CheckSwitchSmallGameStateBehind(CoreSpinResult& result) {
+    _coreMachine.SaveLastSmallGameState();
+    CheckSwitchSmallGameStateFront(result);
 }

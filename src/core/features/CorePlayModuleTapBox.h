@@ -14,10 +14,8 @@ public:
     static SmallGameMomentType PrizeMoment(const BasicConfig& basic);
 
     void Enter() override;
-    void Exit() override;
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult&) override { return LeaveBoard(); }
-    bool CheckSwitchSmallGameStateBehind(CoreSpinResult&) override { return LeaveBoard(); }
-    bool LeaveBoard();
+    void CheckSwitchSmallGameStateFront(CoreSpinResult&) override;
+    void CheckSwitchSmallGameStateBehind(CoreSpinResult&) override;
 };

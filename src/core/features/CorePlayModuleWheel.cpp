@@ -24,22 +24,14 @@ void CorePlayModuleWheel::TryStartRound() {
         _coreMachine.ChangeSmallGameState(SmallGameState::None);
 }
 
-bool CorePlayModuleWheel::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
-    if (CheckTriggerWheel(_coreMachine, result)) {
+void CorePlayModuleWheel::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
+    if (CheckTriggerWheel(_coreMachine, result))
         RefreshTriggerInfo(result);
-        return false;
-    }
-    _coreMachine.ChangeSmallGameState(SmallGameState::None);
-    return true;
+    else
+        _coreMachine.ChangeSmallGameState(SmallGameState::None);
 }
 
 void CorePlayModuleWheel::RefreshTriggerInfo(const CoreSpinResult& result) {
     _triggerPayoutData = GetTriggeredWheelPayoutData(result);
     _triggerSymbols = CorePlayModuleHelper::GetTriggerSymbols(result, _triggerPayoutData);
-}
-
-void CorePlayModuleWheel::Exit() {
-    _triggerPayoutData = nullptr;
-    _triggerSymbols.clear();
 }

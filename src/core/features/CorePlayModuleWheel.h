@@ -16,10 +16,9 @@ public:
 
     void TryStartRound() override;
     void Enter() override { RefreshTriggerInfo(*_coreMachine.SpinResult()); }
-    void Exit() override;
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
     void RefreshTriggerInfo(const CoreSpinResult& result);
 };

@@ -20,8 +20,10 @@ public:
 
     const ::SmallGameState SmallGameState;
 
-    virtual void Init(CoreMachine&) {} // once, when the machine is entered
-    virtual bool CheckTriggerSmallGame(CoreMachine&) const { return false; } // whether it is to be played now
+    virtual void Init(CoreMachine&) {}                               // once, when the machine is entered
+    virtual bool CheckTriggerSmallGame(CoreMachine& machine) const { // whether it is to be played now
+        return machine.SmallGameState() == SmallGameState;
+    }
     virtual void CalculateAllRoundResult(CoreMachine&, std::uint64_t /*betAmount*/) { Reset(); }
     virtual void Reset() {}
 
@@ -35,4 +37,15 @@ public:
     // unless the game leaves that to the next spin.
     virtual SmallGameMomentType PrizeMoment() const { return SmallGameMomentType::Front; }
     virtual bool IsEndLeftToNextSpin() const { return false; }
+
+protected:
+    static std::shared_ptr<CoreSpinInput> MakeRespinInput(const CoreMachine& machine, std::uint64_t bet) {
+        return std::make_shared<CoreSpinInput>(
+            bet, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
+    }
+};
+
+template <::SmallGameState State>
+struct CoreOfState : CoreSmallGameBase {
+    CoreOfState() : CoreSmallGameBase(State) {}
 };

@@ -7,7 +7,6 @@ void CoreSmallGameController::EnterMachine(CoreMachine& machine) {
     for (const auto& core : _coreSmallGameDic)
         core->Init(machine);
     EndRound();
-    _isPlaying = false;
 }
 
 void CoreSmallGameController::GenCoreSmallGameDic(const BasicConfig& basic) {
@@ -23,7 +22,7 @@ void CoreSmallGameController::EndRound() {
     ResetInterator();
 }
 
-void CoreSmallGameController::TryNextSmallGameStage(CoreMachine& machine, const StageCallback& endCallback) {
+CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& machine) {
     while (_smallGameInterator < _coreSmallGameDic.size()) {
         CoreSmallGameBase& core = *_coreSmallGameDic[_smallGameInterator++];
         const SmallGameState state = core.SmallGameState;
@@ -33,17 +32,10 @@ void CoreSmallGameController::TryNextSmallGameStage(CoreMachine& machine, const 
         result->TrigSmallGame(state);
         core.CalculateAllRoundResult(machine, result->BetAmount);
         machine.SetSpinResult(result); // rounds that are spins have left theirs
-        _isPlaying = true;
         _playedSmallGameList.push_back(state);
-        if (endCallback) {
-            endCallback(state, &core);
-            return;
-        }
+        return &core;
     }
-    if (endCallback) {
-        _isPlaying = false;
-        endCallback(SmallGameState::None, nullptr);
-    }
+    return nullptr;
 }
 
 std::optional<MachineTestIndieGameResult>
@@ -54,10 +46,4 @@ CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) 
     if (played && !core.IsEndLeftToNextSpin())
         machine.CheckSwitchSmallGameState(*result, core.PrizeMoment());
     return played;
-}
-
-CoreSmallGameBase* CoreSmallGameController::GetCore(SmallGameState state) const {
-    const auto found =
-        std::ranges::find(_coreSmallGameDic, state, [](const auto& core) { return core->SmallGameState; });
-    return found == _coreSmallGameDic.end() ? nullptr : found->get();
 }

@@ -2,7 +2,6 @@
 #include "core/features/CoreSmallGameBase.h"
 #include "framework/SimpleSingleton.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -10,22 +9,17 @@
 // none is left, before the win is paid and again after it.
 class CoreSmallGameController : public SimpleSingleton<CoreSmallGameController> {
 public:
-    using StageCallback = std::function<void(SmallGameState, CoreSmallGameBase*)>;
-
     void EnterMachine(CoreMachine& machine);
     void EndRound(); // with every spin, once it is drawn
     void ResetInterator() { _smallGameInterator = 0; }
 
-    // Calculates the rounds of the next game that the spin has started and hands it over; None without a core
-    // after the last one. Each is played once in a spin. Without a callback it calculates all that are left.
-    void TryNextSmallGameStage(CoreMachine& machine, const StageCallback& endCallback);
-    bool IsPlaying() const { return _isPlaying; }
+    // The next game that the spin has started, with its rounds calculated; null after the last one. Each is
+    // played once in a spin.
+    CoreSmallGameBase* TryNextSmallGameStage(CoreMachine& machine);
 
     // Plays a game that has no screen. What it pays is left to the caller, and the machine shows the same
     // result as before.
     static std::optional<MachineTestIndieGameResult> PlayOut(CoreMachine& machine, CoreSmallGameBase& core);
-
-    CoreSmallGameBase* GetCore(SmallGameState state) const; // null if the machine has none for it
 
 private:
     void GenCoreSmallGameDic(const BasicConfig& basic);
@@ -34,5 +28,4 @@ private:
         _coreSmallGameDic;                            // in the order in which they are played
     std::size_t _smallGameInterator = 0;              // the next one to ask
     std::vector<SmallGameState> _playedSmallGameList; // of this spin
-    bool _isPlaying = false;
 };

@@ -8,14 +8,9 @@ class TapBoxConfig;
 
 // Boxes with prizes: the player taps one after another until one is empty or, on some boards, all are open.
 // What the next tap shows is decided beforehand, whichever box it hits. Also for chips, ducks and money bags.
-class CoreTapBox : public CoreSmallGameBase {
+class CoreTapBox : public CoreOfState<::SmallGameState::TapBox> {
 public:
-    CoreTapBox() : CoreSmallGameBase(::SmallGameState::TapBox) {}
-
     void Init(CoreMachine& machine) override;
-    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
-        return machine.SmallGameState() == ::SmallGameState::TapBox;
-    }
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
     void Reset() override;
     std::optional<MachineTestIndieGameResult>

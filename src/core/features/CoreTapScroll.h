@@ -16,12 +16,10 @@ struct TapScrollResult {
 
 // Scrolls on a map: each that the player picks holds a prize, further picks with one, or doubles all. It is
 // drawn when it is picked.
-class CoreTapScroll : public CoreSmallGameBase {
+class CoreTapScroll : public CoreOfState<::SmallGameState::TapScroll> {
 public:
     static constexpr int ScrollStep = 3;   // picks at the start
     static constexpr int TotalButton = 13; // scrolls
-
-    CoreTapScroll() : CoreSmallGameBase(::SmallGameState::TapScroll) {}
 
     void Init(CoreMachine& machine) override;
     bool CheckTriggerSmallGame(CoreMachine& machine) const override {

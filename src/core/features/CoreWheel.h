@@ -8,13 +8,8 @@ struct WheelData;
 
 // One or more wheels that multiply the bet. Each is drawn when the player turns it, so nothing is calculated
 // ahead.
-class CoreWheel : public CoreSmallGameBase {
+class CoreWheel : public CoreOfState<::SmallGameState::Wheel> {
 public:
-    CoreWheel() : CoreSmallGameBase(::SmallGameState::Wheel) {}
-
-    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
-        return machine.SmallGameState() == ::SmallGameState::Wheel;
-    }
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
     bool IsEndLeftToNextSpin() const override { return true; }

@@ -4,11 +4,18 @@
 #include "core/features/SmallGames.h"
 #include "core/spin/SmallGameConfigs.h"
 
+CorePlayModuleOfWinningRun::CorePlayModuleOfWinningRun(
+    SmallGameState state, CoreMachine& machine, ICoreGenerator& generator)
+    : CorePlayModule(state, machine, generator, SmallGameMomentType::Front),
+      _runConfig(*machine.Config().GetSmallGameConfig<WinningRunConfig>(state)) {}
+
 void CorePlayModuleOfWinningRun::Enter() {
     const bool isLucky = RTPCtrlManager::Instance().GetCurrentLuckyMode() == CoreLuckyMode::LongLucky;
     const PayoutData* payout = _coreMachine.SpinResult()->Payout();
     _freeSpinData = std::make_shared<CoreFreeSpinData>(
-        isLucky ? _longLuckyHits : _hits, payout ? payout->freeSpinStopProbs : std::vector<float>(), 0);
+        isLucky ? _runConfig.LongLuckyFreeSpinHits : _runConfig.FreeSpinHits,
+        payout ? payout->freeSpinStopProbs : std::vector<float>(),
+        0);
 }
 
 void CorePlayModuleOfWinningRun::Exit() {
@@ -25,25 +32,14 @@ CorePlayModuleOfWinningRun::SpinHandler(const std::shared_ptr<CoreSpinInput>& in
     return result;
 }
 
-bool CorePlayModuleOfWinningRun::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
-    _coreMachine.SaveLastSmallGameState();
-    if (result.Type == SpinResultType::Win)
-        return false;
-    _coreMachine.ChangeSmallGameState(SmallGameState::None);
-    return true;
+void CorePlayModuleOfWinningRun::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
+    if (result.Type != SpinResultType::Win)
+        _coreMachine.ChangeSmallGameState(SmallGameState::None);
 }
 
 CorePlayModuleReSpin::CorePlayModuleReSpin(CoreMachine& machine, ICoreGenerator& generator)
-    : CorePlayModuleReSpin(
-          machine,
-          generator,
-          *machine.Config().GetSmallGameConfig<ReSpinConfig>(SmallGameState::ReSpinRatio)) {}
-
-CorePlayModuleReSpin::CorePlayModuleReSpin(
-    CoreMachine& machine, ICoreGenerator& generator, const ReSpinConfig& config)
-    : CorePlayModuleOfWinningRun(
-          SmallGameState::ReSpinRatio, machine, generator, config.FreeSpinHits, config.LongLuckyFreeSpinHits),
-      _reSpinConfig(config) {}
+    : CorePlayModuleOfWinningRun(SmallGameState::ReSpinRatio, machine, generator),
+      _reSpinConfig(*machine.Config().GetSmallGameConfig<ReSpinConfig>(SmallGameState::ReSpinRatio)) {}
 
 std::shared_ptr<CoreSpinResult>
 CorePlayModuleReSpin::SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
@@ -55,16 +51,8 @@ CorePlayModuleReSpin::SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
 }
 
 CorePlayModuleRandomSpin::CorePlayModuleRandomSpin(CoreMachine& machine, ICoreGenerator& generator)
-    : CorePlayModuleRandomSpin(
-          machine,
-          generator,
-          *machine.Config().GetSmallGameConfig<RandomSpinConfig>(SmallGameState::RandomSpin)) {}
-
-CorePlayModuleRandomSpin::CorePlayModuleRandomSpin(
-    CoreMachine& machine, ICoreGenerator& generator, const RandomSpinConfig& config)
-    : CorePlayModuleOfWinningRun(
-          SmallGameState::RandomSpin, machine, generator, config.FreeSpinHits, config.LongLuckyFreeSpinHits),
-      _randomSpinConfig(config) {}
+    : CorePlayModuleOfWinningRun(SmallGameState::RandomSpin, machine, generator),
+      _randomSpinConfig(*machine.Config().GetSmallGameConfig<RandomSpinConfig>(SmallGameState::RandomSpin)) {}
 
 bool CorePlayModuleRandomSpin::CheckTriggerRandomSpin(CoreMachine& machine, const CoreSpinResult& result) {
     if (result.Type != SpinResultType::Win)

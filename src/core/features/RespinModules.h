@@ -3,6 +3,7 @@
 
 class RandomSpinConfig;
 class ReSpinConfig;
+class WinningRunConfig;
 
 // A winning spin starts a run of respins, which ends with the first that doesn't win.
 class CorePlayModuleOfWinningRun : public CorePlayModule {
@@ -17,20 +18,12 @@ public:
     int RespinsNum() const { return _respinsNum; } // of this run so far
 
 protected:
-    CorePlayModuleOfWinningRun(
-        SmallGameState state,
-        CoreMachine& machine,
-        ICoreGenerator& generator,
-        const std::vector<float>& hits,
-        const std::vector<float>& longLuckyHits)
-        : CorePlayModule(state, machine, generator, SmallGameMomentType::Front),
-          _hits(hits),
-          _longLuckyHits(longLuckyHits) {}
+    CorePlayModuleOfWinningRun(SmallGameState state, CoreMachine& machine, ICoreGenerator& generator);
 
 private:
-    bool CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
+    void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;
 
-    const std::vector<float>&_hits, &_longLuckyHits; // chances to win, by respin
+    const WinningRunConfig& _runConfig;
     std::shared_ptr<CoreFreeSpinData> _freeSpinData; // null outside of a run
     int _respinsNum = 0;
 };
@@ -50,8 +43,6 @@ public:
     std::uint64_t WinNumWithoutRatio() const { return _winNumWithoutRatio; }
 
 private:
-    CorePlayModuleReSpin(CoreMachine& machine, ICoreGenerator& generator, const ReSpinConfig& config);
-
     const ReSpinConfig& _reSpinConfig;
     int _ratio = 0;
     std::uint64_t _winNumWithoutRatio = 0;
@@ -66,8 +57,6 @@ public:
     std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) override;
 
 private:
-    CorePlayModuleRandomSpin(CoreMachine& machine, ICoreGenerator& generator, const RandomSpinConfig& config);
-
     const RandomSpinConfig& _randomSpinConfig;
 };
 

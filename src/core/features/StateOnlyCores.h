@@ -5,29 +5,19 @@
 // Bonus games that consist of the machine's own spins, or of what its reels do. They only tell that one has
 // begun; the play module and the machine scene do the rest.
 
-struct CoreSlide : CoreSmallGameBase {
-    CoreSlide() : CoreSmallGameBase(::SmallGameState::Slide) {}
+struct CoreSlide : CoreOfState<::SmallGameState::Slide> {
     bool CheckTriggerSmallGame(CoreMachine& machine) const override {
         return machine.SpinResult() && machine.SpinResult()->ShouldSlide;
     }
 };
 
-struct CoreCollect : CoreSmallGameBase {
-    CoreCollect() : CoreSmallGameBase(::SmallGameState::Collect) {}
+struct CoreCollect : CoreOfState<::SmallGameState::Collect> {
     bool CheckTriggerSmallGame(CoreMachine& machine) const override {
         const CoreSpinResult& result = *machine.SpinResult();
         return result.CanCollect && !result.GetPayLineCollectList().empty();
     }
 };
 
-// One whose machine is in its state.
-template <::SmallGameState State>
-struct CoreOfState : CoreSmallGameBase {
-    CoreOfState() : CoreSmallGameBase(State) {}
-    bool CheckTriggerSmallGame(CoreMachine& machine) const override {
-        return machine.SmallGameState() == State;
-    }
-};
 using CoreFreeRewind = CoreOfState<::SmallGameState::Rewind>;
 using CoreSwitchSymbol = CoreOfState<::SmallGameState::SwitchSymbol>;
 using CoreRandomSpin = CoreOfState<::SmallGameState::RandomSpin>;
@@ -44,8 +34,7 @@ using CoreRespinRadio = CoreOfLastState<::SmallGameState::ReSpinRatio>;
 
 // One whose last spin has added wilds to those that are held.
 template <::SmallGameState State>
-struct CoreOfNewWilds : CoreSmallGameBase {
-    CoreOfNewWilds() : CoreSmallGameBase(State) {}
+struct CoreOfNewWilds : CoreOfState<State> {
     bool CheckTriggerSmallGame(CoreMachine& machine) const override {
         const auto* module = static_cast<const CorePlayModuleFixWild*>(machine.PlayModule(State));
         return !module->LastFixReelIndexList().empty();

@@ -107,8 +107,8 @@ bool CoreMachine::ShouldRespin() const {
     return _playModule->ShouldRespin();
 }
 
-bool CoreMachine::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
-    return _playModule->CheckSwitchSmallGameState(result, moment);
+void CoreMachine::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
+    _playModule->CheckSwitchSmallGameState(result, moment);
 }
 
 void CoreMachine::ChangeSmallGameState(::SmallGameState state) {

@@ -45,7 +45,7 @@ public:
 
     // Bonus games. The module of the current state plays the spins and decides when the state changes.
     bool ShouldRespin() const;
-    bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+    void CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
     void ChangeSmallGameState(::SmallGameState state);
     void SaveLastSmallGameState() { _lastSmallGameState = _smallGameState; }
     void ForceSwitchSymbol(bool isEnter);

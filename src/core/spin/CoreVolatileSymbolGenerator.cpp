@@ -90,17 +90,11 @@ CoreVolatileSymbolGenerator::GeneratorCoreSymbolList(const StopIndexes& stops, c
 
 std::vector<CoreSymbol>
 CoreVolatileSymbolGenerator::GetReelCoreSymbol(int reel, int stop, bool hasBonus, const RollHelper& chances) {
-    const SingleReel& strip = _config.ReelConfig.GetSingleReel(reel);
-    std::vector<CoreSymbol> cells(CoreDefine::PaylineHorizonCount);
-    for (int row = 0; row < CoreDefine::PaylineHorizonCount; ++row) {
-        const int shown = strip.GetSymbol(strip.GetNeighborStopIndex(stop, row - 1));
-        CoreSymbol& symbol = cells[row];
-        symbol.ReelId = reel + 1;
-        symbol.SymbolOffset = row;
-        symbol.Data = &_config.SymbolConfig.GetSymbolData(shown);
+    std::vector<CoreSymbol> cells = _config.ReelConfig.CreateVisibleSymbols(reel, stop);
+    for (CoreSymbol& symbol : cells) {
         if (symbol.Data->symbolType != SymbolType::Volatile)
             continue;
-        symbol.Data = &_volatileSymbols.Roll(shown, chances, _roller);
+        symbol.Data = &_volatileSymbols.Roll(_config.SymbolConfig.GetSymbol(*symbol.Data), chances, _roller);
         if (symbol.Data->symbolType != SymbolType::Bonus)
             continue;
         if (hasBonus && _jackpotSymbolData)

@@ -146,25 +146,23 @@ void CheckTapBoxes(const MachineConfig& config) {
 }
 
 void CheckRespins(const MachineConfig& config) {
-    const auto requireRun = [](const std::vector<float>& hits) {
-        Require(
-            !hits.empty() && hits.back() < 1, "FreeSpinHits: with a last one of 1 the run would never end");
-    };
-    if (const auto* respins = config.GetSmallGameConfig<ReSpinConfig>(SmallGameState::ReSpinRatio)) {
-        requireRun(respins->FreeSpinHits);
-        requireRun(respins->LongLuckyFreeSpinHits);
-        Require(!respins->FreeSpinBasicRatioForTime.empty(), "FreeSpinBasicRatioForTime: what do they pay?");
+    for (const SmallGameState state : {SmallGameState::ReSpinRatio, SmallGameState::RandomSpin}) {
+        const auto* run = config.GetSmallGameConfig<WinningRunConfig>(state);
+        if (!run)
+            continue;
+        for (const auto* hits : {&run->FreeSpinHits, &run->LongLuckyFreeSpinHits})
+            Require(
+                !hits->empty() && hits->back() < 1,
+                "FreeSpinHits: with a last one of 1 the run would never end");
     }
-    if (const auto* random = config.GetSmallGameConfig<RandomSpinConfig>(SmallGameState::RandomSpin)) {
-        requireRun(random->FreeSpinHits);
-        requireRun(random->LongLuckyFreeSpinHits);
-    }
+    const auto* respins = config.GetSmallGameConfig<ReSpinConfig>(SmallGameState::ReSpinRatio);
+    Require(
+        !respins || !respins->FreeSpinBasicRatioForTime.empty(),
+        "FreeSpinBasicRatioForTime: what do they pay?");
     if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin))
         Require(
             !bets->BonusBetRatio.empty() && bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
             "BonusBetRatio: each needs its probability");
-    if (config.BasicConfig.HasSmallGame(SmallGameState::MineCar))
-        Require(config.ReelConfig.GetExtraReel().SymbolCount() > 0, "the cars need a strip after the reels");
     if (const auto* horn = config.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia)) {
         const std::size_t options = horn->FreeSpinDefaultStep.size();
         Require(

@@ -92,8 +92,11 @@ ReelConfig::ReelConfig(
         if (_reels.back().SymbolCount() > SingleReel::kMostStops)
             throw std::runtime_error("reel " + std::to_string(id) + " is too long");
     }
-    if (basic.HasSmallGame(SmallGameState::MineCar))
+    if (basic.HasSmallGame(SmallGameState::MineCar) || basic.HasSmallGame(SmallGameState::DemonHunter)) {
         _extraReel.emplace(basic.ReelCount + 1, *_sheet, basic, symbols);
+        if (_extraReel->SymbolCount() == 0)
+            throw std::runtime_error("the bonus game needs a strip after the reels");
+    }
 }
 
 PerReel<int> ReelConfig::GetSymbols(const StopIndexes& stops) const {
@@ -118,4 +121,13 @@ CoreSymbol ReelConfig::CreateCoreSymbol(int reel, int stop) const {
     symbol.StopId = stop + 1;
     symbol.Data = &_symbols.GetSymbolData(_reels[reel].GetSymbol(stop));
     return symbol;
+}
+
+std::vector<CoreSymbol> ReelConfig::CreateVisibleSymbols(int reel, int stop) const {
+    std::vector<CoreSymbol> symbols;
+    for (const int visible : _reels[reel].GetVisibleStopIndexes(stop)) {
+        symbols.push_back(CreateCoreSymbol(reel, visible));
+        symbols.back().SymbolOffset = static_cast<int>(symbols.size()) - 1;
+    }
+    return symbols;
 }

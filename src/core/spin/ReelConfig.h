@@ -84,6 +84,8 @@ public:
     PerReel<int> GetSymbols(const StopIndexes& stops) const;
     StopIndexes OffsetStopIndexes(const StopIndexes& stops, const PerReel<int>& offsets) const;
     CoreSymbol CreateCoreSymbol(int reel, int stop) const;
+    // The cells that the reel shows with the stop on its payline, in the order of their rows.
+    std::vector<CoreSymbol> CreateVisibleSymbols(int reel, int stop) const;
 
 private:
     std::shared_ptr<const ReelSheet> _sheet;

@@ -122,27 +122,32 @@ public:
     static constexpr int InitRollTimes = 3; // at the start, and again whenever a reel stops
 };
 
-// Free spins whose basic ratio grows.
-class ReSpinConfig : public SheetConfigBase {
+// Free spins that go on as long as they win: how likely each of them does.
+class WinningRunConfig : public SheetConfigBase {
 public:
     using SheetConfigBase::SheetConfigBase;
 
-    const std::vector<int> FreeSpinBasicRatioForTime = GetKeyValues<int>("FreeSpinBasicRatioForTime");
     const std::vector<float> FreeSpinHits = GetKeyValues<float>("FreeSpinHits");
     const std::vector<float> LongLuckyFreeSpinHits = GetKeyValues<float>("LongLuckyFreeSpinHits");
+};
+
+// Those whose basic ratio grows.
+class ReSpinConfig : public WinningRunConfig {
+public:
+    using WinningRunConfig::WinningRunConfig;
+
+    const std::vector<int> FreeSpinBasicRatioForTime = GetKeyValues<int>("FreeSpinBasicRatioForTime");
 
     int GetFreeSpinBasicRatioByTime(int time) const; // the last entry counts for all later spins
 };
 
-// Free spins that any winning spin may start.
-class RandomSpinConfig : public SheetConfigBase {
+// Those that any winning spin may start.
+class RandomSpinConfig : public WinningRunConfig {
 public:
-    using SheetConfigBase::SheetConfigBase;
+    using WinningRunConfig::WinningRunConfig;
 
     const float FreeSpinEnterPossibility = GetFloatValueFromKey("FreespinEnterPossibility");
     const float LuckyFreeSpinEnterPossibility = GetFloatValueFromKey("LuckyFreespinEnterPossibility");
-    const std::vector<float> FreeSpinHits = GetKeyValues<float>("FreeSpinHits");
-    const std::vector<float> LongLuckyFreeSpinHits = GetKeyValues<float>("LongLuckyFreeSpinHits");
     const std::vector<int> ReelSpinDirs = GetKeyValues<int>("FreeSpinReelSpinDirs");
 };
 
