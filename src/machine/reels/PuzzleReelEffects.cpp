@@ -38,6 +38,10 @@ Node* AddLight(Node* parent, const std::string& name) {
 
 void PuzzleReelEffects::Init(PuzzleReel& reel) {
     _reelIndex = reel.ReelIndex();
+    for (int row = -static_cast<int>(_cellLights.size()) / 2; const auto& light : _cellLights) {
+        const Vec2 place = reel.GetRowPosition(row++, *light->Parent());
+        light->SetPosition({place.x, place.y, 0});
+    }
     const BasicConfig& basic = Machine().BasicConfig();
     const std::string number = std::to_string(_reelIndex + 1);
     const auto add = [&](ReelLight light, const std::string& name) {
