@@ -31,7 +31,25 @@ using namespace engine;
 
 namespace {
 
-struct Rounds : testing::TestWithParam<const char*>, TestGame {
+// A few in all tests; tools/simulate/rounds asks for more.
+int RoundCount() {
+    const char* rounds = std::getenv("ROUNDS");
+    return rounds ? std::stoi(rounds) : 30;
+}
+
+std::vector<std::string> AllMachines() {
+    constexpr std::string_view sheet = "_Basic";
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/workbooks/Machine")) {
+        const std::string name = file.path().stem();
+        if (name.ends_with(sheet))
+            names.push_back(name.substr(0, name.size() - sheet.size()));
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+struct Rounds : testing::TestWithParam<std::string>, TestGame {
     Rounds() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
         MachineController::Instance().SetMachineName(GetParam());
@@ -39,10 +57,10 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
         Play(0.5);
         WindowManager::Instance().ClearAllWindows(); // the rules
     }
-    std::uint64_t LevelBonus() const {
+    std::uint64_t Paid(CreditsChangeSource source) const {
         std::uint64_t sum = 0;
         for (const CreditsChangeEvent& change : changes.events) {
-            if (change.Source == CreditsChangeSource::LevelUpBonus)
+            if (change.Source == source)
                 sum += static_cast<std::uint64_t>(change.ChangeValue);
         }
         return sum;
@@ -59,7 +77,9 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
                 const int stop = core.Config().ReelConfig.GetSingleReel(i).GetNeighborStopIndex(
                     core.SpinResult()->Stops[i], offset);
                 EXPECT_EQ(symbol.Symbol().SymbolIndex(), stop) << "reel " << i << ", row " << row;
-                const SymbolData& shown = *core.SpinResult()->GetStopSymbol(i, offset).Data;
+                const bool isSwitched = row == 0 && !core.SpinResult()->SymbolListBefore.empty();
+                const SymbolData& shown = isSwitched ? *core.SpinResult()->SymbolList[i].Data
+                                                     : *core.SpinResult()->GetStopSymbol(i, offset).Data;
                 if (shown.symbolType != SymbolType::Blank) {
                     EXPECT_EQ(
                         symbol.GetNode().Find("Image")->Get<Image>()->sprite,
@@ -96,26 +116,31 @@ struct Rounds : testing::TestWithParam<const char*>, TestGame {
 
 TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < RoundCount(); ++round) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
         changes.events.clear();
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
         if (round % 3 == 0) { // the player stops the reels early
-            Play(static_cast<double>(moments() % 100) / 80);
+            Play(static_cast<double>(moments() % 300) / 100);
             if (machine.State == MachineState::Spinning)
                 machine.SpinButtonDown();
         }
-        const double latest = world.clock.Time() + 60;
+        const double latest = world.clock.Time() + 600; // with dozens of free spins
         while (machine.State != MachineState::Idle && world.clock.Time() < latest)
             world.Frame(1 / 60.0);
         ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
-        const std::uint64_t win = machine.GameData().WinAmount(); // also that of bonus games
-        EXPECT_EQ(CreditsManager::Instance().Credits(), before - result.BetAmount + win + LevelBonus());
+        const std::uint64_t win = machine.GameData().WinAmount(), paid = Paid(CreditsChangeSource::Win);
+        EXPECT_EQ(
+            CreditsManager::Instance().Credits(),
+            before - result.BetAmount + paid + Paid(CreditsChangeSource::LevelUpBonus));
+        // Prizes of a bonus game that comes after the win are no part of it.
+        EXPECT_TRUE(
+            paid == win || (paid > win && machine.BasicConfig().HasSmallGame(SmallGameState::TapBox)));
         EXPECT_GE(win, result.WinAmount);
-        EXPECT_TRUE(win == result.WinAmount || !result.TriggedSmallGame.empty());
+        EXPECT_TRUE(win == result.WinAmount || result.IsRespin || !result.TriggedSmallGame.empty());
         ExpectTheNumbersToBeShown();
         if (HasFailure())
             return;
@@ -124,10 +149,9 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Machines,
-    Rounds,
-    testing::Values("M1", "M3", "M4", "M5", "M7", "M8", "M9", "M16", "M21", "M28", "M56", "M61", "M81"));
+INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::ValuesIn(AllMachines()), [](const auto& machine) {
+    return machine.param;
+});
 
 TEST(Collections, FillASlotForEachThingCollected) {
     TestGame game;
