@@ -74,6 +74,25 @@ TEST_F(ReelGameScenes, ShowWhatSymbolsBecomeUntilTheReelsTurnAgain) {
     expectToShow(switched->SymbolListBefore);
 }
 
+TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {
+    const auto play = [this](bool isStopped) { // how far the second reel leaves its place
+        OpenBefore("M90", SmallGameState::FreeSpin);
+        machine.SpinButtonDown();
+        if (isStopped)
+            machine.SpinButtonDown();
+        float farthest = 0;
+        while (machine.State == MachineState::Spinning) {
+            world.Frame(1 / 60.0);
+            const engine::Node& middle = machine.View()->ReelList()[1]->GetOffsetMidAreaSymbol(0).GetNode();
+            farthest = std::max(farthest, std::abs(middle.GetPlace().position.y));
+        }
+        return farthest;
+    };
+    constexpr float row = 208;
+    EXPECT_GT(play(false), 1.5f * row);
+    EXPECT_LE(play(true), row);
+}
+
 TEST_F(ReelGameScenes, KeepReelsThatAreHeld) {
     for (const auto& [name, game] :
          {std::pair("M13", SmallGameState::FixWild), {"M26", SmallGameState::MultiFixWild}}) {

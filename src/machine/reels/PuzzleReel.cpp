@@ -13,6 +13,7 @@
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 using namespace engine;
@@ -23,6 +24,13 @@ namespace {
 
 constexpr int kAreaSymbolCountOfBasicReel = 7;
 constexpr int kAreaSymbolCountOfSubordinateReel4 = 3;
+constexpr int kAreaSymbolCountOfSlideReel = 9;
+
+constexpr float kSlowDown = 0.6f;    // of the normal speed, in each second
+constexpr float kSlowestSpeed = 900; // in the end: the player can read four symbols a second
+constexpr float kSharpBelow = 0.4f;  // of the normal speed; slower symbols are no longer blurred
+constexpr int kStackRows = 3, kSweeps = 3;
+constexpr float kFirstSweepSeconds = 0.3f, kSweepSeconds = 1; // the first goes on from the spin
 
 } // namespace
 
@@ -49,7 +57,7 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
 
     _effects->Init(*this);
 
-    const int rows = IsSubordinateReel4() ? kAreaSymbolCountOfSubordinateReel4 : kAreaSymbolCountOfBasicReel;
+    const int rows = AreaSymbolCount();
     const std::vector<int>& starts = basic.ReelStartPos; // from 1
     const int middle = _reelIndex < std::ssize(starts) ? starts[_reelIndex] - 1 : 0;
     for (int offset = -(rows / 2); offset <= rows / 2; ++offset)
@@ -63,6 +71,17 @@ PuzzleReelEffects& PuzzleReel::Effects() const {
 
 bool PuzzleReel::IsSubordinateReel4() const {
     return _reelIndex == 3 && MachineController::Instance().BasicConfig().ReelCount == 4;
+}
+
+bool PuzzleReel::IsSlideReel() const {
+    return _reelIndex == 1 &&
+        MachineController::Instance().BasicConfig().FreeSpinType == FreeSpinType::RedHotReSpin;
+}
+
+int PuzzleReel::AreaSymbolCount() const {
+    return IsSubordinateReel4() ? kAreaSymbolCountOfSubordinateReel4
+        : IsSlideReel()         ? kAreaSymbolCountOfSlideReel
+                                : kAreaSymbolCountOfBasicReel;
 }
 
 int PuzzleReel::RoundStopIndex(int stop) const {
@@ -94,7 +113,7 @@ void PuzzleReel::Spin(int haltIndex, SpinDirection direction, float stopTime, Re
     const int d = static_cast<int>(direction);
     _spin = std::make_unique<ReelSpinParam>(ReelSpinParam{
         .haltIndex = haltIndex,
-        .replaceIndex = RoundStopIndex(haltIndex + 2 * d),
+        .replaceIndex = RoundStopIndex(haltIndex + (IsSlideReel() ? 4 : 2) * d),
         .direction = direction,
         .onHalt = std::move(onHalt)});
     for (int i = 0; i < std::ssize(_areaSymbolList); ++i)
@@ -126,9 +145,14 @@ void PuzzleReel::OnFrame() {
 
 void PuzzleReel::NormalMove() {
     const auto seconds = static_cast<float>(World::Current().clock.Delta());
-    const float scale = std::min(1.0f, MachineController::Instance().BasicConfig().ReelSpeedScale);
-    const float move =
-        _moveUtility->GetCurMoveDelta(seconds, _spin->isHyping) * scale * static_cast<float>(Direction());
+    const MachineController& controller = MachineController::Instance();
+    const float scale = std::min(1.0f, controller.BasicConfig().ReelSpeedScale);
+    float distance = _moveUtility->GetCurMoveDelta(seconds, _spin->isHyping) * scale;
+    if (_spin->isSlowing && !controller.SpinData.IsUserForcedHalt) {
+        _spin->slowRatio = std::max(0.0f, _spin->slowRatio - kSlowDown * seconds);
+        distance = std::max(distance * _spin->slowRatio, kSlowestSpeed * seconds);
+    }
+    const float move = distance * static_cast<float>(Direction());
     _shift += move;
     while (!ShouldHalt() && std::abs(_shift) > _rowDistance) {
         StepSingleAreaSymbol();
@@ -151,6 +175,8 @@ void PuzzleReel::StepSingleAreaSymbol() {
     ReplaceAreaSymbol(stop, _spin->direction);
     PuzzleSymbolBase& entered = *_allSymbolList[stop];
     entered.Fresh(entered.Symbol(), _reelIndex, IsReadyToHalt());
+    if (_spin->slowRatio < kSharpBelow)
+        entered.ChangeBlurEffect(false);
     _shift -= _rowDistance * static_cast<float>(Direction());
 }
 
@@ -258,6 +284,8 @@ bool PuzzleReel::ShouldHalt() const {
 Step PuzzleReel::Land() {
     const PuzzleReelSpinConfig& config = *MachineController::Instance().PuzzleReelSpinConfig;
     _effects->PlayStop(*this);
+    if (const int wilds = CountSlidingWilds())
+        co_await SweepWilds(wilds);
     const auto slide = [this](float to, float seconds) {
         return Tween(seconds, Ease::Linear, [this, from = _shift, to](float share) {
             _shift = from + (to - from) * share;
@@ -273,8 +301,40 @@ Step PuzzleReel::Land() {
     DoHalt();
 }
 
+// From the middle row upwards. None if the player is in a hurry.
+int PuzzleReel::CountSlidingWilds() const {
+    const MachineController& controller = MachineController::Instance();
+    if (!IsSlideReel() || controller.SpinData.IsUserForcedHalt)
+        return 0;
+    const SymbolConfig& symbols = controller.MachineConfig().SymbolConfig;
+    int count = 0;
+    while (count < kStackRows &&
+           symbols.GetWilds()[symbols.GetSymbol(*GetOffsetMidAreaSymbol(count).Symbol().Data)])
+        ++count;
+    return count;
+}
+
+// Down until the stack has just left the middle row, up until it has done so on the other side, and so on.
+Step PuzzleReel::SweepWilds(int count) {
+    const float down = -_rowDistance * static_cast<float>(count);
+    const float up = _rowDistance * static_cast<float>(kStackRows + 1 - count);
+    _effects->Show(ReelLight::RedHotSlide, true);
+    AudioManager::PlaySound(AudioType::M90_WildSlide);
+    const PuzzleSpinData& spin = MachineController::Instance().SpinData;
+    for (int sweep = 0; sweep <= kSweeps && !spin.IsUserForcedHalt; ++sweep) {
+        const float to = sweep % 2 == 0 ? down : up;
+        const float seconds = sweep == 0 ? kFirstSweepSeconds : kSweepSeconds;
+        co_await Tween(seconds, Ease::InOutQuad, [this, from = _shift, to](float share) {
+            _shift = from + (to - from) * share;
+            PlaceSymbols();
+        });
+    }
+    _effects->Show(ReelLight::RedHotSlide, false);
+}
+
 void PuzzleReel::DoHalt() {
     const std::unique_ptr<ReelSpinParam> spin = std::move(_spin);
+    _effects->Show(ReelLight::SlowDown, false);
     _effects->PlayHalt(*this);
     spin->onHalt(*this);
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
@@ -318,6 +378,12 @@ void PuzzleReel::StartHypeHighlightEffect() {
     _effects->ShowHype(true);
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->StartHype();
+}
+
+void PuzzleReel::StartSmoothSlowDownffect() {
+    _spin->isSlowing = true;
+    _effects->Show(ReelLight::SlowDown, true);
+    AudioManager::PlaySound(AudioType::M90_SideReelReSpin);
 }
 
 void PuzzleReel::EndHypeHighlightEffect() {

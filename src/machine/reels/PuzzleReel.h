@@ -45,6 +45,7 @@ public:
     bool IsHyping() const;   // turns faster, to keep the player in suspense
     void StartHypeHighlightEffect();
     void EndHypeHighlightEffect();
+    void StartSmoothSlowDownffect(); // so that the player can follow each symbol
 
     int ReelIndex() const { return _reelIndex; }
     int GetCurrentStopIndex() const; // the stop in the middle row
@@ -71,10 +72,14 @@ private:
         bool isReplaced = false;
         bool isHyping = false;
         bool isMoving = false, isLanding = false;
+        bool isSlowing = false;
+        float slowRatio = 1; // of the normal speed
         int totalSpinnedStops = 0;
     };
 
     bool IsSubordinateReel4() const;
+    bool IsSlideReel() const; // a stack of wilds on it sweeps through the window before it comes to rest
+    int AreaSymbolCount() const;
     int RoundStopIndex(int stop) const;
 
     void NormalMove();
@@ -88,6 +93,8 @@ private:
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
     engine::Step Land();
+    int CountSlidingWilds() const;
+    engine::Step SweepWilds(int count);
     void DoHalt();
 
     void PlaceSymbols();

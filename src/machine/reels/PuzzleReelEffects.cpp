@@ -54,6 +54,9 @@ void PuzzleReelEffects::Init(PuzzleReel& reel) {
             basic.SpecialSymbolLightEffect + (basic.EnableSpecialSymbolEffectIndex ? number : ""));
     if (!basic.SuperSymbolLightEffect.empty())
         add(ReelLight::SuperSymbol, basic.SuperSymbolLightEffect + (basic.IsSuperSymbolMulti ? number : ""));
+    add(ReelLight::SlowDown, basic.SlowDownReelEffect);
+    add(ReelLight::RedHotSlide, basic.RedHotSlideEffect);
+    add(ReelLight::Dragon, basic.DragonMachineReelEffect);
     const auto drop = [&](ReelLight light, bool isOnlyMiddle) {
         Node*& node = _lightNodes[static_cast<int>(light)];
         if (node && isOnlyMiddle && !IsAdjustEffectReel()) {

@@ -14,7 +14,18 @@ class PuzzleSymbolBase;
 
 // Lights around a reel, by what they are for. Each is a template of the machine's own content, shown in the
 // middle of the reel; a machine may lack any of them.
-ENUM(ReelLight, Idle, Spin, SpinEnd, NormalWin, BigWin, SpecialSymbol, SuperSymbol)
+ENUM(
+    ReelLight,
+    Idle,
+    Spin,
+    SpinEnd,
+    NormalWin,
+    BigWin,
+    SpecialSymbol,
+    SuperSymbol,
+    SlowDown,
+    RedHotSlide,
+    Dragon)
 
 // What a reel shows and plays beside its symbols, above all while it lands.
 class PuzzleReelEffects : public engine::Component {
@@ -42,7 +53,7 @@ private:
 
     engine::Ref<engine::Node> _lights;                  // where they are made
     std::vector<engine::Ref<engine::Node>> _cellLights; // of the visible rows, from the lowest
-    std::array<engine::Node*, 7> _lightNodes{};         // null for those that the machine lacks
+    std::array<engine::Node*, 10> _lightNodes{};        // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
     int _reelIndex = 0;

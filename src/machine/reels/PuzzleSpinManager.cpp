@@ -20,6 +20,15 @@ MachineController& Machine() {
     return MachineController::Instance();
 }
 
+// Wilds sweep through the window.
+bool IsRedHot() {
+    return Machine().BasicConfig().FreeSpinType == FreeSpinType::RedHotReSpin;
+}
+
+bool IsRedHotFreeSpin() {
+    return IsRedHot() && Machine().CoreMachine()->SmallGameState() == SmallGameState::FreeSpin;
+}
+
 } // namespace
 
 void PuzzleSpinManager::StartSpinReels(
@@ -36,7 +45,7 @@ void PuzzleSpinManager::StartSpinReels(
     });
     RefreshHypes(*result);
 
-    const std::vector<float> times = GetSpinTimes();
+    const std::vector<float> times = GetSpinTimes(*result);
     for (int i = 0; i < reelCount; ++i) {
         PuzzleReel& reel = *_machine.ReelList()[i];
         reel.SetResult(result, viewResult);
@@ -44,6 +53,8 @@ void PuzzleSpinManager::StartSpinReels(
             reel.Spin(
                 result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) { CheckHype(r); });
     }
+    if (ShouldSlowDown(0, *result))
+        _machine.ReelList()[0]->StartSmoothSlowDownffect();
     if (!_roolReels.empty() && _shouldHypes[_roolReels.front()])
         StartHype(_roolReels.front());
 }
@@ -52,7 +63,7 @@ void PuzzleSpinManager::RefreshHypes(CoreSpinResult& result) {
     const CoreMachine& core = *Machine().CoreMachine();
     _shouldHypes.assign(result.Stops.size(), false);
     _firstHypeIndex = _lastHypeIndex = -1;
-    if (!PuzzleUtility::CanSmallGameStateHype(core.SmallGameState()))
+    if (!PuzzleUtility::CanSmallGameStateHype(core.SmallGameState()) || IsRedHot())
         return;
     for (const int reel : core.Config().BasicConfig.HypeReelIndexes()) {
         if (!core.BaseChecker().ShouldHype(result, reel))
@@ -65,10 +76,14 @@ void PuzzleSpinManager::RefreshHypes(CoreSpinResult& result) {
 
 // Seconds from the start. Reels stop one after the other; on machines whose reels are single cells, the rows
 // do so side by side.
-std::vector<float> PuzzleSpinManager::GetSpinTimes() const {
+std::vector<float> PuzzleSpinManager::GetSpinTimes(const CoreSpinResult& result) const {
     const BasicConfig& basic = Machine().BasicConfig();
     const PuzzleConfig& config = *Machine().PuzzleConfig;
-    const std::vector<float>& steps = config.GetReelSpinTime(basic.ReelSpinTimes);
+    std::vector<float> steps = config.GetReelSpinTime(basic.ReelSpinTimes);
+    if (IsRedHotFreeSpin()) {
+        steps[0] *= 3;
+        steps[2] = ShouldSlowDown(2, result) ? 1.5f * steps[0] : 3 * steps[2];
+    }
     std::vector<float> times;
     float time = 0;
     for (int reel = 0; reel < std::ssize(_shouldHypes); ++reel) {
@@ -78,6 +93,13 @@ std::vector<float> PuzzleSpinManager::GetSpinTimes() const {
         times.push_back(time);
     }
     return times;
+}
+
+// The first reel always does, and the last one if the first has brought what makes a win great.
+bool PuzzleSpinManager::ShouldSlowDown(int reel, const CoreSpinResult& result) const {
+    const std::vector<std::string>& great = Machine().BasicConfig().SlowDownTriggleSymbol;
+    return IsRedHotFreeSpin() &&
+        (reel == 0 || (reel == 2 && ListUtility::Contains(great, result.SymbolList[0].Data->name)));
 }
 
 void PuzzleSpinManager::StartHype(int hyping) {
@@ -108,6 +130,9 @@ void PuzzleSpinManager::StartHype(int hyping) {
 
 // Suspense moves from reel to reel.
 void PuzzleSpinManager::CheckHype(PuzzleReel& halted) {
+    const CoreSpinResult& result = *Machine().GetCurSpinResult();
+    if (halted.ReelIndex() == 0 && ShouldSlowDown(2, result))
+        _machine.ReelList()[2]->StartSmoothSlowDownffect();
     if (!ShouldAnyHype())
         return;
     int next = halted.ReelIndex();

@@ -30,7 +30,8 @@ public:
 
 private:
     void RefreshHypes(CoreSpinResult& result);
-    std::vector<float> GetSpinTimes() const;
+    std::vector<float> GetSpinTimes(const CoreSpinResult& result) const;
+    bool ShouldSlowDown(int reel, const CoreSpinResult& result) const;
     void StartHype(int reel);
     void EndHype();
     void CheckHype(PuzzleReel& halted);
