@@ -2,12 +2,14 @@
 
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "config/MapSettingConfig.h"
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
@@ -33,6 +35,18 @@ void MachineController::SetMachineName(const std::string& name) {
         _name = name;
 }
 
+void MachineController::SetMachineById(int machineId) {
+    SetMachineName(MachineUnlockSettingConfig::Instance().GetMachineNameById(machineId));
+}
+
+int MachineController::Id() const {
+    return MachineUnlockSettingConfig::Instance().GetMachineIdByName(_name);
+}
+
+bool MachineController::IsInVIPMachine() const {
+    return IsPlaying() && MachineUnlockSettingConfig::Instance().IsVipMachine(_name);
+}
+
 void MachineController::Init(PuzzleMachine& view) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
@@ -46,6 +60,7 @@ void MachineController::Init(PuzzleMachine& view) {
     IsHypingReels = _isChangeToMaxBet = false;
     PreSpinEventHandler.Add(this, &MachineController::StorePreSpinLevel);
     UpdateMaxBetHandler.Add(this, &MachineController::OnMaxBetChange);
+    _startGameTime = NetworkTimeHelper::Instance().GetNowTimeStamp();
     _spinCount = _creditAddition = _creditDecrease = 0;
 
     _view = &view;

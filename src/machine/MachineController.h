@@ -36,10 +36,13 @@ public:
 
     // A visit. Whoever loads the machine scene names the machine first.
     void SetMachineName(const std::string& name);
+    void SetMachineById(int machineId); // an unknown one changes nothing
     void Init(PuzzleMachine& view);
     void OnExitMachine();
     bool IsPlaying() const { return _coreMachine != nullptr; }
     const std::string& Name() const { return _name; }
+    int Id() const; // in the table of machines
+    bool IsInVIPMachine() const;
 
     // Whoever follows every visit adds itself here, once.
     engine::Event<const std::string&, ::CoreMachine&> EnterMachineEventHandle;

@@ -53,6 +53,7 @@ constexpr float kWaitBeforeSwitch = 0.6f, kSwitchInterval = 0.35f;
 constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
 constexpr float kWaitAfterWindows = 1;
 constexpr float kWaitBeforeSlide = 0.5f;
+constexpr float kRespinAudioDelay = 1;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -171,7 +172,8 @@ void PuzzleMachine::SpinButtonDown() {
         ForceHalt();
         return;
     case MachineState::SmallGameFront:
-        spin.IsUserTriggeredNextSpin = true;
+        if (_coreMachine->SmallGameState() != SmallGameState::BonusRespin) // its end shows a prize
+            spin.IsUserTriggeredNextSpin = true;
         return;
     case MachineState::PostSpin:
         EndPostSpinEarly();
@@ -385,6 +387,7 @@ void PuzzleMachine::EnterPostSpin() {
         _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
 
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
+    RestartRespinAudio();
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();
@@ -397,6 +400,13 @@ void PuzzleMachine::EnterPostSpin() {
     else
         Controller().SpinData.EndPostSpin =
             FrameTimer::Start(*this, wait, [this] { EnterSmallGameBehind(); });
+}
+
+void PuzzleMachine::RestartRespinAudio() {
+    const AudioType sound = Controller().BasicConfig().RespinAudio;
+    AudioManager::StopSound(sound);
+    if (_shouldRespin)
+        FrameTimer::Start(*this, kRespinAudioDelay, [sound] { AudioManager::PlaySound(sound); });
 }
 
 void PuzzleMachine::CheckAddWinAmount() {

@@ -60,6 +60,7 @@ private:
     engine::Step PerformCollect(Stage next);
     engine::Step SwitchSymbols(Stage next);
     void EnterPostSpin();
+    void RestartRespinAudio(); // what is heard between the spins of a bonus game
     void CheckAddWinAmount();
     engine::Step ShowWinTypes(); // one after the other
     float GetPostSpinWaitTime() const;

@@ -9,6 +9,8 @@
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
@@ -16,6 +18,8 @@ using namespace engine;
 COMPONENT_TYPE(BackgroundEffects)
 
 namespace {
+
+constexpr double kDragonDelay = 3, kDragonSeconds = 3.3;
 
 MachineController& Machine() {
     return MachineController::Instance();
@@ -105,6 +109,16 @@ void BackgroundEffects::OnEndSpin() {
     if (basic.IsSpecialMachine && result.Type == SpinResultType::Win &&
         symbols.GetMatching(SymbolType::Wild)[symbols.GetSymbol(*result.SymbolList[1].Data)])
         AudioManager::PlaySound(basic.SpecialAudio);
+    if (basic.IsSpecialMachine && basic.RespinReelSpecialEffect && Machine().CoreMachine()->ShouldRespin())
+        Start(ShowDragon());
+}
+
+Step BackgroundEffects::ShowDragon() {
+    PuzzleReelEffects& reel = Machine().View()->ReelList()[1]->Effects();
+    co_await Seconds(kDragonDelay);
+    reel.Show(ReelLight::Dragon, true);
+    co_await Seconds(kDragonSeconds);
+    reel.Show(ReelLight::Dragon, false);
 }
 
 void BackgroundEffects::OnEndRound() {

@@ -24,6 +24,7 @@ private:
     void OnStartSpin();
     void OnEndSpin();
     void OnEndRound();
+    engine::Step ShowDragon(); // on the second reel, before it turns again
     void ShowBackgroundEffect(bool isShown);
 
     engine::Node* _effect = nullptr;
