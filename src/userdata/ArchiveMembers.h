@@ -7,8 +7,7 @@
 //   }
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
-#include "userdata/UserDataBase.h"
-#include "utility/NumberText.h"
+#include "userdata/SavedValues.h"
 #include "utility/TimeUtility.h"
 #include "utility/TypeUtility.h"
 
@@ -62,7 +61,7 @@ struct AsValue {
         return value;
     }
     static Json Write(DateTime value) { return AsText::Write(value); }
-    static Json Write(float value) { return Json::parse(NumberText::Write(value)); } // without further digits
+    static Json Write(float value) { return ShortNumber(value); }
     static Json Write(const std::vector<bool>& flags) {
         return TypeUtility::ConvertBitArrayToIntArray(flags);
     }

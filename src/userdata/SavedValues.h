@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "userdata/UserDataBase.h"
+#include "utility/NumberText.h"
 
 template <>
 struct nlohmann::adl_serializer<DateTime> {
@@ -12,6 +13,11 @@ struct nlohmann::adl_serializer<DateTime> {
         date = DateTime(TimeSpan(json.get<std::int64_t>()));
     }
 };
+
+// Without the further digits that it has in double precision.
+inline engine::Json ShortNumber(float value) {
+    return engine::Json::parse(NumberText::Write(value));
+}
 
 // Texts from elsewhere may not be the UTF-8 that they should be.
 inline std::string ToText(const engine::Json& json) {

@@ -1,5 +1,6 @@
 #include "userdata/UserBasicData.h"
 
+#include "config/PiggyInfoConfig.h"
 #include "config/UserLevelConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "framework/NetworkTimeHelper.h"
@@ -7,6 +8,7 @@
 #include "userdata/UserDataFileController.h"
 #include "userdata/UserMachineData.h"
 #include "utility/RTPEncrypter.h"
+#include "utility/TimeUtility.h"
 
 #include <limits>
 
@@ -34,6 +36,15 @@ void from_json(const engine::Json& json, RTPData& data) {
     data = {json.at("Bet"), json.at("Win"), json.at("SpinTimes"), json.at("PreRTP")};
 }
 
+namespace {
+
+int Today() { // 0: Sunday
+    const std::chrono::weekday day(DayOf(NetworkTimeHelper::Instance().GetNowTime()));
+    return static_cast<int>(day.c_encoding());
+}
+
+} // namespace
+
 UserBasicData::UserBasicData()
     : UserDataBase(Name),
       _credits(*this, "Credits", [] { return CoreConfig::Instance().MiscConfig().InitCredits; }) {
@@ -56,6 +67,7 @@ void UserBasicData::Save() {
 // When levels have come to need other amounts of experience, players stay as far on the way to the next one
 // as they were.
 void UserBasicData::OnLoad() {
+    std::erase_if(*MailInforList, [](const MailInfor& mail) { return !mail.IsKept(); });
     const int next = static_cast<int>(_userLevel->Level) + 1;
     const std::int64_t needed = UserLevelConfig::Instance().GetLevelDataByLevel(next).RequiredXP;
     const bool hasTable = needed < std::numeric_limits<std::int64_t>::max();
@@ -66,6 +78,11 @@ void UserBasicData::OnLoad() {
 float UserBasicData::LevelProgress() const {
     const int level = static_cast<int>(_userLevel->Level);
     return UserLevelConfig::Instance().GetLevelProgress(level, _userLevel->LevelPoint, /*isOriginal=*/false);
+}
+
+int UserBasicData::FirstPiggyBankCoins() {
+    const PiggyInfoData* first = PiggyInfoConfig::Instance().FindPiggyInfoDataWithPayTimes(1);
+    return first ? first->InitCredit : 0;
 }
 
 // Older versions had other tags for it.
@@ -138,6 +155,34 @@ void UserBasicData::UpdateSpinDays() {
         return;
     LastSpinDate = now;
     ++*SpinDays;
+}
+
+std::optional<DoubleSpecialWinBuffState> UserBasicData::GetDoubleSpecialWinBuff() const {
+    const int today = Today();
+    const auto end = DoubleSpecialWinBuff->find(today);
+    if (end == DoubleSpecialWinBuff->end() || NetworkTimeHelper::Instance().GetNowTimeStamp() >= end->second)
+        return std::nullopt;
+    return DoubleSpecialWinBuffState{today, DoubleSpecialWinBuffValid, end->second};
+}
+
+void UserBasicData::SetDoubleSpecialWinBuff(const std::optional<DoubleSpecialWinBuffState>& buff) {
+    if (buff) {
+        (*DoubleSpecialWinBuff)[buff->DayOfWeek] = buff->EndTime;
+        DoubleSpecialWinBuffValid = buff->Valid;
+    } else if (DoubleSpecialWinBuff->erase(Today()) > 0) {
+        DoubleSpecialWinBuffValid = false;
+    }
+}
+
+WinningBoostBuff UserBasicData::GetWinningBoostBuff() const {
+    return {WinningBoostBuffRatio, WinningBoostBuffEndTimeStamp, WinningBoostBuffRewardCredits};
+}
+
+void UserBasicData::SetWinningBoostBuff(const WinningBoostBuff& buff) {
+    WinningBoostBuffRatio = buff.returnRatio;
+    // An event that has no end, 0, limits nothing.
+    WinningBoostBuffEndTimeStamp = std::min(buff.endTimeStamp, WinningBoostEndTimeStamp - 1);
+    WinningBoostBuffRewardCredits = buff.rewardCredits;
 }
 
 std::string UserBasicData::ServerToken() const {

@@ -3,7 +3,12 @@
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
+#include "userdata/BuffStates.h"
+#include "userdata/ClubUserData.h"
+#include "userdata/Discount.h"
 #include "userdata/LevelData.h"
+#include "userdata/MailInfor.h"
+#include "userdata/OneTimeOfferUserData.h"
 #include "userdata/RTPData.h"
 #include "userdata/UserDataBase.h"
 #include "utility/DeviceUtility.h"
@@ -141,6 +146,10 @@ public:
     SavedAtOnce<bool> HasPopedSuperOffer{*this, "HasPopedSuperOffer"};
     SavedAtOnce<bool> HasBoughtSuperOffer{*this, "HasBoughtSuperOffer"};
     SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
+    Saved<OneTimeOfferUserData> OTOUserData{*this, "_OneTimeOfferUserData"};
+    Saved<std::map<int, Discount>> DiscountList{*this, "DiscountList"}; // by their ids
+    Saved<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
+    int PiggyBankSaleFactor = 1; // of this run
     Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
     Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
     Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
@@ -152,7 +161,9 @@ public:
     Saved<std::uint64_t> StoreDailyBonusLastBonusDate{*this, "StoreDailyBonusLastBonusDateTag"};
     Saved<int> StoreDailyBonusAccumulatedDays{*this, "StoreDailyBonusAcumulatedDaysTag"};
 
-    // Favourites.
+    // Mail, the club and favourites.
+    Saved<std::vector<MailInfor>> MailInforList{*this, "MailInforList"};
+    Saved<ClubUserData> ClubData{*this, "ClubDataTag"};
     Saved<std::vector<std::pair<int, int>>> FavoriteBetDict{*this, "FavoriteBetDict"}; // rounds by bet
     Saved<int> LastBetId{*this, "LastBetIdTag"};
     Saved<std::vector<std::string>> FavouriteMachines{*this, "FavouriteMachines"}; // as they were marked
@@ -201,6 +212,10 @@ public:
     Saved<std::vector<int>> CardNeedRevel{*this, "CardNeedRevelTag"};
 
     // Buffs and what events owe.
+    std::optional<DoubleSpecialWinBuffState> GetDoubleSpecialWinBuff() const; // if it was bought today
+    void SetDoubleSpecialWinBuff(const std::optional<DoubleSpecialWinBuffState>& buff);
+    WinningBoostBuff GetWinningBoostBuff() const;
+    void SetWinningBoostBuff(const WinningBoostBuff& buff); // ends before its event does. {}: none
     Saved<std::map<int, std::int64_t>> BuffStartTimeDict{*this, "BuffStartTimeDictTag"};
     Saved<std::map<int, std::int64_t>> BuffEndTimeDict{*this, "BuffEndTimeDictTag"};
     Saved<std::map<int, std::uint64_t>> DoubleSpecialWinBuff{
@@ -231,6 +246,7 @@ private:
     std::string GetFileName() const override;
     std::string PartnerFileName() const override;
     void OnLoad() override;
+    static int FirstPiggyBankCoins();
     std::int64_t FirstLuckyCount() const;
     float LevelProgress() const;
 

@@ -7,6 +7,45 @@
 
 using namespace archive;
 
+namespace {
+
+// Each is a text in an object within a text. Those that lack something are left out.
+struct AsDiscounts : Packed<AsObject<Packed<AsValue>>> {
+    template <class T>
+    static T Read(const Json& json) {
+        T discounts;
+        const Json texts = Json::parse(json.get<std::string>());
+        for (const Json& text : texts) {
+            try {
+                const Discount discount = Json::parse(text.get<std::string>()).get<Discount>();
+                discounts[discount.Id] = discount;
+            } catch (const Json::out_of_range& error) {
+                engine::LogWarning("a discount is left out: ", error.what());
+            }
+        }
+        return discounts;
+    }
+};
+
+// Whatever else the text may be is an offer that has not begun.
+struct AsOneTimeOffer : Packed<AsValue> {
+    template <class T>
+    static T Read(const Json& json) {
+        const Json offer = Json::parse(json.get<std::string>(), nullptr, /*allow_exceptions=*/false);
+        return offer.is_object() ? offer.get<T>() : T();
+    }
+};
+
+struct AsRTPData : AsValue {
+    static Json Write(const RTPData& data) {
+        Json json = data;
+        json["PreRTP"] = ShortNumber(data.PreRTP);
+        return json;
+    }
+};
+
+} // namespace
+
 template <class Members>
 void UserBasicDataJSON::VisitStatus(Members& member, UserBasicData& data) {
     member("FirstSpin", data.IsFirstSpin, asText);
@@ -27,6 +66,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     });
     member("RegistrationTime", data.RegistrationTime);
     member("RegisterVersion", data.RegisterVersion);
+    member("PiggyBankCoins", data.PiggyBankCoins);
     member("TimesHasPaidInPiggy", data.TimesHasPaidInPiggy);
     member("FacebookLikes", data.LikeOurAppInFacebook);
     member("IsNeverShowGuideComment", data.IsNeverShowGuideComment);
@@ -55,6 +95,8 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("AdIdStr", data.AdIdStr);
     member("AdIdType", data.AdIdType);
     member("LastBetId", data.LastBetId);
+    member("ClubUserData", data.ClubData, Packed<AsValue>());
+    member("OneTimeOfferData", data.OTOUserData, AsOneTimeOffer());
     member("AnalysisData", data.AnalysisData, asText);
     member.Clear(data.DeepLinkList);
     member("DeepLinkData", data.DeepLinkList);
@@ -108,6 +150,8 @@ void UserBasicDataJSON::VisitActivities(Members& member, UserBasicData& data) {
     member("LimitedMissionTargets", data.LimitedMissionTargets);
     member("PassMissionIndexDict", data.PassMissionIndexDict, asPackedObject);
     member("PayMachineCashBackBuff", data.PayMachineCashBackBuff, asPackedObject);
+    member.Clear(data.DiscountList);
+    member("Discount", data.DiscountList, AsDiscounts());
     member("PayMachineLockStateDic", data.PayMachineLockStateDic, asPackedTexts);
     member("AdrenergicRunningSaves", data.AdrenergicRunningSaves, asPackedTexts);
     member("AdrenergicSaves", data.AdrenergicSaves, asPackedTexts);
@@ -119,7 +163,7 @@ template <class Members>
 void UserBasicDataJSON::VisitLuck(Members& member, UserBasicData& data) {
     member("LuckyCount", data.LuckyCount);
     member("WelfareClearCount", data.WelfareClearCount);
-    member("RTPData", data.RTPPool, AsObject<AsObject<Packed<AsValue>>>());
+    member("RTPData", data.RTPPool, AsObject<AsObject<Packed<AsRTPData>>>());
 }
 
 template <class Members>

@@ -17,12 +17,66 @@ bool AddOnce(std::vector<int>& list, int value) {
 
 } // namespace
 
+void to_json(engine::Json& json, const TournamentScoreInfor& score) {
+    json = {{"WriteTime", score.WriteTime}, {"LastTime", score.LastTime}, {"AllScore", score.AllScore}};
+}
+
+void from_json(const engine::Json& json, TournamentScoreInfor& score) {
+    score = {json.at("WriteTime"), json.at("LastTime"), json.at("AllScore")};
+}
+
 UserDeviceLocalData::UserDeviceLocalData() : UserDataBase("UserDeviceLocalData") {
     Open();
 }
 
 SavedAtOnce<int>& UserDeviceLocalData::WatchTime() {
     return UserBasicData::Instance().IsPayUser() ? _payUserAdsWatchTime : _freeUserAdsWatchTime;
+}
+
+std::uint64_t UserDeviceLocalData::GetLastActiveWindowPopTimeStamp(ActivityType type) const {
+    const auto stamp = LastPopActiveWindowTimeStamp->find(type);
+    return stamp == LastPopActiveWindowTimeStamp->end() ? 0 : stamp->second;
+}
+
+void UserDeviceLocalData::SetIAPData(IAPData data) {
+    if (data.UpdateTime == DateTime())
+        data.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
+    (*VerityIAPDic)[data.PurchaseKey] = std::move(data);
+    Save();
+}
+
+void UserDeviceLocalData::RemoveIAPData(const std::string& key) {
+    VerityIAPDic->erase(key);
+    Save();
+}
+
+void UserDeviceLocalData::SetIAPState(const std::string& key, IAPData::IAPState state) {
+    const auto data = VerityIAPDic->find(key);
+    if (data == VerityIAPDic->end())
+        return;
+    data->second.State = state;
+    data->second.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
+    Save();
+}
+
+IAPData::IAPState UserDeviceLocalData::GetIAPState(const std::string& key) const {
+    const auto data = VerityIAPDic->find(key);
+    return data == VerityIAPDic->end() ? IAPData::IAPState::End : data->second.State;
+}
+
+void UserDeviceLocalData::SetFriendDataList(const std::map<std::string, FriendData>& friends) {
+    for (const auto& [id, news] : friends) {
+        const auto [known, isNew] = Friends->emplace(id, news);
+        known->second.Level = news.Level;
+        if (news.LastSendTime != DateTime())
+            known->second.LastSendTime = news.LastSendTime;
+    }
+    Save();
+}
+
+const FriendData* UserDeviceLocalData::GetFriendData(const std::string& udid) const {
+    const auto found = Friends->find(udid);
+    return found == Friends->end() ? nullptr : &found->second;
 }
 
 void UserDeviceLocalData::AddMiningGotPosition(int position) {

@@ -1,9 +1,14 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
+#include "userdata/FriendData.h"
+#include "userdata/IAPData.h"
+#include "userdata/TournamentScoreInfor.h"
 #include "userdata/UserDataBase.h"
 
 #include <map>
+
+enum class ActivityType;
 
 ENUM(UserLoginWorkflowState, OK, Pending) // Pending: the game ended in the middle of a login
 
@@ -71,6 +76,9 @@ public:
     SavedAtOnce<int> MachineCommentTimesToday{*this, "MachineCommentTimesToday"};
     SavedAtOnce<DateTime> LastPopFaceBookLogin{*this, "LastPopFaceBookLogin", Ago(Days(3))};
     SavedAtOnce<DateTime> LastBigWinDay{*this, "LastBigWinDay", Ago(Days(3))};
+    Saved<std::map<ActivityType, std::uint64_t>> LastPopActiveWindowTimeStamp{
+        *this, "LastPopActiveWindowTimeTag"};
+    std::uint64_t GetLastActiveWindowPopTimeStamp(ActivityType type) const; // 0: never
     Saved<std::uint64_t> LastPopChargeActivityTimeStamp{*this, "LastPopChargeActivityTimeTag"};
 
     // Rewarded ads that were watched. Those who have paid are counted apart.
@@ -92,6 +100,20 @@ public:
     void AddMiningGotPosition(int position); // once
     void ClearMiningGotPosition();
     Saved<bool> IsTreasureActivityFirstOpen{*this, "TreasureActivityFirstOpenTag"};
+
+    // Purchases that the store hasn't finished, by their keys.
+    Saved<std::map<std::string, IAPData>> VerityIAPDic{*this, "VerityIAPDic"};
+    void SetIAPData(IAPData data);
+    void RemoveIAPData(const std::string& key);
+    void SetIAPState(const std::string& key, IAPData::IAPState state); // if there is such a purchase
+    IAPData::IAPState GetIAPState(const std::string& key) const;
+
+    // Friends, by their ids, and tournaments.
+    Saved<std::map<std::string, FriendData>> Friends{*this, "Friends"};
+    void SetFriendDataList(const std::map<std::string, FriendData>& friends); // adds, and updates what is new
+    const FriendData* GetFriendData(const std::string& udid) const;
+    Saved<std::map<TournamentMatchSection, TournamentScoreInfor>> TournamentScoreInforDic{
+        *this, "TournamentScoreInfor"};
 
     // Gifts of friends, today.
     SavedAtOnce<int> FriendCollectGiftNum{*this, "FriendCollectGiftNum"};

@@ -95,8 +95,51 @@ Values FillAll(Values values) {
         {"NormalBetsDic", {{1000, 2}}},
         {"NormalWinsDic", {{1000, 3}}},
         {"NormalSpinTimesDicTag", {{1000, 4}}},
+        {"DiscountList",
+         Json::parse(
+             R"([[17, {"Id": 17, "DiscountType": "Weekly", "DiscountStatus": "Used", "EffectiveTime": 21,
+             "EndTime": 22, "Factor": 1.1, "GiftInfo": "More \u00e9", "DiscountIconName": "icon",
+             "BundleName": "bundle", "AssetsName": "assets"}]])")},
+        {"_OneTimeOfferUserData",
+         {{"OneTimeOfferEndStartDuation", 31},
+          {"OneTimeOfferTirggerCoodEnd", 32},
+          {"OneTimeOfferEndShow", 33},
+          {"OneTimeOfferCanReShowOTO", 34},
+          {"OneTimeOfferPaidTag", 35},
+          {"CloseStoreTimesTag", 36},
+          {"OutOfCreditsTimesTag", 37},
+          {"LoginTimesTag", 38},
+          {"InMainMapTimesTag", 39},
+          {"ConfigIndexTag", 40}}},
+        {"ClubDataTag",
+         {{"barPoint", 41},
+          {"stageOneTime", 42},
+          {"stageTwoTime", 43},
+          {"levelUpCount", 44},
+          {"CheckInDays", 45},
+          {"CollectedCheckInLevels", {46, 47}},
+          {"CollectDailyBonusStamp", 48},
+          {"DepositCredits", 49},
+          {"DepositClubPoints", 50},
+          {"spinBetIds", {51}},
+          {"StartCollectSpinLevel", 52}}},
+        {"MailInforList",
+         Json::parse(
+             R"([{"Title": "t", "Message": "m", "Bonus": 61, "State": 2, "Type": "12", "MailTextKey": "k",
+             "MajorKey": "12"}])")},
         {"MachineUnlock", {{"M21", true}}},
         {"Jackpot", Json::parse(R"({"M9": [{"CurrentBonus": 1000, "NextBonus": 2000}]})")},
+        // Of the device.
+        {"PlayMacthineDic", {{"M1", "played"}}},
+        {"LastPopActiveWindowTimeTag", {{22, 71}}},
+        {"VerityIAPDic",
+         Json::parse(R"({"key": {"PurchaseKey": "key", "LocalItemId": "42", "State": 8, "UpdateTime": 72,
+             "tokens": {"a": "b"}, "StoreSpecificId": "s", "TransactionId": "i"}})")},
+        {"Friends", Json::parse(R"({"5": {"name": "n", "udid": "5", "icon": "http://a/b?width=9", "level": 73,
+             "gift": [[1, 74]], "lastSendTime": 75}})")},
+        {"TournamentScoreInfor", Json::parse(R"([[2, {"WriteTime": 76, "LastTime": 0.5, "AllScore": 77}]])")},
+        {"MiningGotPositionTag", {78}},
+        {"NotifyID", {79}},
     };
     int number = 100;
     for (auto& [tag, value] : values) {
@@ -176,6 +219,7 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
         "LastWeeklyMissionStartTimeTag",
         "LimitedExpansiveMissionTargets",
         "MachineUnlock",
+        "MailInforList",
         "MissionChainProgressDictTag",
         "NormalBetsDic",
         "NormalSpinTimesDicTag",
@@ -191,6 +235,44 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
         "UserId",
     };
     EXPECT_EQ(missing, ofTheDeviceOnly);
+}
+
+TEST_F(UserDataCopies, LeaveTheRecordOfTheDeviceToItsFile) {
+    StartAgain();
+    const std::string device = game->dataFolder / "UserDeviceLocalData";
+    UserDeviceLocalData::Instance().Save();
+    const Values filled = FillAll(ReadRecord(device));
+    WriteRecord(device, filled);
+    UserDeviceLocalData::Instance().Load();
+    UserDeviceLocalData::Instance().Save();
+    EXPECT_EQ(ReadRecord(device), filled);
+}
+
+// Devices of other versions may write less, or more.
+TEST_F(UserDataCopies, TakeOffersOfOtherVersions) {
+    StartAgain();
+    const Json whole{
+        {"Id", 3},
+        {"DiscountType", "Start"},
+        {"DiscountStatus", "None such"},
+        {"GiftInfo", ""},
+        {"Factor", 2},
+        {"EffectiveTime", 4},
+        {"EndTime", 5},
+        {"BundleName", ""},
+        {"AssetsName", ""}};
+    const Json discounts{{"1", R"({"Id": 1})"}, {"2", whole.dump()}};
+    const Json club{{"spinBetIds", {3, "4"}}};
+    UserBasicDataJSON::UseJSONToData(
+        {{"Activities", Json{{"Discount", discounts.dump()}}.dump()},
+         {"Misc", Json{{"OneTimeOfferData", ""}, {"ClubUserData", club.dump()}}.dump()}});
+    const UserBasicData& user = UserBasicData::Instance();
+    ASSERT_EQ(user.DiscountList->size(), 1u) << "the first lacks nearly everything";
+    EXPECT_EQ(user.DiscountList->at(3).EndTime, 5u);
+    EXPECT_EQ(user.DiscountList->at(3).DiscountStatus, DiscountStatus::Idle);
+    EXPECT_EQ(user.OTOUserData->PaidIndex, -1);
+    EXPECT_EQ(user.ClubData->SpinBetIds, (std::vector{3, 4}));
+    EXPECT_EQ(user.ClubData->StartSpinLevel, -1);
 }
 
 // Whatever a server sends: all of a copy counts, or nothing of it.

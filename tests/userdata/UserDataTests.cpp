@@ -211,6 +211,52 @@ TEST_F(Records, CountPaymentsByDay) {
     EXPECT_EQ(later.PayRecords->size(), 2u);
 }
 
+TEST_F(Records, KnowWhichBuffsCount) {
+    UserBasicData& user = UserBasicData::Instance();
+    constexpr std::uint64_t kNow = 1'800'000'000; // a Friday
+    user.SetDoubleSpecialWinBuff(DoubleSpecialWinBuffState{4, true, kNow + 100});
+    EXPECT_FALSE(user.GetDoubleSpecialWinBuff()) << "Thursday's";
+    user.SetDoubleSpecialWinBuff(std::nullopt);
+    EXPECT_TRUE(user.DoubleSpecialWinBuffValid) << "there was none today";
+    user.SetDoubleSpecialWinBuff(DoubleSpecialWinBuffState{5, true, kNow + 100});
+    EXPECT_EQ(user.GetDoubleSpecialWinBuff().value().EndTime, kNow + 100);
+    game->world.clock.Advance(100);
+    EXPECT_FALSE(user.GetDoubleSpecialWinBuff()) << "it is over";
+
+    user.SetWinningBoostBuff({0.5f, 900, 7});
+    EXPECT_EQ(user.GetWinningBoostBuff().endTimeStamp, 900u) << "the event has no end";
+    user.WinningBoostEndTimeStamp = 800;
+    user.SetWinningBoostBuff({0.5f, 900, 7});
+    EXPECT_EQ(user.GetWinningBoostBuff().endTimeStamp, 799u);
+    user.SetWinningBoostBuff({});
+    EXPECT_FALSE(user.GetWinningBoostBuff().IsValid());
+}
+
+TEST_F(Records, KeepPurchasesAndFriendsOfTheDevice) {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    using enum IAPData::IAPState;
+    device.SetIAPState("key", Granted);
+    EXPECT_EQ(device.GetIAPState("key"), End) << "there is no such purchase";
+    IAPData purchase;
+    purchase.PurchaseKey = "key";
+    device.SetIAPData(purchase);
+    device.SetIAPState("key", Failed);
+    FriendData met;
+    met.ICON = "a?access_token=secret&b=1";
+    met.LastSendTime = MakeDateTime(2026, 1, 2);
+    device.SetFriendDataList({{"5", met}});
+    FriendData again;
+    again.Level = 9;
+    device.SetFriendDataList({{"5", again}});
+    Start();
+    EXPECT_EQ(UserDeviceLocalData::Instance().GetIAPState("key"), Failed);
+    const FriendData* known = UserDeviceLocalData::Instance().GetFriendData("5");
+    ASSERT_TRUE(known);
+    EXPECT_EQ(known->Level, 9);
+    EXPECT_EQ(known->LastSendTime, MakeDateTime(2026, 1, 2));
+    EXPECT_EQ(known->ICON, "a?b=1");
+}
+
 TEST_F(Records, KnowTheFavouriteBetAndMachines) {
     using Counts = std::vector<std::pair<int, int>>;
     struct Case {
