@@ -478,6 +478,7 @@ void PuzzleMachine::EndSmallGameBehind() {
 void PuzzleMachine::StartRespin() {
     ChangeState(MachineState::PreSpin);
     _effect->StartRespinPreEffect();
+    _effect->StartSmallGameEffect();
     FrameTimer::Start(*this, GetRespinPreTime(), [this] { Spin(/*isRespin=*/true); });
 }
 
@@ -497,6 +498,7 @@ float PuzzleMachine::GetRespinPreTime() const {
 }
 
 void PuzzleMachine::TryEndRound() {
+    _effect->EndSmallGameEffect();
     Controller().EndRoundEventHandler.Raise();
     const float doubling = Controller().GetSpecialModeEffectDuringTime();
     if (doubling == 0) {

@@ -124,6 +124,27 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
         hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
 }
 
+TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
+    Open("M17");
+    Node& counter = *machine.View()->ReelFrame().GetNode().FindDeep("FreeSpinWord");
+    std::vector<std::string> shown;
+    while (shown.empty() || machine.State != MachineState::Idle) {
+        if (machine.State == MachineState::Idle) {
+            EXPECT_FALSE(counter.IsActive());
+            CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+            machine.SpinButtonDown();
+        }
+        world.Frame(1 / 60.0);
+        const std::string& text = counter.Find("Count")->Get<Text>()->text;
+        if (counter.IsActive() && (shown.empty() || shown.back() != text))
+            shown.push_back(text);
+    }
+    EXPECT_FALSE(counter.IsActive());
+    const std::string count = std::to_string(shown.size());
+    EXPECT_TRUE(shown.front().starts_with("1  of  ")) << shown.front();
+    EXPECT_EQ(shown.back(), count + "  of  " + count);
+}
+
 TEST_F(Wins, OfJackpotsAreShownForTheBet) {
     world.application.contentFolder = BUILD_FOLDER "/content"; // with all tables
     AssetManager::Instance().OpenSources();

@@ -46,7 +46,7 @@ def tile(size, top, main, hero, colours, icons=()):
 def tile_lock():
     """Lies over the tile of a machine that cannot be played yet."""
     d = part(160, 160, 6, (44, 44))
-    d.add(box(15, 15, 142, 142, 28, 'fill="#232048" opacity=".62"'))
+    d.add(box(15, 15, 142, 142, 28, 'fill="#232048" opacity=".45"'))
     _add_frame(d, 160, 160, STEEL)
     return d
 

@@ -1,5 +1,6 @@
 #include "machine/presentation/PuzzleEffect.h"
 
+#include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
@@ -10,6 +11,7 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/FreeSpinController.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/SideLights.h"
@@ -55,6 +57,13 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         PuzzleEffectConfig::Create(&frame, PuzzleEffectConfig::GetPath("SpecialWholeReelWhenWin_FrameLight"));
     if (!basic.RespinPreEffect.empty())
         _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
+    if (basic.HasSmallGame(SmallGameState::FreeSpin) && basic.FreeSpinType != FreeSpinType::RedHotReSpin) {
+        const std::string& own = basic.SmallGameEffect;
+        Node* effect = PuzzleEffectConfig::Create(
+            frame.FindDeep("SmallGameEffectParent"),
+            "Effect/Prefab/" + (own.empty() ? "FX_FreeSpinWord" : own));
+        _freeSpins = effect ? effect->GetBelow<FreeSpinController>() : nullptr;
+    }
     _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();
 
@@ -104,6 +113,20 @@ void PuzzleEffect::StartRespinPreEffect() {
         return;
     _respinPreEffect->SetActive(true);
     FrameTimer::Start(*this, kRespinPreEffect, [this] { _respinPreEffect->SetActive(false); });
+}
+
+void PuzzleEffect::StartSmallGameEffect() {
+    const auto* spins =
+        dynamic_cast<const CorePlayModuleFreeSpin*>(&Controller().CoreMachine()->PlayModule());
+    if (!_freeSpins || !spins)
+        return;
+    _freeSpins->GetNode().SetActive(true);
+    _freeSpins->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
+}
+
+void PuzzleEffect::EndSmallGameEffect() {
+    if (_freeSpins)
+        _freeSpins->GetNode().SetActive(false);
 }
 
 void PuzzleEffect::StartWinEffect(

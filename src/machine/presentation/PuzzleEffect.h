@@ -6,6 +6,7 @@
 
 #include <vector>
 
+class FreeSpinController;
 class NumberTickHandler;
 class PuzzleMachine;
 class SideLights;
@@ -23,6 +24,8 @@ public:
     void EnterSpin();
     void EndSpinEffect(); // all reels stand
     void StartRespinPreEffect();
+    void StartSmallGameEffect(); // a free spin begins
+    void EndSmallGameEffect();
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
@@ -53,6 +56,7 @@ private:
     engine::Ref<SideLights> _sideLights;     // behind the reels
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
+    FreeSpinController* _freeSpins = nullptr; // null on machines without any
     engine::StepHandle _startToIdle;
 
     engine::Ref<SpecialWinEffect> _banner; // that is shown

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+// Over the reels while free spins run: which of them this is.
+class FreeSpinController : public engine::Component {
+    COMPONENT(FreeSpinController, engine::Component)
+public:
+    // The current one from 0. A total of 0 leaves the end open.
+    void SetCurrentAndTotalCount(int current, int total);
+
+private:
+    engine::Ref<engine::Text> _freeSpinCountText;
+    engine::Ref<engine::Node> _effect; // when more of them are won
+
+    int _totalCount = 0;
+};
