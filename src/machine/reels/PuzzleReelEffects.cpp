@@ -16,7 +16,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights))
+COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hypeLight))
 
 namespace {
 
@@ -131,6 +131,8 @@ void PuzzleReelEffects::ShowHype(bool isShown) {
             light->SetActive(isShown && i == reason);
         ++i;
     }
+    const bool hasOwn = std::ranges::any_of(_hypeLights, [](const Node* light) { return light != nullptr; });
+    _hypeLight->SetActive(isShown && !hasOwn);
 }
 
 // The first two reels sound different if a big win can still come.

@@ -53,6 +53,7 @@ private:
 
     engine::Ref<engine::Node> _lights;                  // where they are made
     std::vector<engine::Ref<engine::Node>> _cellLights; // of the visible rows, from the lowest
+    engine::Ref<engine::Node> _hypeLight;               // of machines without hype lights of their own
     std::array<engine::Node*, 10> _lightNodes{};        // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
