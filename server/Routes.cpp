@@ -3,7 +3,9 @@
 #include "server/AccountRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
+#include "server/MailRoutes.h"
 #include "server/TimeRoutes.h"
+#include "server/TournamentRoutes.h"
 
 #include <httplib.h>
 
@@ -16,10 +18,21 @@ void AnswerNotFound(State&, const httplib::Request&, httplib::Response& response
 
 // By path; the first that fits answers.
 constexpr Route kRoutes[] = {
+    {"POST", "/add_feedback", AddFeedback},
+    {"POST", "/bonus/get", GetBonus},
+    {"POST", "/bonus/remove", RemoveBonus},
     {"GET", "/content/(.*)", GetContent},
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
+    {"POST", "/mail/get", GetMail},
+    {"POST", "/mail/remove", RemoveMail},
+    {"POST", "/notice/get", GetNotices},
+    {"POST", "/rank/check_reward", CheckTournamentReward},
+    {"POST", "/rank/get_info", GetTournament},
+    {"POST", "/rank/get_reward", GetTournamentReward},
+    {"POST", "/rank/report", ReportScore},
     {"POST", "/register_uid", RegisterUid},
+    {"POST", "/test/mail/add", AddMail},
     {"GET", "/time", GetTime},
     {"POST", "/user_data/bind_device_id", BindDeviceId},
     {"POST", "/user_data/fetch", FetchUserData},

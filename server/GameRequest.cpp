@@ -1,0 +1,47 @@
+#include "server/GameRequest.h"
+
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+namespace server {
+
+Json ReadBody(const httplib::Request& request) {
+    if (!request.body.starts_with("\x1F\x8B"))
+        return Json::parse(request.body);
+    std::string text;
+    httplib::detail::gzip_decompressor unpacker;
+    const bool isWhole = unpacker.decompress(
+        request.body.data(), request.body.size(), [&text](const char* data, std::size_t size) {
+            text.append(data, size);
+            return true;
+        });
+    if (!isWhole)
+        throw std::runtime_error("damaged gzip");
+    return Json::parse(text);
+}
+
+void Answer(httplib::Response& response, Error error, Json members) {
+    members["error"] = error;
+    response.set_content(members.dump(), "application/json");
+}
+
+std::string MakeToken() {
+    std::random_device random;
+    char token[33];
+    std::snprintf(token, sizeof token, "%08x%08x%08x%08x", random(), random(), random(), random());
+    return token;
+}
+
+Record::Record(const State& state, const std::string& name) : _path(state.dataFolder + '/' + name + ".json") {
+    std::ifstream file(_path);
+    if (file)
+        all = Json::parse(file);
+}
+
+void Record::Save() const {
+    std::ofstream(_path + ".new") << all.dump(1);
+    std::filesystem::rename(_path + ".new", _path);
+}
+
+} // namespace server

@@ -1,0 +1,30 @@
+#pragma once
+#include "server/Routes.h"
+
+#include <httplib.h>
+
+namespace server {
+
+// What the routes of the game server share: a JSON object, and one back with an "error".
+
+// The values of "error" that players' devices act on.
+enum Error { kOk = 0, kInvalidParam = 2, kInvalidUser = 4, kUserDataConflict = 6 };
+
+Json ReadBody(const httplib::Request& request); // unpacked; throws std::exception
+void Answer(httplib::Response& response, Error error, Json members = Json::object());
+
+std::string MakeToken(); // that nobody can guess
+
+// A file of the data folder, for testers to read and change.
+class Record {
+public:
+    Record(const State& state, const std::string& name);
+    void Save() const;
+
+    Json all = Json::object();
+
+private:
+    const std::string _path;
+};
+
+} // namespace server

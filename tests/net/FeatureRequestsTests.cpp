@@ -1,0 +1,135 @@
+#include "net/FeatureRequests.h"
+
+#include "events/AccountEvents.h"
+#include "net/SendMessageNetWork.h"
+#include "server/DevelopmentServer.h"
+#include "tests/TestGame.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <thread>
+
+using engine::Json;
+
+namespace {
+
+// A player whom the development server knows.
+struct FeatureRequests : testing::Test {
+    FeatureRequests() {
+        std::filesystem::remove_all(serverFolder);
+        std::filesystem::create_directories(serverFolder);
+        game.world.application.serverUrl = server.Address();
+        game.world.application.isOnline = true;
+        game.world.preferences.Open(game.dataFolder / "preferences.json"); // with the device's id
+        Heard<UserDataServerEvent> heard;
+        UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
+        while (heard.events.empty() || heard.events.back().ShowUi != UserDataServerEvent::ShowUI::Success)
+            Frame();
+    }
+
+    void Frame() {
+        game.world.Frame(0.001);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+    }
+
+    // The reply, whichever callback it came to; null for none.
+    template <class Function>
+    Json Ask(Function function, const Json& body = Json::object()) {
+        Json reply;
+        bool isAnswered = false;
+        const auto answer = [&](const Json& json) { reply = json, isAnswered = true; };
+        const Callback<const Json&> onResult = answer;
+        const Callback<const Json*> onError = [&](const Json* json) { answer(json ? *json : Json()); };
+        if constexpr (std::is_same_v<Function, MailServerFunction>)
+            steps.Start(MailNetWorkHelper::NetCall(function, body, onResult, onError));
+        else
+            steps.Start(TournamentNetworkHelper::NetCall(function, body, onResult, onError));
+        while (!isAnswered)
+            Frame();
+        return reply;
+    }
+
+    Json ReadServerFile(const std::string& name) const {
+        return Json::parse(std::ifstream(serverFolder + "/" + name));
+    }
+    void WriteServerFile(const std::string& name, const Json& json) const {
+        std::ofstream(serverFolder + "/" + name) << json;
+    }
+
+    const std::string serverFolder = testing::TempDir() + "features";
+    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    TestGame game;
+    engine::StepHost steps;
+};
+
+TEST_F(FeatureRequests, BringMailUntilItIsConfirmed) {
+    using enum MailServerFunction;
+    const Json mail{{"Title", "Hello"}, {"Type", 0}, {"Bonus", 2000}};
+    Ask(AddMail, {{"Mail", mail}});
+    const Json list = Ask(GetMail)["MailList"];
+    ASSERT_EQ(list.size(), 1u);
+    EXPECT_EQ(list.front(), mail);
+    const Json ids{list.begin().key()};
+    EXPECT_EQ(Ask(DeletMail, {{"IdArray", ids}})["SuccessIdArray"], ids);
+    EXPECT_EQ(Ask(GetMail)["MailList"], Json::object());
+
+    Json accounts = ReadServerFile("accounts.json");
+    accounts.front()["Bonus"] = {{{"ID", "b1"}}, {{"ID", "b2"}}};
+    WriteServerFile("accounts.json", accounts);
+    EXPECT_EQ(Ask(GetReward)["BonusArray"].size(), 2u);
+    Ask(DeleteReward, {{"RemoveIds", {"b1"}}});
+    EXPECT_EQ(Ask(GetReward)["BonusArray"], (Json::array({{{"ID", "b2"}}})));
+}
+
+TEST_F(FeatureRequests, BringEachNoticeOnce) {
+    WriteServerFile("notices.json", {{"NoticeArray", {{{"NoticeId", "4"}}, {{"NoticeId", "7"}}}}});
+    const Json reply = Ask(MailServerFunction::GetBillBoard);
+    EXPECT_EQ(reply["NoticeArray"].size(), 2u);
+    UserBasicData::Instance().LastNoticeID = reply["LastNoticeID"].get<std::string>();
+    EXPECT_EQ(Ask(MailServerFunction::GetBillBoard)["NoticeArray"], Json::array());
+}
+
+TEST_F(FeatureRequests, PayTheWinnerOfATournament) {
+    using enum TournamentServerFunction;
+    Ask(Report, {{"bet", 3000}, {"score", 500'000}, {"VipPoint", "12"}});
+    const Json round = Ask(GetInfor, {{"bet", 2000}});
+    EXPECT_EQ(round["selfRankInfo"]["rank"], 1);
+    EXPECT_EQ(round["selfRankInfo"]["VipPoint"], 12);
+    EXPECT_EQ(Ask(GetInfor, {{"bet", 1000}})["rankInfo"], Json::array()) << "others bet less";
+    EXPECT_EQ(Ask(CheckReward)["reward"], Json::array()) << "it still runs";
+
+    // As if that had been the round before.
+    Json tournaments = ReadServerFile("tournaments.json");
+    tournaments["Round"] = tournaments["Round"].get<int>() - 1;
+    WriteServerFile("tournaments.json", tournaments);
+    const Json rewards = Ask(CheckReward)["reward"];
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards[0]["coins"], round["selfRankInfo"]["reward"]["val"]);
+    Ask(GetReward);
+    EXPECT_EQ(Ask(CheckReward)["reward"], Json::array());
+}
+
+TEST_F(FeatureRequests, FailAtOnceWithoutANetwork) {
+    game.world.application.isOnline = false;
+    EXPECT_EQ(Ask(MailServerFunction::GetMail), (Json{{"error", "network NotReachable"}}));
+}
+
+TEST_F(FeatureRequests, CarryFeedback) {
+    SendMessageNetWork::Form form;
+    form.Title = "FeedBack";
+    form.l3 = "I \"like\" it";
+    bool isSent = false;
+    steps.Start(SendMessageNetWork::crFeedback(form, [&] { isSent = true; }));
+    EXPECT_FALSE(isSent) << "only when the server has it";
+    while (!isSent)
+        Frame();
+    const Json feedback = ReadServerFile("feedback.json")["All"][0];
+    EXPECT_EQ(feedback["udid"], UserBasicData::Instance().UDID.Get());
+    EXPECT_EQ(Json::parse(feedback["content"].get<std::string>())["l3"], form.l3);
+    EXPECT_EQ(Json::parse(feedback["misc"].get<std::string>())["CurrentMachineName"], "uknow");
+}
+
+} // namespace
