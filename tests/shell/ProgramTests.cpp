@@ -143,6 +143,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
           "M90",
           "M10",
           "M20",
+          "M40",
           "M53",
           "M72",
           "M73"}) {
