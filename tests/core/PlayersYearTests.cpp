@@ -26,6 +26,7 @@ struct PlayersYear : testing::Test, TestPlayer {
             ++lines[line.substr(0, line.find_first_of("0123456789:"))];
             if (line.starts_with("spins are "))
                 modeChanges.push_back(line);
+            waveChanges += line.starts_with("trends: ") && line.find(" percent") != line.npos;
         });
         StartGame();
         RandomUtility::SeedAllOthers(15); // machines draw their first seeds
@@ -78,9 +79,12 @@ struct PlayersYear : testing::Test, TestPlayer {
         const bool hasWonMuch = !RTPCtrlManager::Instance().IsLuckyEnough(bet) && root != Pool(bet).end() &&
             RTPCtrlManager::GetRealRTP(root->second) > 0.92f;
         modeChanges.clear();
+        waveChanges = 0;
+        const int wave = trends.GetCurWave();
         const auto result =
             core.Spin(std::make_shared<CoreSpinInput>(bet, core.Config().BasicConfig.ReelCount));
 
+        EXPECT_EQ(waveChanges, trends.GetCurWave() != wave);
         const bool isSame = mode == result->LuckyMode;
         mode = result->LuckyMode;
         ASSERT_EQ(modeChanges.size(), isSame ? 0u : 1u);
@@ -112,6 +116,7 @@ struct PlayersYear : testing::Test, TestPlayer {
 
     std::map<std::string, int> lines; // of the log, by their beginnings
     std::vector<std::string> modeChanges;
+    int waveChanges = 0; // since the last spin began
     int purchases = 0, freeSpins = 0;
     double returned = 0; // in bets
 };

@@ -79,6 +79,7 @@ bool AdrenergicRTPCtrlMgr::TriggerPostPayStrategy(std::int64_t buyLuckyCount) {
     if (Config().PostPayStrategyOpen) {
         const int ratio = Config().PostPayStrategySampleRatio;
         const AdrenergicStrategyCategory category = LastPayMount > kPriceForGods ? PayForGod : PostPay;
+        LogUtility::Log("trends: the player has bought credits for $", LastPayMount);
         TryStart({category, "PostPay", "CheckPostPayStrategy", 100, ratio}, LastPayCredit, buyLuckyCount);
         User().Save();
     }
@@ -114,6 +115,7 @@ bool AdrenergicRTPCtrlMgr::TryTriggerForCredits(
     if (GetCurWave() > 0 || GetSum(AdrenergicConfig::Save_FutureWin) > 0 ||
         User().Credits() < static_cast<std::uint64_t>(credits) || spinCount - start <= spins)
         return false;
+    LogUtility::Log("trends: the player has ", User().Credits(), " credits after ", spinCount, " spins");
     start = spinCount;
     return TryStart(occasion, static_cast<std::int64_t>(User().Credits()));
 }
@@ -127,12 +129,14 @@ bool AdrenergicRTPCtrlMgr::TryStart(
     record(occasion.check);
     const bool isChosen = CheckSample(occasion.ratio);
     if (isChosen) {
+        if (GetCurWave() > 0)
+            LogUtility::Log("trends: ", _curStrategyId, " gives way to the next strategy");
         StopAdrenalin();
         if (credits > 0 && LoadStrategy(occasion.category, -1)) {
             _data.initialCredits = credits;
             if (IsAfterPurchase(occasion.category))
                 AddLuckOfPurchase(buyLuckyCount);
-            StartNextTrend();
+            StartNextTrend("the strategy begins");
         }
     } else if (IsAfterPurchase(occasion.category) && _curStrategyId == 0) {
         _curStrategyId = -1;
@@ -234,10 +238,10 @@ void AdrenergicRTPCtrlMgr::StopAdrenalin() {
     User().AdrenergicRunningSaves->clear();
 }
 
-void AdrenergicRTPCtrlMgr::StartNextTrend() {
-    const int ratio = static_cast<int>(_data.GetCurCreditRatio()), spins = _data.spinTimesInCurTrend;
+void AdrenergicRTPCtrlMgr::StartNextTrend(const char* reason) {
+    const int ratio = static_cast<int>(_data.GetCurCreditRatio());
     if (_data.nxtWaves == std::ssize(_data.trendTargets)) {
-        LogUtility::Log("trends: ", _curStrategyId, " is over: ", ratio, " percent after ", spins, " spins");
+        LogUtility::Log("trends: ", _curStrategyId, " is over at ", ratio, " percent: ", reason);
         StopAdrenalin();
         return;
     }
@@ -249,16 +253,14 @@ void AdrenergicRTPCtrlMgr::StartNextTrend() {
     LogUtility::Log(
         "trends: ",
         _curStrategyId,
-        " has led to ",
+        " leads from ",
         ratio,
-        " percent in ",
-        spins,
-        " spins; wave ",
-        _data.nxtWaves,
-        " leads to ",
+        " to ",
         static_cast<int>(target.creditsRatio),
-        " within ",
-        target.spinTimes);
+        " percent within ",
+        target.spinTimes,
+        " spins: ",
+        reason);
 }
 
 void AdrenergicRTPCtrlMgr::ChooseTrend() {
@@ -283,8 +285,10 @@ CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode() {
         return CoreLuckyMode::Count;
     const float ratio = _data.GetCurCreditRatio(), target = _data.CurTarget().creditsRatio;
     const bool hasReached = _data.trend == RTPTrend::Long ? ratio >= target : ratio <= target;
-    if (hasReached || _data.spinTimesInCurTrend >= _data.CurTarget().spinTimes)
-        StartNextTrend();
+    if (hasReached)
+        StartNextTrend("the player has come to where the last wave led");
+    else if (_data.spinTimesInCurTrend >= _data.CurTarget().spinTimes)
+        StartNextTrend("the last wave has had all its spins");
     return GetCurWave() > 0 ? SelectRTPMode() : CoreLuckyMode::Count;
 }
 

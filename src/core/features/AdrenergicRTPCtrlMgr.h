@@ -66,7 +66,7 @@ private:
     bool TryStart(const Occasion& occasion, std::int64_t credits, std::int64_t buyLuckyCount = 0);
     bool LoadStrategy(AdrenergicStrategyCategory category, int defaultIndex);
     void AddLuckOfPurchase(std::int64_t buyLuckyCount);
-    void StartNextTrend();
+    void StartNextTrend(const char* reason);
     void ChooseTrend();
     CoreLuckyMode SelectRTPMode() const;
     void StopAdrenalin();

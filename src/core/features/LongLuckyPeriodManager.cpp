@@ -38,7 +38,17 @@ void LongLuckyPeriodManager::CheckLongLuckyPeriod(const CreditsChangeEvent&) {
     const std::int64_t lucky = RTPCtrlManager::LuckyOf(
         credits, period == 2 ? item->CreditsAddLongLucky3 : item->CreditsAddLongLucky2);
     LogUtility::Log(
-        "long luck grows by ", lucky, ": little is left of purchase ", item->ID, ", period ", period);
+        "long luck grows by ",
+        lucky,
+        " in period ",
+        period,
+        " of purchase ",
+        item->ID,
+        ": the player has only ",
+        user.Credits(),
+        " credits and ",
+        user.LuckyCount.Get(),
+        " of luck left");
     // In the file with the credits that have brought it here: with the round.
     RTPCtrlManager::Instance().AddLucky(lucky, /*save=*/false);
 }

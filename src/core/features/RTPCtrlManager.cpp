@@ -73,9 +73,15 @@ void RTPCtrlManager::Init() {
     TransData();
 }
 
+template <class... Reasons>
+void RTPCtrlManager::ChangeMode(CoreLuckyMode mode, const Reasons&... reasons) {
+    if (std::exchange(_mode, mode) != mode)
+        LogUtility::Log("spins are ", engine::NameOf(mode), ": ", reasons...);
+}
+
 void RTPCtrlManager::EnterNewMachine(const MachineConfig& machine) {
     _machine = &machine;
-    _mode = Normal;
+    ChangeMode(Normal, "the player comes to another machine");
 }
 
 std::vector<int> RTPCtrlManager::GetAllCellIds(int rootId) const {
@@ -99,9 +105,19 @@ std::vector<int> RTPCtrlManager::GetAllCellIds(int rootId) const {
 CoreLuckyMode RTPCtrlManager::CalculateLuckyMode(std::uint64_t bet) {
     if (!_machine)
         return _mode = _fixedMode;
-    const CoreLuckyMode steered = AdrenergicRTPCtrlMgr::Instance().UpdateRTPMode();
+    AdrenergicRTPCtrlMgr& trends = AdrenergicRTPCtrlMgr::Instance();
+    const CoreLuckyMode steered = trends.UpdateRTPMode();
     if (steered != Count) {
-        ChangeMode(steered, "a trend leads the player");
+        const AdrenergicData& trend = trends.GetCurData();
+        ChangeMode(
+            steered,
+            "strategy ",
+            trends.CurStrategyId(),
+            " leads from ",
+            trend.GetCurCreditRatio(),
+            " to ",
+            trend.CurTarget().creditsRatio,
+            " percent");
         return _mode;
     }
     TryWelfareClear();
@@ -151,12 +167,6 @@ void RTPCtrlManager::Walk(std::uint64_t bet, std::span<const int> cells) {
         id = section->Result;
     }
     ChangeMode(Normal, "the pools lead nowhere from cell ", id);
-}
-
-template <class... Reasons>
-void RTPCtrlManager::ChangeMode(CoreLuckyMode mode, const Reasons&... reasons) {
-    if (std::exchange(_mode, mode) != mode)
-        LogUtility::Log("spins are ", engine::NameOf(mode), ": ", reasons...);
 }
 
 void RTPCtrlManager::TryWelfareClear() {
