@@ -16,6 +16,12 @@ std::vector<int> GetTNTReels(const CoreSpinResult& result) {
     return CorePlayModuleHelper::FindFixWildReels(result, SymbolType::Bonus);
 }
 
+bool HasTNTOnMiddleRow(const CoreSpinResult& result) {
+    return std::ranges::any_of(result.SymbolList, [&](const CoreSymbol& symbol) {
+        return CorePlayModuleHelper::IsMatchFixWildSymbol(result.Config(), symbol, SymbolType::Bonus);
+    });
+}
+
 // The car above each place of the queue, after so many moves.
 int GetCar(CoreMachine& machine, const SingleReel& strip, int place, bool isInFreeSpin) {
     LCG cars(machine.Records().MachineExtraSeed(machine.Name()));
@@ -78,7 +84,11 @@ void CoreMineCar::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t be
         input->IsUseSmallGameProb = _mineCarConfig->IsUseSmallgameProb;
         const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
         result->SmallGameState = SmallGameState;
-        _freeSpins.push_back({result, BlowUp(machine, *result, spin), count - spin + 1, spin});
+        MineCarRoundResult& round = _freeSpins.emplace_back(result);
+        if (HasTNTOnMiddleRow(*result)) // which sets off all others
+            round.Cars = BlowUp(machine, *result, spin);
+        round.LastCount = count - spin + 1;
+        round.SpinedTimes = spin;
     }
 }
 
