@@ -5,6 +5,7 @@
 #include "core/features/CoreNinelineLuckyRatio.h"
 #include "core/features/CoreNinelineReSpin.h"
 #include "core/features/CoreSmallGameController.h"
+#include "core/features/JackpotManagerNew.h"
 #include "core/features/RespinModules.h"
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
@@ -100,6 +101,34 @@ TEST_F(RespinGames, KeepBonusBetsOnTheirReels) {
     }
 }
 
+TEST_F(RespinGames, ShowEachRespinOnTheReelsAndWinTheJackpotWithAllOfThem) {
+    Open("M68");
+    JackpotManagerNew::Instance().Init();
+    for (bool isWon = false; !isWon;) {
+        auto& core = Start<CoreNinelineReSpin>();
+        std::uint64_t jackpot = 0;
+        for (const NinelineSpinResult& respin : core.GameResult()) {
+            const std::uint64_t pool =
+                JackpotManagerNew::Instance().GetReward("M68", JackpotPoolType::Single, 1000);
+            const auto result = core.Roll(*machine, respin);
+            bool isFull = true;
+            for (int reel = 0; reel < 9; ++reel) {
+                const float ratio = respin.ReelResultDic[reel].BetRatio;
+                const bool isLantern = result->SymbolList[reel].Data->name == "Lantern";
+                EXPECT_EQ(result->SymbolList[reel].BetRatio, ratio);
+                EXPECT_EQ(isLantern, ratio > 0 || reel == respin.SeveralIndex);
+                isFull = isFull && ratio > 0;
+            }
+            EXPECT_EQ(result->IsJackpotWin, isFull);
+            EXPECT_EQ(result->WinAmount, 0u);
+            jackpot = JackpotManagerNew::Instance().RefreshReward(*result) ? pool : 0;
+            EXPECT_EQ(result->WinAmount, jackpot);
+        }
+        isWon = jackpot > 0;
+        machine->ChangeSmallGameState(SmallGameState::None);
+    }
+}
+
 TEST_F(RespinGames, HoldSymbolsInTheirCells) {
     Open("M70");
     int longest = 0;
@@ -141,6 +170,11 @@ TEST_F(RespinGames, BlowUpTheCarsThatStandAboveTheReels) {
         haveFreeSpins = std::ranges::count(before, "FreeGame8") > 0;
         EXPECT_EQ(core.FreeSpins().size(), haveFreeSpins ? 8u : 0u);
         EXPECT_EQ(records.MachineExtraSeed("M91"), queue) << "free spins don't move it";
+        for (const MineCarRoundResult& round : core.FreeSpins()) {
+            const bool hasTNT = std::ranges::any_of(
+                round.SpinResult->SymbolList, [](const auto& symbol) { return symbol.Data->name == "TNT"; });
+            EXPECT_EQ(!round.Cars.empty(), hasTNT);
+        }
         machine->ChangeSmallGameState(SmallGameState::None);
     }
 }

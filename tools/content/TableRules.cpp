@@ -169,6 +169,12 @@ void MachineOpens(const Table& table) {
     const std::size_t begin = table.name.find('/') + 1;
     try {
         const MachineConfig config(table.name.substr(begin, table.name.rfind('_') - begin));
+        const SymbolSet bonusBets = config.SymbolConfig.GetMatching(SymbolType::BonusBet);
+        for (int reel = 0; reel < config.ReelConfig.ReelCount(); ++reel) {
+            if (config.BasicConfig.HasSmallGame(SmallGameState::NinelineReSpin) &&
+                !config.ReelConfig.GetSingleReel(reel).IsContainAnySymbol(bonusBets))
+                ReportSetting(table, "SmallGameTypes", "NinelineReSpin needs a bonus bet on each reel");
+        }
     } catch (const std::runtime_error& error) {
         table.problems.push_back(
             "Excels/" + table.name + ".tsv: nobody can play this machine: " + error.what());

@@ -1,5 +1,6 @@
 #include "core/features/CoreNinelineReSpin.h"
 
+#include "core/features/JackpotManagerNew.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/RandomUtility.h"
@@ -10,7 +11,8 @@
 
 namespace {
 
-constexpr int kFewestHeld = 3; // reels with which a game can end
+constexpr int kFewestHeld = 3;  // reels with which a game can end
+constexpr int kBesideBonus = 2; // stops from a bonus bet to one that doesn't show it
 
 // The numbers in place of {0}, {1} and so on.
 std::string FillIn(std::string formula, std::initializer_list<std::int64_t> numbers) {
@@ -49,9 +51,12 @@ void CoreNinelineReSpin::InitAllReels(const CoreSpinResult& trigger) {
     _winRatio.clear();
     _severalList.clear();
     _lastSpinTimes = _gameConfig->ReSpinCount;
+    const SymbolConfig& symbols = trigger.Config().SymbolConfig;
     for (const CoreSymbol& symbol : trigger.SymbolList) {
         const bool isHeld = IsMatchSymbolType(symbol.Data->symbolType, SymbolType::BonusBet);
         _winRatio.push_back(isHeld ? symbol.BetRatio : 0);
+        if (isHeld)
+            _bonusBetSymbol = symbols.GetSymbol(*symbol.Data);
     }
     std::vector<int> weights = RTPCtrlManager::Instance().SelectBonusTable(
         _gameConfig->StopCountWeights, _gameConfig->LuckyStopCountWeights);
@@ -116,14 +121,46 @@ bool CoreNinelineReSpin::RollSeveral() const {
     return chance >= 0 && chance <= 1 && RandomUtility::RandomFloatWithoutRandomGenerator() < chance;
 }
 
+std::shared_ptr<CoreSpinResult>
+CoreNinelineReSpin::Roll(CoreMachine& machine, const NinelineSpinResult& respin) const {
+    const std::shared_ptr<CoreSpinResult> result = machine.Spin(MakeRespinInput(machine, _betAmount));
+    result->RefreshWinRatio(0);
+    bool isFull = true;
+    for (int reel = 0; reel < respin.ReelResultDic.size(); ++reel) {
+        const float ratio = respin.ReelResultDic[reel].BetRatio;
+        const SingleReel& strip = machine.Config().ReelConfig.GetSingleReel(reel);
+        int stop = strip.GetStopIndexes(_bonusBetSymbol).front();
+        if (ratio == 0) {
+            isFull = false;
+            const int rolled =
+                RTPCtrlManager::Instance().GetReelRollHelper(strip, false).RollAnyIndex(*_roller);
+            if (reel != respin.SeveralIndex)
+                stop = rolled == stop ? strip.GetNeighborStopIndex(stop, kBesideBonus) : rolled;
+        }
+        result->SetStopIndex(reel, stop);
+        result->SymbolList[reel].BetRatio = ratio;
+        result->IsFixedList[reel] = result->IsRestrictedList[reel] =
+            ratio > 0 && std::ranges::count(respin.StopIndex, reel) == 0;
+    }
+    result->IsJackpotWin = isFull && machine.Config().BasicConfig.IsJackpot;
+    result->SetJackpotWinMultiline();
+    return result;
+}
+
 double CoreNinelineReSpin::TotalRatio() const {
     return std::accumulate(_winRatio.begin(), _winRatio.end(), 0.0);
 }
 
 std::optional<MachineTestIndieGameResult>
-CoreNinelineReSpin::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
+CoreNinelineReSpin::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
+    std::uint64_t jackpot = 0;
+    for (const NinelineSpinResult& respin : _result) {
+        const std::shared_ptr<CoreSpinResult> result = Roll(machine, respin);
+        JackpotManagerNew::Instance().RefreshReward(*result);
+        jackpot += result->WinAmount;
+    }
     return MachineTestIndieGameResult{
-        static_cast<std::uint64_t>(TotalRatio() * static_cast<double>(betAmount)),
+        static_cast<std::uint64_t>(TotalRatio() * static_cast<double>(betAmount)) + jackpot,
         "Respins : " + std::to_string(_result.size()) + ";TotalRatio : " + std::to_string(TotalRatio()) +
-            ";"};
+            ";Jackpot : " + std::to_string(jackpot) + ";"};
 }

@@ -27,6 +27,8 @@ public:
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
 
     const std::vector<NinelineSpinResult>& GameResult() const { return _result; }
+    // The machine's spin that shows one of them. A screen full of bonus bets wins the jackpot.
+    std::shared_ptr<CoreSpinResult> Roll(CoreMachine& machine, const NinelineSpinResult& respin) const;
     double TotalRatio() const; // that the player has won in the end
 
     std::optional<MachineTestIndieGameResult>
@@ -42,6 +44,7 @@ private:
     IRandomGenerator* _roller = nullptr;
     std::vector<NinelineSpinResult> _result;
     std::vector<float> _winRatio; // of each reel; 0 while it is free
+    int _bonusBetSymbol = 0;      // its number in the symbol table
 
     // While the respins are calculated.
     std::uint64_t _betAmount = 0;

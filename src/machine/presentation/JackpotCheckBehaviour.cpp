@@ -1,5 +1,6 @@
 #include "machine/presentation/JackpotCheckBehaviour.h"
 
+#include "core/features/JackpotManagerNew.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
@@ -20,13 +21,21 @@ namespace {
 constexpr float kDark = 0.4f;
 constexpr float kTipStayTime = 2; // seconds
 
+bool CanWinJackpot() {
+    const MachineController& machine = MachineController::Instance();
+    JackpotManagerNew& jackpots = JackpotManagerNew::Instance();
+    return jackpots.IsOldJackpot(machine.Name())
+        ? machine.GameData().BetAmount() >= machine.BasicConfig().JackpotMinBet
+        : jackpots.CanTrigJackPot(machine.Name());
+}
+
 } // namespace
 
 void JackpotCheckBehaviour::Init() {
     const MachineController& machine = MachineController::Instance();
     for (const auto& score : _scores)
         score->Show(machine.Name());
-    EnableJackpot(machine.GameData().BetAmount() >= machine.BasicConfig().JackpotMinBet);
+    EnableJackpot(CanWinJackpot());
     _tip->SetActive(false);
     TovrelEventManager::instance().AddListener(this, &JackpotCheckBehaviour::OnNumberChange);
 }
@@ -36,13 +45,13 @@ void JackpotCheckBehaviour::EnableJackpot(bool isJackpot) {
 }
 
 void JackpotCheckBehaviour::OnNumberChange(const NumberChangeEvent& event) {
-    const MachineController& machine = MachineController::Instance();
-    const std::uint64_t minBet = machine.BasicConfig().JackpotMinBet;
-    if (event.EventType != NumberChangeEventType::Type_BetAmount ||
-        minBet <= machine.GameData().MinBetAmount())
+    if (event.EventType != NumberChangeEventType::Type_BetAmount)
         return;
-    const bool isJackpot = event.CurValue >= minBet;
+    const bool isJackpot = CanWinJackpot();
     EnableJackpot(isJackpot);
+    const MachineController& machine = MachineController::Instance();
+    if (machine.BasicConfig().JackpotMinBet <= machine.GameData().MinBetAmount())
+        return; // every bet can win it
     _showTip.Stop();
     _showTip = Start(ShowTip(isJackpot));
 }
