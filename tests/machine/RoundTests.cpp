@@ -9,6 +9,7 @@
 #include "events/CreditsEvents.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -91,7 +92,7 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
 
     // So do the texts, once they have counted, and what scripts are told.
     void ExpectTheNumbersToBeShown() {
-        Play(1.5);
+        Play(machine.PuzzleConfig->GetNumberTickTime() + 1.5);
         const GameData& data = machine.GameData();
         const std::tuple<const char*, const char*, std::uint64_t> numbers[] = {
             {"bet", "Bottom/Bet/Amount", data.BetAmount()},
@@ -116,19 +117,19 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
 
 TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
+    RandomUtility::SeedAllOthers(7);
     for (int round = 0; round < RoundCount(); ++round) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
         changes.events.clear();
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
-        if (round % 3 == 0) { // the player stops the reels early
-            Play(static_cast<double>(moments() % 300) / 100);
-            if (machine.State == MachineState::Spinning)
+        const double latest = world.clock.Time() + 600; // with dozens of free spins
+        while (machine.State != MachineState::Idle && world.clock.Time() < latest) {
+            world.Frame(1 / 60.0);
+            // The player stops some early, also free spins.
+            if (round % 3 == 0 && machine.State == MachineState::Spinning && moments() % 60 == 0)
                 machine.SpinButtonDown();
         }
-        const double latest = world.clock.Time() + 600; // with dozens of free spins
-        while (machine.State != MachineState::Idle && world.clock.Time() < latest)
-            world.Frame(1 / 60.0);
         ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();

@@ -381,6 +381,8 @@ void PuzzleReel::StartHypeHighlightEffect() {
 }
 
 void PuzzleReel::StartSmoothSlowDownffect() {
+    if (!_spin)
+        return; // stopped early, it can have landed before the reel that slows it down
     _spin->isSlowing = true;
     _effects->Show(ReelLight::SlowDown, true);
     AudioManager::PlaySound(AudioType::M90_SideReelReSpin);
