@@ -108,7 +108,7 @@ void GameData::AddWinAmount(std::uint64_t amount) {
 void GameData::AddCredits(std::uint64_t amount) {
     CreditsManager& credits = CreditsManager::Instance();
     const std::uint64_t before = credits.Credits();
-    credits.AddCredits(amount, CreditsChangeSource::Win);
+    credits.AddCredits(amount, CreditsChangeSource::Win, /*save=*/false);
     const float seconds = MachineController::Instance().PuzzleConfig->GetNumberTickTime();
     TovrelEventManager::instance().Raise(CoinTextTickEvent{seconds, -1});
     RaiseNumberChange(NumberChangeEventType::Type_Credits, before, credits.Credits(), _machineName);
@@ -119,7 +119,7 @@ void GameData::AddWinAmountWithoutNumberChange(std::uint64_t amount) {
     RefreshWinType();
     CreditsManager& credits = CreditsManager::Instance();
     const std::uint64_t before = credits.Credits();
-    credits.AddCredits(amount, CreditsChangeSource::Win);
+    credits.AddCredits(amount, CreditsChangeSource::Win, /*save=*/false);
     RaiseNumberChange(NumberChangeEventType::Type_Credits, before, credits.Credits(), _machineName);
 }
 

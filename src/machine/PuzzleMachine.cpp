@@ -3,6 +3,7 @@
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "core/features/CorePlayModuleTapBox.h"
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/JackpotManagerNew.h"
 #include "core/features/JackpotWinManager.h"
@@ -388,6 +389,8 @@ void PuzzleMachine::EnterPostSpin() {
 
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     RestartRespinAudio();
+    if (IsRoundDecided())
+        UserMachineData::Instance().Save();
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();
@@ -415,6 +418,12 @@ void PuzzleMachine::CheckAddWinAmount() {
         JackpotWinManager::Instance().RefreshJackpotWin(result);
     if (result.IsJackpotWin || (result.Type == SpinResultType::Win && result.WinRatio > 0))
         _gameData->AddWinAmount(result.WinAmount);
+}
+
+bool PuzzleMachine::IsRoundDecided() const {
+    const bool hasGamesBehind =
+        CorePlayModuleTapBox::PrizeMoment(Controller().BasicConfig()) == SmallGameMomentType::Behind;
+    return !_shouldRespin && !hasGamesBehind && Controller().Special != SpecialMode::DoubleWin;
 }
 
 // The lines first, then what special symbols have won.

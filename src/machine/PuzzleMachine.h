@@ -21,7 +21,8 @@ class PuzzleReelFrame;
 //   SmallGameBehind                 bonus games that come after it
 //   PreSpin                         a bonus game spins again: back to Spinning, without paying
 //
-// Each stage ends once and starts the next, at times within the same call.
+// Each stage ends once and starts the next, at times within the same call. The player's records are saved
+// when the round is decided, not before: a game that was killed plays it again, with the same draws.
 class PuzzleMachine : public engine::Component {
     COMPONENT(PuzzleMachine, engine::Component)
 public:
@@ -62,6 +63,7 @@ private:
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
     void CheckAddWinAmount();
+    bool IsRoundDecided() const; // nothing more can be won in it
     engine::Step ShowWinTypes(); // one after the other
     float GetPostSpinWaitTime() const;
     void EndPostSpinEarly();

@@ -32,15 +32,15 @@ void Saved<T>::Read(const std::string* text) {
         engine::LogWarning("a saved value is not what it should be: ", error.what());
         _value = _initial();
     }
+    RefreshText();
 }
 
 template <class T>
-const std::string& Saved<T>::Text() {
+void Saved<T>::RefreshText() {
     if (_text.empty() || !(_written == _value)) {
         _written = _value;
         _text = ToText(_value);
     }
-    return _text;
 }
 
 template <class T>

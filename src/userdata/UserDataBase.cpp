@@ -94,15 +94,28 @@ void UserDataBase::Write(std::int64_t number) {
     if (_haveDeleted)
         return;
     _number = number;
-    std::string content = " " + std::to_string(number) + "\n";
     for (SavedBase* field : _fields)
-        content.append(field->_tag).append(" ").append(field->Text()).append("\n");
-    for (const auto& [tag, text] : _unknown)
-        content.append(tag).append(text).append("\n");
+        field->RefreshText();
     const std::string path = PathOf(GetFileName());
     std::error_code none; // the first save has nothing before it
     std::filesystem::rename(path, path + kOlder, none);
-    engine::ReplaceFile(path, Checksum(content) + content);
+    engine::ReplaceFile(path, Content());
+}
+
+// Still the same save, which its partner belongs to.
+void UserDataBase::WriteAlone(SavedBase& field) {
+    field.RefreshText();
+    if (!_haveDeleted)
+        engine::ReplaceFile(PathOf(GetFileName()), Content());
+}
+
+std::string UserDataBase::Content() const {
+    std::string content = " " + std::to_string(_number) + "\n";
+    for (const SavedBase* field : _fields)
+        content.append(field->_tag).append(" ").append(field->_text).append("\n");
+    for (const auto& [tag, text] : _unknown)
+        content.append(tag).append(text).append("\n");
+    return Checksum(content) + content;
 }
 
 void UserDataBase::SaveTogether(UserDataBase& record, UserDataBase& partner) {

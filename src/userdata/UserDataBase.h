@@ -64,6 +64,8 @@ private:
     struct Copy;
     static std::vector<Copy> ReadCopies(const std::string& fileName);
     void Write(std::int64_t number);
+    void WriteAlone(SavedBase& field);
+    std::string Content() const; // of the file, with the texts that the fields had last
 
     const std::string _name;
     std::vector<SavedBase*> _fields;
@@ -80,12 +82,14 @@ public:
 protected:
     SavedBase(UserDataBase& record, const char* tag);
     ~SavedBase() = default;
-    void SaveRecord() { _record.Save(); }
+    void SaveAlone() { _record.WriteAlone(*this); }
+
+    std::string _text; // as it is in the file
 
 private:
     friend class UserDataBase;
     virtual void Read(const std::string* text) = 0; // null for a missing one
-    virtual const std::string& Text() = 0;
+    virtual void RefreshText() = 0;
 
     UserDataBase& _record;
     const char* const _tag;
@@ -117,15 +121,15 @@ public:
 
 private:
     void Read(const std::string* text) override;
-    const std::string& Text() override;
+    void RefreshText() override;
 
     std::function<T()> _initial;
     T _value{};
     T _written{}; // most values are the same in the next save, and texts take time
-    std::string _text;
 };
 
-// One that is in the file as soon as it has changed.
+// One that is in the file as soon as it has changed. The others stay there as they were: half a round of a
+// machine would be lost if the game were killed now.
 template <class T>
 class SavedAtOnce : public Saved<T> {
 public:
@@ -133,7 +137,7 @@ public:
     SavedAtOnce& operator=(T value) {
         if (!(this->Get() == value)) {
             Saved<T>::operator=(std::move(value));
-            this->SaveRecord();
+            this->SaveAlone();
         }
         return *this;
     }

@@ -194,7 +194,8 @@ Step UserDataHelper::UserSocialLoginCoroutine(UserSocialState state, std::string
         co_return;
     }
     user.SetServerToken(token);
-    user.UDID = id.get<std::string>();
+    *user.UDID = id.get<std::string>();
+    user.Save(); // neither is of use without the other
     if (reply.value("BindUserData", Json()) == true)
         co_await HandleNewUserLogin();
     else

@@ -15,7 +15,9 @@
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/LongRun.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/Simulation.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -178,77 +180,201 @@ TEST(Collections, FillASlotForEachThingCollected) {
     EXPECT_GE(collected, 3);
 }
 
-// A game that may end at any moment, and goes on from its files.
-struct KilledGame {
-    explicit KilledGame(const std::string& folder) {
-        game.world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        game.world.application.dataFolder = folder;
+// A machine in a game that may end at any moment, and goes on from its files.
+class KilledGame {
+public:
+    using State = std::pair<std::uint64_t, std::uint32_t>; // credits, and the seed that belongs to them
+
+    KilledGame(const std::string& folder, const std::string& machine) : _machine(machine) {
+        _game.world.application.contentFolder = BUILD_FOLDER "/content";
+        _game.world.application.dataFolder = folder;
+        AssetManager::Instance().OpenSources();
+    }
+    // A rich player whose next spins are those of the seed. No new level changes the bet.
+    static void Begin(const std::string& folder, const std::string& machine, std::uint32_t seed) {
+        std::filesystem::remove_all(folder);
+        KilledGame game(folder, machine);
+        UserMachineData::Instance().MachineSeed(machine) = seed;
+        *UserDeviceLocalData::Instance().BetNumber = 10'000;
+        UserDeviceLocalData::Instance().Save();
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        CreditsManager::Instance().SetCredits(5'000'000);
     }
     void Enter() {
-        MachineController::Instance().SetMachineName("M56");
-        game.world.scenes.Open("Game");
-        game.Play(0.5);
+        MachineController::Instance().SetMachineName(_machine);
+        _game.world.scenes.Open("Game");
+        _game.Play(0.5);
         WindowManager::Instance().ClearAllWindows(); // the rules
     }
-    static std::pair<std::uint64_t, std::uint32_t> CreditsAndSeed() {
-        return {CreditsManager::Instance().Credits(), UserMachineData::Instance().MachineSeed("M56")};
+    void Spin() {
+        // Some bonus games draw from no saved seed.
+        RandomUtility::SeedAllOthers(UserMachineData::Instance().MachineSeed(_machine));
+        MachineController::Instance().SpinButtonDown();
+    }
+    bool PlayFrame() { // false at the end of the round
+        _game.world.Frame(1 / 30.0);
+        return MachineController::Instance().State != MachineState::Idle;
+    }
+    void PlayRound() {
+        Spin();
+        for (int frame = 0; PlayFrame(); ++frame)
+            ASSERT_LT(frame, 30 * 3600) << _machine << " is stuck";
+    }
+    State CreditsAndSeed() const {
+        return {CreditsManager::Instance().Credits(), UserMachineData::Instance().MachineSeed(_machine)};
     }
 
-    TestGame game;
+private:
+    TestGame _game;
+    const std::string _machine;
 };
 
 // Whatever the player sees after a restart he has seen before: no spin is paid or won twice, and none is
 // drawn again for other credits.
 TEST(KilledRounds, GoOnFromTheEndOfARound) {
-    const std::string folder = testing::TempDir() + "killed";
-    const auto begin = [&] {
-        std::filesystem::remove_all(folder);
-        KilledGame game(folder);
-        UserMachineData::Instance().MachineSeed("M56") = 4711;
-        *UserDeviceLocalData::Instance().BetNumber = 10'000;
-        UserDeviceLocalData::Instance().Save();
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false); // no new level changes the bet
-        CreditsManager::Instance().SetCredits(5'000'000);
-    };
-    const auto spin = [] {
-        // Some bonus games draw from no saved seed.
-        RandomUtility::SeedAllOthers(UserMachineData::Instance().MachineSeed("M56"));
-        MachineController::Instance().SpinButtonDown();
-    };
-    const auto playRound = [&](TestGame& game) {
-        spin();
-        while (MachineController::Instance().State != MachineState::Idle)
-            game.world.Frame(1 / 60.0);
-    };
-
-    begin();
-    std::vector<std::pair<std::uint64_t, std::uint32_t>> ends;
+    const std::string folder = testing::TempDir() + "killed", machine = "M56";
+    KilledGame::Begin(folder, machine, 4711);
+    std::vector<KilledGame::State> ends;
     {
-        KilledGame game(folder);
+        KilledGame game(folder, machine);
         game.Enter();
         ends.push_back(game.CreditsAndSeed());
         for (int round = 0; round < 100; ++round) {
-            playRound(game.game);
+            game.PlayRound();
             ends.push_back(game.CreditsAndSeed());
         }
     }
 
-    begin();
+    KilledGame::Begin(folder, machine, 4711);
     std::mt19937 moments(7);
     std::ptrdiff_t last = 0;
     for (int run = 0; run < 40; ++run) {
-        KilledGame game(folder);
+        KilledGame game(folder, machine);
         game.Enter();
         const std::ptrdiff_t place = std::ranges::find(ends, game.CreditsAndSeed()) - ends.begin();
         ASSERT_LT(place, std::ssize(ends))
             << "run " << run << " begins with credits of one round and the seed of another";
         ASSERT_GE(place, last) << "a finished round is lost";
-        playRound(game.game);
+        game.PlayRound();
         last = place + 1;
-        spin();
-        game.game.Play(static_cast<double>(moments() % 400) / 100); // and here it ends
+        game.Spin();
+        for (auto frames = moments() % 120; frames > 0; --frames)
+            game.PlayFrame(); // and here it ends
     }
     EXPECT_GT(last, 40);
 }
+
+// Machines whose bonus games belong to one round, killed in the middle of it. M13 and M26 hold wilds from one
+// paid round to the next; M40 collects for hundreds of rounds. M70, M81 and M92 draw from a second
+// generator too, so that a seed alone finds no bonus game.
+struct KilledBonusGames : testing::TestWithParam<const char*> {
+    // The generator's state before a round with a bonus game that pays. In the game it may come a few rounds
+    // later, since that chooses the odds by what the player has won.
+    static std::uint32_t FindSeed() {
+        TestGame game;
+        game.world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        Simulation simulation({.machine = GetParam(), .seed = 4711, .bet = 10'000});
+        for (int round = 0; round < 100'000; ++round) {
+            std::optional<std::uint32_t> seed;
+            const auto played = simulation.PlayRound(
+                [&](const CoreSpinResult&, std::uint32_t before, auto) { seed = seed.value_or(before); });
+            if (std::ranges::any_of(played.games, [](const auto& bonus) { return bonus.paid > 0; }))
+                return *seed;
+        }
+        return 0;
+    }
+};
+
+// The round is there as a whole or not at all; then it is played again, with the same end. A long run, as
+// after a change of the round or of a bonus game:
+//   KILLS=100 build/release/tests --gtest_filter='*KilledBonusGames*'
+TEST_P(KilledBonusGames, NeitherPayTwiceNorLoseAnything) {
+    const std::string folder = testing::TempDir() + "killedbonus", machine = GetParam();
+    const std::string before = folder + "before"; // the round
+    const auto goBack = [&] {
+        std::filesystem::remove_all(folder);
+        std::filesystem::copy(before, folder, std::filesystem::copy_options::recursive);
+    };
+    const auto hasPlayedBonus = [] {
+        const MachineController& controller = MachineController::Instance();
+        const CoreSpinResult& last = *controller.GetCurSpinResult();
+        return last.IsRespin || !last.SymbolListBefore.empty() ||
+            controller.GameData().WinAmount() > last.WinAmount;
+    };
+    KilledGame::Begin(folder, machine, FindSeed());
+    bool isBonus = false;
+    for (int round = 0; round < 500 && !isBonus; ++round) { // some collect things first
+        std::filesystem::remove_all(before);
+        std::filesystem::copy(folder, before, std::filesystem::copy_options::recursive);
+        KilledGame game(folder, machine);
+        game.Enter();
+        game.PlayRound();
+        isBonus = hasPlayedBonus();
+    }
+    ASSERT_TRUE(isBonus);
+
+    KilledGame::State start, end;
+    std::map<MachineState, std::vector<int>> frames; // of the round, by its phases
+    goBack();
+    {
+        KilledGame game(folder, machine);
+        game.Enter();
+        start = game.CreditsAndSeed();
+        game.Spin();
+        for (int frame = 0; game.PlayFrame(); ++frame)
+            frames[MachineController::Instance().State].push_back(frame);
+        end = game.CreditsAndSeed();
+    }
+    std::mt19937 random(7);
+    for (int kill = 0; kill < TimesOr("KILLS", 1); ++kill) {
+        for (const auto& [phase, moments] : frames) {
+            goBack();
+            const int moment = moments[random() % moments.size()];
+            {
+                KilledGame game(folder, machine);
+                game.Enter();
+                game.Spin();
+                for (int frame = 0; frame <= moment; ++frame)
+                    game.PlayFrame();
+            }
+            KilledGame game(folder, machine);
+            game.Enter();
+            if (game.CreditsAndSeed() != end) {
+                ASSERT_EQ(game.CreditsAndSeed(), start) << engine::NameOf(phase) << ", frame " << moment;
+                game.PlayRound();
+                ASSERT_EQ(game.CreditsAndSeed(), end) << engine::NameOf(phase) << ", frame " << moment;
+            }
+            game.PlayRound(); // the machine isn't stuck
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Machines,
+    KilledBonusGames,
+    testing::Values(
+        "M2",
+        "M8",
+        "M10",
+        "M12",
+        "M17",
+        "M19",
+        "M20",
+        "M22",
+        "M53",
+        "M55",
+        "M56",
+        "M59",
+        "M65",
+        "M66",
+        "M67",
+        "M68",
+        "M72",
+        "M73",
+        "M75",
+        "M87",
+        "M90",
+        "M91"));
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/view/Picture.h"
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
+#include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -11,8 +12,11 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
-#include <cstdlib>
+#include <chrono>
+#include <csignal>
 #include <filesystem>
 #include <random>
 #include <set>
@@ -23,6 +27,20 @@ using server::Json;
 
 namespace {
 
+// Where the lobby's list stands when it shows the machine that was played last: this is the first of the
+// large ones, or of the small ones behind them.
+int LobbyPositionOf(const std::string& machine) {
+    std::istringstream rows(
+        *ReadFile(SOURCE_FOLDER "/content/workbooks/Game/GameSetting_MachineUnlockSetting.tsv"));
+    int large = 0;
+    bool isSmall = false;
+    for (std::string row; std::getline(rows, row);) {
+        large += row.find("\tNormal\t") != row.npos;
+        isSmall = isSmall || (row.starts_with(machine + "\t") && row.find("\tTiny\t") != row.npos);
+    }
+    return isSmall ? 430 * large : 0;
+}
+
 // The program as players and scripts start it.
 struct Programs : testing::Test {
     Programs() {
@@ -30,11 +48,36 @@ struct Programs : testing::Test {
         std::filesystem::create_directories(folder);
     }
 
-    int Play(const std::string& script, const std::string& options = "") {
+    pid_t Start(const std::string& script, const std::string& options = "") {
         engine::ReplaceFile(folder + "script.txt", script);
-        const std::string command = "cd " + folder + " && " BUILD_FOLDER "/zelvora --headless --fast" +
+        const std::string command = "cd " + folder + " && exec " BUILD_FOLDER "/zelvora --headless --fast" +
             " --data data --size 640x360 --script script.txt " + options + " > said 2> errors";
-        return std::system(command.c_str());
+        const pid_t game = fork();
+        if (game == 0) {
+            execl("/bin/sh", "sh", "-c", command.c_str(), nullptr);
+            _exit(127);
+        }
+        return game;
+    }
+    int Play(const std::string& script, const std::string& options = "") {
+        int status = -1;
+        waitpid(Start(script, options), &status, 0);
+        return status;
+    }
+
+    // A player who was in that machine last, and who is far from a new level.
+    void Begin(const std::string& machine) {
+        TestGame game;
+        game.world.application.dataFolder = folder + "data";
+        UserBasicData::Instance().IsFirstSpin = false;
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        UserMachineData::Instance().CurrentNormalMachine = machine;
+        UserMachineData::Instance().MachineSeed(machine) = 4711;
+        CreditsManager::Instance().SetCredits(1'000'000'000);
+        UserDeviceLocalData::Instance().BetNumber = 10'000;
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules
+        UserDeviceLocalData::Instance().MapRoomLastStayPos = LobbyPositionOf(machine);
+        UserDeviceLocalData::Instance().Save();
     }
 
     std::vector<Json> States() {
@@ -98,20 +141,6 @@ TEST_F(Programs, NoteWhenThePlayerHasLeft) {
     EXPECT_GT(UserDeviceLocalData::Instance().LastExitTime.Get(), DateTime());
 }
 
-// Where the lobby's list stands when it shows the machine that was played last: this is the first of the
-// large ones, or of the small ones behind them.
-int LobbyPositionOf(const std::string& machine) {
-    std::istringstream rows(
-        *ReadFile(SOURCE_FOLDER "/content/workbooks/Game/GameSetting_MachineUnlockSetting.tsv"));
-    int large = 0;
-    bool isSmall = false;
-    for (std::string row; std::getline(rows, row);) {
-        large += row.find("\tNormal\t") != row.npos;
-        isSmall = isSmall || (row.starts_with(machine + "\t") && row.find("\tTiny\t") != row.npos);
-    }
-    return isSmall ? 430 * large : 0;
-}
-
 // From the lobby into each machine, which is downloaded first, and some rounds there. Every third is stopped
 // early. More of them, as after a change of the round:
 //   ROUNDS=300 build/release/tests --gtest_filter='Programs.Pay*'
@@ -119,8 +148,7 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
     const server::DevelopmentServer server(
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0);
-    const char* wanted = std::getenv("ROUNDS");
-    const std::size_t rounds = wanted ? std::stoul(wanted) : 50;
+    const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     std::mt19937 moments(7);
     for (const char* machine :
          {"M1",
@@ -147,22 +175,10 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
           "M53",
           "M72",
           "M73"}) {
-        {
-            TestGame game; // of a player who was here last
-            game.world.application.dataFolder = folder + "data";
-            UserBasicData::Instance().IsFirstSpin = false;
-            UserBasicData::Instance().SetUserLevelData({100, 0}, false); // where a new level is far away
-            UserMachineData::Instance().CurrentNormalMachine = machine;
-            UserMachineData::Instance().MachineSeed(machine) = 4711;
-            CreditsManager::Instance().SetCredits(1'000'000'000);
-            UserMachineData::Instance().Save();
-            UserDeviceLocalData::Instance().BetNumber = 10'000;
-            UserDeviceLocalData::Instance().MapRoomLastStayPos = LobbyPositionOf(machine);
-            UserDeviceLocalData::Instance().Save();
-        }
+        Begin(machine);
         std::ostringstream script;
         script << "until scene MainMapNew 5\nwait 1\npress " << machine
-               << "\nuntil round Idle 60\nwait 1\npress Close\nstate\n";
+               << "\nuntil round Idle 60\nwait 1\nstate\n";
         for (std::size_t round = 0; round < rounds; ++round) {
             script << "press Spin\nuntil round Spinning 1\n";
             if (round % 3 == 0) // the reels turn longer than this
@@ -181,6 +197,44 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
                     after["win"].get<std::int64_t>())
                 << before << after;
         }
+    }
+}
+
+// At any moment, from the first one on. A long run:
+//   KILLS=200 build/release/tests --gtest_filter='Programs.Lose*'
+TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0);
+    const std::string options = "--server " + server.Address();
+    Begin("M1");
+    std::string script = "until scene MainMapNew 5\nwait 1\npress M1\nuntil round Idle 60\nwait 1\nstate\n";
+    for (int round = 0; round < 20; ++round)
+        script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\n";
+    const auto begin = std::chrono::steady_clock::now();
+    ASSERT_EQ(Play(script, options), 0) << *ReadFile(folder + "errors");
+    const std::chrono::duration<double, std::micro> length = std::chrono::steady_clock::now() - begin;
+
+    const std::string data = folder + "data", before = folder + "before";
+    std::mt19937 moments(7);
+    for (int kill = 0; kill < TimesOr("KILLS", 5); ++kill) {
+        std::filesystem::remove_all(before);
+        std::filesystem::copy(data, before, std::filesystem::copy_options::recursive);
+        const pid_t game = Start(script, options);
+        usleep(static_cast<useconds_t>(moments() % static_cast<unsigned>(length.count())));
+        ::kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        const std::vector<Json> told = States();
+
+        ASSERT_EQ(Play("until scene MainMapNew 5\nstate", options), 0) << *ReadFile(folder + "errors");
+        const Json credits = States().at(0)["credits"];
+        if (!told.empty() && credits == told.back()["credits"])
+            continue;
+        // Then it was killed after the next round was decided, which always ends in the same way.
+        std::filesystem::remove_all(data);
+        std::filesystem::rename(before, data);
+        ASSERT_EQ(Play(script, options), 0) << *ReadFile(folder + "errors");
+        ASSERT_EQ(credits, States().at(told.size())["credits"]) << "after " << told.size() << " states";
     }
 }
 

@@ -4,6 +4,7 @@
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "server/DevelopmentServer.h"
+#include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -37,12 +38,21 @@ Values ReadRecord(const std::string& path) {
     return values;
 }
 
-void WriteRecord(const std::string& path, const Values& values) {
-    std::string text = " 1\n";
-    for (const auto& [tag, value] : values)
-        text += tag + " " + value.dump() + "\n";
+void WriteLines(const std::string& path, const std::string& lines) {
+    const std::string text = " 1\n" + lines;
     const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
     std::ofstream(path) << checksum << text;
+}
+
+std::string ToLines(const Values& values) {
+    std::string lines;
+    for (const auto& [tag, value] : values)
+        lines += tag + " " + value.dump() + "\n";
+    return lines;
+}
+
+void WriteRecord(const std::string& path, const Values& values) {
+    WriteLines(path, ToLines(values));
 }
 
 // Something in each field, and nowhere the same. The empty ones of a new player don't tell what they hold.
@@ -275,35 +285,77 @@ TEST_F(UserDataCopies, TakeOffersOfOtherVersions) {
     EXPECT_EQ(user.ClubData->StartSpinLevel, -1);
 }
 
+std::string Damage(std::string text, std::mt19937& random) {
+    for (auto times = 1 + random() % 3; times > 0 && !text.empty(); --times) {
+        const std::size_t place = random() % text.size();
+        switch (random() % 4) {
+        case 0:
+            text[place] = "\"\\{}[],:09-tx\xFF"[random() % 14];
+            break;
+        case 1:
+            text.erase(place, random() % 20);
+            break;
+        case 2:
+            text.insert(place, text.substr(random() % text.size(), random() % 20));
+            break;
+        case 3:
+            text.replace(place, 1, std::to_string(static_cast<std::int64_t>(random()) << random() % 32));
+            break;
+        }
+    }
+    return text;
+}
+
 // Whatever a server sends: all of a copy counts, or nothing of it.
-TEST_F(UserDataCopies, AreTakenWholeOrNotAtAll) {
+TEST_F(UserDataCopies, AreTakenWholeOrNotAtAllWhenDamaged) {
     StartAgain();
     WriteRecord(basic, FillAll(ReadRecord(basic)));
+    WriteRecord(machines, FillAll(ReadRecord(machines)));
     UserBasicData::Instance().Load();
-    const std::string sound = UserBasicDataJSON::CreatDataDic().dump();
+    UserMachineData::Instance().Load();
+    const auto copyAll = [] {
+        Json copy = UserBasicDataJSON::CreatDataDic();
+        copy["MachineDataV2"] = UserMachineDataJSON::CreatDataDicJSON();
+        return copy.dump();
+    };
+    const std::string sound = copyAll();
     std::string before = sound;
-    std::mt19937 random(std::random_device{}());
+    std::mt19937 random(13);
     int refused = 0, taken = 0;
-    for (int i = 0; i < 300; ++i) {
-        std::string damaged = sound;
-        for (int damage = 0; damage <= i % 3; ++damage) {
-            const std::size_t place = random() % damaged.size();
-            if (random() % 2)
-                damaged[place] = "\"\\{}[],:09-tx\xFF"[random() % 14];
-            else
-                damaged.erase(place, random() % 20);
-        }
+    for (int i = 0; i < TimesOr("DAMAGED", 300); ++i) {
+        const std::string damaged = Damage(sound, random);
         try {
-            UserBasicDataJSON::UseJSONToData(Json::parse(damaged));
-            before = UserBasicDataJSON::CreatDataDic().dump();
+            const Json copy = Json::parse(damaged);
+            const auto useMachines = UserMachineDataJSON::ReadJSONV2(copy.value("MachineDataV2", "{}"));
+            UserBasicDataJSON::UseJSONToData(copy);
+            useMachines();
+            before = copyAll();
             ++taken;
         } catch (const std::exception&) {
             ++refused;
-            ASSERT_EQ(UserBasicDataJSON::CreatDataDic().dump(), before) << damaged;
+            ASSERT_EQ(copyAll(), before) << damaged;
         }
     }
     EXPECT_GT(refused, 0);
     EXPECT_GT(taken, 0);
+}
+
+// Values that another version, or a player, has written into a sound file.
+TEST_F(UserDataCopies, AreReadFromFilesWithDamagedValues) {
+    StartAgain();
+    const std::map<std::string, std::string> sound{
+        {basic, ToLines(FillAll(ReadRecord(basic)))}, {machines, ToLines(FillAll(ReadRecord(machines)))}};
+    std::mt19937 random(14);
+    for (int i = 0; i < TimesOr("DAMAGED", 300); ++i) {
+        for (const auto& [path, lines] : sound)
+            WriteLines(path, Damage(lines, random));
+        UserBasicData::Instance().Load();
+        UserMachineData::Instance().Load();
+        UserBasicData::Instance().Save();
+        const std::uint64_t credits = CreditsManager::Instance().Credits();
+        UserBasicData::Instance().Load();
+        ASSERT_EQ(CreditsManager::Instance().Credits(), credits);
+    }
 }
 
 // Devices of players, and the game server.

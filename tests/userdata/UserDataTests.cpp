@@ -1,5 +1,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
@@ -56,6 +57,16 @@ TEST_F(Records, AreInTheirFilesWhenASetterReturns) {
     EXPECT_TRUE(UserDeviceLocalData::Instance().IsMusicOn) << "the default";
     EXPECT_EQ(UserDeviceLocalData::Instance().BetNumber, 0u);
     EXPECT_EQ(CreditsManager::Instance().Credits(), 1234u);
+}
+
+// Such a value can change in the middle of a round, which is saved when it is decided.
+TEST_F(Records, SaveAValueAtOnceWithoutTheOthers) {
+    CreditsManager::Instance().SetCredits(1000);
+    CreditsManager::Instance().SubtractCredits(100, CreditsChangeSource::Spin, /*save=*/false);
+    UserBasicData::Instance().IsFirstSpin = false;
+    Start();
+    EXPECT_FALSE(UserBasicData::Instance().IsFirstSpin);
+    EXPECT_EQ(CreditsManager::Instance().Credits(), 1000u);
 }
 
 TEST_F(Records, KeepTagsOfOtherVersions) {
@@ -135,6 +146,8 @@ TEST_F(Records, SurviveEveryKill) {
     }
 }
 
+// A long run of all tests with damaged files and replies, best with the sanitizers:
+//   DAMAGED=50000 build/debug/tests --gtest_filter='*Damage*'
 TEST_F(Records, SurviveAnyDamageToTheNewestFile) {
     for (const std::uint64_t credits : {1000, 2000}) {
         UserMachineData::Instance().MachineSeed("M1") = static_cast<std::uint32_t>(credits);
@@ -145,7 +158,7 @@ TEST_F(Records, SurviveAnyDamageToTheNewestFile) {
         files[file.path()] = *engine::ReadFile(file.path());
 
     std::mt19937 random(12);
-    for (int i = 0; i < 300; ++i) {
+    for (int i = 0; i < TimesOr("DAMAGED", 300); ++i) {
         for (const auto& [path, content] : files)
             engine::ReplaceFile(path, content);
         const std::string path = folder + (i % 2 ? "/UserBasicData" : "/UserMachineData");

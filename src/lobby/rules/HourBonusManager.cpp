@@ -67,7 +67,7 @@ RewardType HourBonusManager::GetReward() {
     const std::uint64_t credits = type == RewardType::Wheel ? GetWheelReward() : GetHourBonusWithoutActive();
     UserBasicData& records = UserBasicData::Instance();
     records.HourBonusGotStep = (GetCurGotStep() + 1) % StepCount();
-    records.LastHourBonusDateTime = NetworkTimeHelper::Instance().GetNowTime();
+    *records.LastHourBonusDateTime = NetworkTimeHelper::Instance().GetNowTime();
     CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::HourlyBonus); // saves all of it
     TovrelEventManager::instance().Raise(HourBonusGetRewardEvent{type, credits});
     return type;
