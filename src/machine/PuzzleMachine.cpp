@@ -332,7 +332,11 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
             return;
         }
         const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
-        if (played && played->WinAmount > 0)
+        if (!played || played->WinAmount == 0)
+            continue;
+        if (core->PrizeMoment() == SmallGameMomentType::Behind)
+            _gameData->AddWinAmount(played->WinAmount); // no board shows it
+        else
             Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
     }
     (this->*next)();
