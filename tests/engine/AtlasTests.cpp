@@ -88,6 +88,21 @@ TEST_F(AtlasTest, UsesFreedSpaceAgain) {
     }
 }
 
+TEST_F(AtlasTest, OpensNoPageInPlayOnceThereIsRoom) {
+    AtlasPages& pages = world.atlas.Pages();
+    const auto countOpen = [&pages] {
+        return std::ranges::count_if(
+            pages.All(), [](const AtlasPages::Page& page) { return !page.picture.pixels.empty(); });
+    };
+    const SpriteHandle background = world.atlas.AddUnnamed(Picture(1920, 1500));
+    pages.MakeRoom();
+    EXPECT_EQ(countOpen(), 2);
+    for (int i = 0; i < 3; ++i) {
+        world.atlas.AddUnnamed(Picture(1000, 1000)); // and gone again
+        EXPECT_EQ(countOpen(), 2);
+    }
+}
+
 TEST_F(AtlasTest, LoadsAheadOnOtherThreads) {
     std::vector<std::string> names{"broken"};
     files["broken.png"] = "\xFF\xD8\xFF\xD9"; // beginning and end of a JPEG file

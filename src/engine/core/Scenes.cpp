@@ -3,10 +3,7 @@
 #include "engine/animation/AnimationFile.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/view/Graphic.h"
 #include "engine/view/PictureLoad.h"
-
-#include <set>
 
 namespace engine {
 namespace {
@@ -20,18 +17,6 @@ constexpr float kShareOfFiles = 0.2f;
 
 std::string PathOf(const std::string& name) {
     return "Scenes/" + name + ".json";
-}
-
-std::vector<std::string> FindPictures(const Node& root) {
-    std::vector<Graphic*> graphics;
-    root.GetAllBelow(graphics);
-    std::set<std::string> names;
-    for (const Graphic* graphic : graphics) {
-        for (const std::string& name : graphic->Pictures())
-            names.insert(name);
-    }
-    names.erase("");
-    return {names.begin(), names.end()};
 }
 
 } // namespace

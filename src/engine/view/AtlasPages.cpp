@@ -27,10 +27,8 @@ std::vector<Page::Gap>::iterator FindGap(Page::Shelf& shelf, int width) {
         shelf.gaps.begin(), shelf.gaps.end(), [&](const Page::Gap& gap) { return gap.width >= width; });
 }
 
-void Open(Page& page, int width, int height) {
-    page.picture = Picture(width, height);
-    page.shelves = {{0, height, {{0, width}}}};
-    page.changed = {{0, 0, width, height}};
+bool IsEmpty(const Page& page) {
+    return page.shelves.size() == 1 && IsEmpty(page, page.shelves.front());
 }
 
 void MarkChanged(Page& page, const AtlasPages::Area& area) {
@@ -56,12 +54,7 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
         }
     }
     if (!bestPage) {
-        auto free = std::find_if(
-            _pages.begin(), _pages.end(), [](const Page& page) { return page.picture.pixels.empty(); });
-        if (free == _pages.end())
-            free = _pages.emplace(_pages.end());
-        Open(*free, std::max(kSize, width), std::max(kSize, height));
-        bestPage = &*free;
+        bestPage = &Open(std::max(kSize, width), std::max(kSize, height));
         bestShelf = 0;
     }
 
@@ -80,6 +73,26 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
     if (gap->width == 0)
         shelf.gaps.erase(gap);
     return place;
+}
+
+Page& AtlasPages::Open(int width, int height) {
+    auto page = std::ranges::find_if(_pages, [](const Page& page) { return page.picture.pixels.empty(); });
+    if (page == _pages.end())
+        page = _pages.emplace(_pages.end());
+    page->picture = Picture(width, height);
+    page->shelves = {{0, height, {{0, width}}}};
+    page->changed = {{0, 0, width, height}};
+    return *page;
+}
+
+void AtlasPages::MakeRoom() {
+    const auto hasRoom = [](const Page& page) {
+        return std::ranges::any_of(page.shelves, [&](const Page::Shelf& shelf) {
+            return IsEmpty(page, shelf) && shelf.height >= kSize / 2;
+        });
+    };
+    if (std::ranges::none_of(_pages, hasRoom))
+        Open(kSize, kSize);
 }
 
 AtlasPages::Place AtlasPages::Add(const Picture& picture) {
@@ -129,7 +142,8 @@ void AtlasPages::Remove(const Place& place, int width) {
         ++last;
     first->height = last->y + last->height - first->y;
     shelves.erase(first + 1, last + 1);
-    if (shelves.size() == 1)
+    const auto isEmpty = [](const Page& page) { return IsEmpty(page); };
+    if (IsEmpty(page) && std::ranges::count_if(_pages, isEmpty) > 1)
         page = {};
 }
 

@@ -8,7 +8,7 @@ namespace engine {
 // The large pictures behind an atlas, and the free space on them. Colours are multiplied by their alpha.
 //
 // A page is cut into shelves of one height each. Shelves that become empty join their neighbours, and
-// an empty page gives its memory back.
+// of empty pages one stays open, the others give their memory back.
 class AtlasPages {
 public:
     static constexpr int kSize = 2048; // larger pictures get a page of their own
@@ -36,12 +36,16 @@ public:
     Place Add(const Picture& picture);
     void Remove(const Place& place, int width);
     Picture Copy(const Place& place, int width, int height) const;
+    // Opens a page unless one has much room left. Opening takes longer than a frame may: done while the
+    // player waits anyway, it spares those who add pictures in the middle of play.
+    void MakeRoom();
 
     std::vector<Page>& All() { return _pages; }
     const std::vector<Page>& All() const { return _pages; }
 
 private:
     Place Take(int width, int height);
+    Page& Open(int width, int height);
 
     std::vector<Page> _pages;
 };

@@ -1,12 +1,26 @@
 #include "engine/view/PictureLoad.h"
 
 #include "engine/core/World.h"
+#include "engine/view/Graphic.h"
 
 #include <SDL_thread.h>
 
 #include <algorithm>
+#include <set>
 
 namespace engine {
+
+std::vector<std::string> FindPictures(const Node& root) {
+    std::vector<Graphic*> graphics;
+    root.GetAllBelow(graphics);
+    std::set<std::string> names;
+    for (const Graphic* graphic : graphics) {
+        for (const std::string& name : graphic->Pictures())
+            names.insert(name);
+    }
+    names.erase("");
+    return {names.begin(), names.end()};
+}
 
 struct PictureLoad::File {
     std::string name;
@@ -15,7 +29,17 @@ struct PictureLoad::File {
 };
 
 PictureLoad::PictureLoad(std::vector<std::string> names)
-    : _files(names.size()), _contentVersion(World::Current().content.Version()) {
+    : _contentVersion(World::Current().content.Version()) {
+    Atlas& atlas = World::Current().atlas;
+    atlas.ForgetOldFiles();
+    std::erase_if(names, [&](const std::string& name) {
+        const auto loaded = atlas._entries.find(name);
+        if (loaded == atlas._entries.end())
+            return false;
+        _kept.push_back(loaded->second.sprite);
+        return true;
+    });
+    _files = std::vector<File>(names.size());
     for (std::size_t i = 0; i < names.size(); ++i)
         _files[i].name = std::move(names[i]);
     const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;

@@ -9,6 +9,11 @@
 
 namespace engine {
 
+class Node;
+
+// Names of the pictures that a node and all below it show, hidden ones too.
+std::vector<std::string> FindPictures(const Node& root);
+
 // Brings pictures into the atlas before they are needed. Files are read and decoded on other threads, and
 // handed over bit by bit whenever the progress is asked for, best once a frame:
 //

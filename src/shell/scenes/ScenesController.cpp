@@ -2,6 +2,8 @@
 
 #include "config/MapSettingConfig.h"
 #include "engine/core/World.h"
+#include "engine/view/AtlasPages.h"
+#include "engine/view/PictureLoad.h"
 #include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -25,6 +27,18 @@ void SaveRecords() {
     UserBasicData::Instance().Save();
     UserMachineData::Instance().Save();
     UserDeviceLocalData::Instance().Save();
+}
+
+// Effects that the scene has made as it started are still hidden. Their pictures, and room for those that
+// play will bring, must not cost a frame later.
+Step LoadHiddenPictures() {
+    World& world = World::Current();
+    std::vector<std::string> names;
+    for (const Node* root : world.Roots())
+        std::ranges::copy(FindPictures(*root), std::back_inserter(names));
+    PictureLoad pictures(std::move(names));
+    co_await Until([&pictures] { return pictures.IsDone(); });
+    world.atlas.Pages().MakeRoom();
 }
 
 } // namespace
@@ -75,6 +89,8 @@ Step ScenesController::Load(std::string scene, bool hasOverlay, Callback<> callb
     Scenes& scenes = World::Current().scenes;
     scenes.Load(scene);
     co_await Until([&scenes] { return !scenes.IsLoading(); });
+    if (World::Current().screen.IsOpen()) // where nobody looks, not even a frame is spent on pictures
+        co_await LoadHiddenPictures();
 
     _previousSceneName = previous;
     _sceneName = scenes.Name();
