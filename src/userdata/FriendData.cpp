@@ -2,14 +2,23 @@
 
 #include "userdata/SavedValues.h"
 
-#include <regex>
+namespace {
+
+std::string WithoutToken(std::string address) { // which is nobody's business in a file
+    const std::size_t start = address.find("access_token=");
+    if (start == address.npos)
+        return address;
+    const std::size_t end = address.find('&', start);
+    return address.erase(start, end == address.npos ? end : end + 1 - start);
+}
+
+} // namespace
 
 void to_json(engine::Json& json, const FriendData& data) {
-    static const std::regex kToken("access_token=[^&]*&?"); // is nobody's business in a file
     json = {
         {"name", data.Name},
         {"udid", data.ID},
-        {"icon", std::regex_replace(data.ICON, kToken, "")},
+        {"icon", WithoutToken(data.ICON)},
         {"level", data.Level},
         {"gift", data.Gift},
         {"lastSendTime", data.LastSendTime}};
