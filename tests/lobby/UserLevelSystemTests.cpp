@@ -27,12 +27,13 @@ TEST_F(Levels, PayOnceForAllThatASpinHasPassed) {
     UserBasicData::Instance().SetUserLevelData({10, 0}, false);
     CreditsManager::Instance().SetCredits(0, false);
     const int vipPoints = VIPSystem::Instance().Points();
-    std::int64_t needed = 0, bonus = 0, points = 0;
+    std::int64_t needed = 0, bonus = 0, points = 0, lucky = UserBasicData::Instance().LuckyCount;
     for (int level = 11; level <= 13; ++level) {
         const LevelConfigData row = table.GetLevelDataByLevel(level);
         needed += row.RequiredXP;
         bonus += row.LevelUpBonusCredits;
         points += row.LevelUpBonusVIPPoints;
+        lucky += row.LevelUpBonusLTLucky;
     }
     UserLevelSystem& levels = UserLevelSystem::Instance();
     ASSERT_EQ(levels.CurrUserLevelConfigData().XPBetMultiplier, 1);
@@ -43,6 +44,7 @@ TEST_F(Levels, PayOnceForAllThatASpinHasPassed) {
     EXPECT_EQ(ups.events[0].NewLevel, 13);
     EXPECT_EQ(CreditsManager::Instance().Credits(), static_cast<std::uint64_t>(bonus));
     EXPECT_EQ(VIPSystem::Instance().Points(), vipPoints + points);
+    EXPECT_EQ(UserBasicData::Instance().LuckyCount, lucky);
     EXPECT_EQ(levels.NextUserLevelConfigData().RequiredXP, table.GetLevelDataByLevel(14).RequiredXP);
 }
 

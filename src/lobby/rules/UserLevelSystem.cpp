@@ -1,6 +1,7 @@
 #include "lobby/rules/UserLevelSystem.h"
 
 #include "config/UserLevelConfig.h"
+#include "core/features/RTPCtrlManager.h"
 #include "events/AccountEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/ProgressEvents.h"
@@ -63,13 +64,15 @@ void UserLevelSystem::AddLevelXP(std::int64_t points, bool save) {
 
 // For all levels passed at once.
 void UserLevelSystem::AddUserLevelUpBonus(int oldLevel, int newLevel) {
-    std::int64_t credits = 0, vipPoints = 0;
+    std::int64_t credits = 0, vipPoints = 0, lucky = 0;
     for (int level = oldLevel + 1; level <= newLevel; ++level) {
         const LevelConfigData row = UserLevelConfig::Instance().GetLevelDataByLevel(level);
         credits += row.LevelUpBonusCredits;
         vipPoints += row.LevelUpBonusVIPPoints;
+        lucky += row.LevelUpBonusLTLucky;
     }
     CreditsManager::Instance().AddCredits(
         static_cast<std::uint64_t>(credits), CreditsChangeSource::LevelUpBonus, /*save=*/false);
     VIPSystem::Instance().AddVIPPoint(static_cast<int>(vipPoints), /*save=*/false);
+    RTPCtrlManager::Instance().AddLucky(lucky, /*save=*/false);
 }
