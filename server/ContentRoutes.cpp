@@ -23,4 +23,17 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
     response.set_header("Content-Type", "application/octet-stream");
 }
 
+// The live update in the folder, if it has one, as the content build lays it out.
+void GetVersion(State& state, const httplib::Request& request, httplib::Response& response) {
+    Json reply = {{"error", 0}};
+    std::string version;
+    if (std::ifstream(state.contentFolder + "/updates/version") >> version) {
+        const std::size_t last = version.rfind('.');
+        reply["MainVersion"] = version.substr(0, last);
+        reply["SubVersion"] = version.substr(last + 1);
+        reply["BaseUrl"] = "http://" + request.get_header_value("Host") + "/content/updates/";
+    }
+    response.set_content(reply.dump(), "application/json");
+}
+
 } // namespace server

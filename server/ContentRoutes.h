@@ -6,4 +6,7 @@ namespace server {
 // Files that the content build made for download; cpp-httplib adds lengths and ranges.
 void GetContent(State& state, const httplib::Request& request, httplib::Response& response);
 
+// Which live update there is, and where.
+void GetVersion(State& state, const httplib::Request& request, httplib::Response& response);
+
 } // namespace server

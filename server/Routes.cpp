@@ -24,6 +24,7 @@ constexpr Route kRoutes[] = {
     {"GET", "/content/(.*)", GetContent},
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
+    {"POST", "/get_version", GetVersion},
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
     {"POST", "/notice/get", GetNotices},

@@ -4,8 +4,14 @@
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateConfig.h"
 #include "config/ConfigManager.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
+#include "engine/net/WebRequest.h"
+#include "net/NetWorkHelper.h"
+#include "utility/BuildUtility.h"
+#include "utility/DeviceUtility.h"
+#include "utility/EncryptUtility.h"
 #include "utility/VersionUtility.h"
 
 #include <fnmatch.h>
@@ -15,15 +21,20 @@
 #include <optional>
 #include <string_view>
 
+using engine::Bundle;
 using engine::IsFileName;
+using engine::Json;
 using engine::LogWarning;
 using engine::ReadFile;
 using engine::ReplaceFile;
+using engine::Step;
 
 namespace {
 
 constexpr const char* kLiveUpdateVersionFileName = "LiveUpdateVersion";
 constexpr const char* kABTestVersionFileName = "ABTestVersion";
+constexpr double kTimeLimit = 10; // seconds, for each request
+constexpr int kBundleTryCount = 3;
 
 std::string SaveDir() {
     return engine::World::Current().application.dataFolder + "/LiveUpdate/";
@@ -88,6 +99,42 @@ BundleInfo ReadBundleInfo(const std::string& text) {
     return info;
 }
 
+// What the server has for this application.
+struct Offer {
+    std::string version, abVersion, folder;
+};
+
+// Without these members there is nothing new.
+std::optional<Offer> ReadOffer(const Json& reply) {
+    const auto text = [&](const char* key) {
+        const auto member = reply.find(key);
+        return member != reply.end() && member->is_string() ? member->get<std::string>() : "";
+    };
+    const std::string main = text("MainVersion"), sub = text("SubVersion"), url = text("BaseUrl");
+    if (main.empty() || sub.empty() || url.empty())
+        return std::nullopt;
+    const std::string abVersion = text("AbVersion");
+    const std::string group =
+        BuildUtility::GetBundleMajorMinorVersion() + "." + (abVersion.empty() ? "0" : abVersion);
+    return Offer{main + "." + sub, abVersion, url + group + "/Android/"};
+}
+
+// Brings the file, or nothing if no try succeeds. With a hash, only that very file will do.
+Step Download(std::string url, std::string hash, int tryCount, engine::Pending<std::string> file) {
+    while (tryCount-- > 0) {
+        engine::WebRequest request(url);
+        request.SetTimeLimit(kTimeLimit);
+        // In a line of its own: g++ 12 ruins texts that are made beside co_await.
+        const bool hasCome = co_await request.Send();
+        if (hasCome && (hash.empty() || EncryptUtility::GetSha256Text(request.Body()) == hash)) {
+            file.Complete(request.Body());
+            co_return;
+        }
+        LogWarning(url, ": ", hasCome ? "has arrived damaged" : request.Error());
+    }
+    file.Complete("");
+}
+
 } // namespace
 
 std::vector<std::string> BundleInfo::AssetBundleNames() const {
@@ -106,6 +153,72 @@ void LiveUpdateManager::Init() {
     _assetMapDict = ReadAssetMap(assetMap.value_or(""));
     _bundleInfo = ReadBundleInfo(bundleInfo.value_or(""));
     _hasDownloadedAssetBundle = assetMap && bundleInfo;
+}
+
+void LiveUpdateManager::StartLiveUpdate() {
+    _state = LiveUpdateState::Updating;
+    if (NetWorkHelper::NetworkCanReach())
+        _steps.Start(LiveUpdate());
+    else
+        End(false);
+}
+
+Step LiveUpdateManager::LiveUpdate() {
+    std::optional<Json> reply;
+    const Json question = {
+        {"ProjectName", BuildUtility::GetProjectName()},
+        {"MainVersion", BuildUtility::GetBundleMajorMinorVersion()},
+        {"DeviceId", DeviceUtility::GetDeviceId()},
+        {"Platform", "android"}};
+    const Callback<const Json&> onReply = [&reply](const Json& answer) { reply = answer; };
+    const Callback<const Json*> onError = [](const Json*) {};
+    co_await NetWorkHelper::UniversalNetCall(kTimeLimit, "get_version", question, onReply, onError);
+    if (!reply)
+        co_return End(false);
+    const std::optional<Offer> offer = ReadOffer(*reply);
+    if (!offer)
+        co_return End(true);
+    if (offer->abVersion.empty() && !_abTestResourceVersion.empty()) { // the player has left the test group
+        ReplaceFile(SaveDir() + kABTestVersionFileName, "");
+        Use();
+    }
+    if (!ShouldUseResourceVersion(offer->version) ||
+        !VersionUtility::IsVersionHigher(GetResourceVersion(), offer->version))
+        co_return End(true);
+
+    engine::StepHost downloads; // those that are still on their way end with this step
+    const engine::Pending<std::string> resourceInfo;
+    downloads.Start(Download(offer->folder + LiveUpdateConfig::kResourceInfoFileName, "", 1, resourceInfo));
+    co_await resourceInfo;
+    const auto lists = Bundle::Open(LiveUpdateConfig::kResourceInfoFileName, resourceInfo.Value());
+    const auto assetMap = lists ? lists->Read(LiveUpdateConfig::kAssetMapFileName) : std::nullopt;
+    const auto bundleInfo = lists ? lists->Read(LiveUpdateConfig::kBundleInfoFileName) : std::nullopt;
+    if (!assetMap || !bundleInfo)
+        co_return End(false);
+
+    std::map<std::string, engine::Pending<std::string>> files;
+    const BundleInfo info = ReadBundleInfo(*bundleInfo);
+    for (const auto& [name, hash] : info.hashes)
+        downloads.Start(Download(offer->folder + name, hash, kBundleTryCount, files[name]));
+    std::map<std::string, std::string> bundles;
+    for (const auto& [name, file] : files) {
+        co_await file;
+        if (file.Value().empty())
+            co_return End(false);
+        bundles[name] = file.Value();
+    }
+    End(Save(*assetMap, *bundleInfo, bundles));
+}
+
+void LiveUpdateManager::End(bool isWell) {
+    _state = isWell ? LiveUpdateState::Success : LiveUpdateState::Fail;
+    (isWell ? LiveUpdateSuccessEvent : LiveUpdateFailEvent).Raise();
+}
+
+void LiveUpdateManager::Use() {
+    Init();
+    AssetManager::Instance().TakeLiveUpdate();
+    ConfigManager::Reload();
 }
 
 bool LiveUpdateManager::Save(
@@ -137,9 +250,7 @@ bool LiveUpdateManager::Save(
     if ((!isABTest && !ReplaceFile(SaveDir() + kLiveUpdateVersionFileName, version)) ||
         !ReplaceFile(SaveDir() + kABTestVersionFileName, isABTest ? version : ""))
         return false;
-    Init();
-    AssetManager::Instance().TakeLiveUpdate();
-    ConfigManager::Reload();
+    Use();
     return true;
 }
 

@@ -1,10 +1,14 @@
 #pragma once
+#include "engine/core/Event.h"
+#include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
 #include "utility/OrderedMap.h"
 
 #include <map>
 #include <string>
 #include <vector>
+
+enum class LiveUpdateState { None, Updating, Success, Fail };
 
 // The bundles of a live update.
 struct BundleInfo {
@@ -26,6 +30,11 @@ class LiveUpdateManager : public SimpleSingleton<LiveUpdateManager> {
 public:
     void Init(); // takes up what earlier runs have stored
 
+    // Asks the server for newer content, and takes it. Success means that there is nothing newer any more.
+    void StartLiveUpdate();
+    LiveUpdateState State() const { return _state; }
+    engine::Event<> LiveUpdateSuccessEvent, LiveUpdateFailEvent;
+
     // Puts a download in use: the two lists as they came, and the bundles by name. Until everything is
     // written the old content stays. False if the lists are faulty or the disk refuses.
     bool Save(
@@ -44,8 +53,14 @@ public:
     const BundleInfo& GetBundleInfo() const { return _bundleInfo; }
 
 private:
+    engine::Step LiveUpdate();
+    void End(bool isWell);
+    void Use(); // what is stored, at once
+
     std::map<std::string, std::string> _assetMapDict; // bundles by AssetSources::GetPathInAssetBundle
     BundleInfo _bundleInfo;
     bool _hasDownloadedAssetBundle = false; // both lists are there
     std::string _liveUpdateResourceVersion, _abTestResourceVersion;
+    LiveUpdateState _state = LiveUpdateState::None;
+    engine::StepHost _steps;
 };

@@ -1,6 +1,7 @@
 #include "config/ActivityConfig.h"
 
 #include "BuildSettings.h"
+#include "assets/ActivityAssetManager.h"
 #include "utility/VersionUtility.h"
 
 namespace {
@@ -25,6 +26,12 @@ void ActivityConfig::Check(const std::vector<ActivityData>& rows, const TellMist
                 tell(row, column, "must be a version such as 3.43.0");
         }
     }
+}
+
+void ActivityConfig::Init() {
+    ActivityAssetManager& content = ActivityAssetManager::Instance();
+    content.DownloadSettingComplete.Add(this, &ActivityConfig::LoadData);
+    content.DownloadSetting();
 }
 
 void ActivityConfig::LoadData() {

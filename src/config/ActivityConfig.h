@@ -12,6 +12,7 @@ public:
     static constexpr const char* Name = "Activity";
     static void Check(const std::vector<ActivityData>& rows, const TellMistake& tell);
 
+    void Init(); // starts the download, and loads when it has ended, well or not
     void LoadData();
 
     // All that this version of the application can open, in the order of the schedule.

@@ -1,16 +1,29 @@
 #include "config/MachineUnlockSettingConfig.h"
 
+#include "assets/ActivityAssetManager.h"
+#include "assets/TextAsset.h"
 #include "engine/core/Files.h"
+#include "framework/NetworkTimeHelper.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "utility/StringParsing.h"
 #include "utility/VersionUtility.h"
 
 namespace {
 
+constexpr double kLongestPause = 60; // seconds, between two tries to download
 constexpr int kNever = std::numeric_limits<int>::max();
-constexpr const char* kSortingLabels[] = {"hot", "act"}; // the first matters most
+
+// The labels that bring a machine forward; the first matters most. They come with the list of machines.
+std::vector<std::string> SortingLabels() {
+    const auto config = engine::World::Current().content.Find<TextAsset>("SortingConfig.txt");
+    return StringUtility::ParseToArray<std::string>(engine::ToLower(config ? config->text : "hot,act"));
+}
 
 // The lower of two comes first in the lobby.
-std::vector<int> PlaceOf(const MachineUnlockSettingData& machine, const LobbyPlayer& player) {
+std::vector<int> PlaceOf(
+    const MachineUnlockSettingData& machine,
+    const LobbyPlayer& player,
+    const std::vector<std::string>& sortingLabels) {
     if (machine.Key == player.currentMachine)
         return {0};
     if (machine.AlwaysFront)
@@ -20,10 +33,15 @@ std::vector<int> PlaceOf(const MachineUnlockSettingData& machine, const LobbyPla
     if (!player.isUnlocked(machine.Key))
         return {3};
     const std::string labels = engine::ToLower(machine.Label);
-    const auto hasNot = [&](const char* label) { return labels.find(label) == labels.npos; };
+    const auto hasNot = [&](const std::string& label) { return labels.find(label) == labels.npos; };
     std::vector<int> place{2, hasNot("new"), -player.favouriteIndex(machine.Key)};
-    std::ranges::transform(kSortingLabels, std::back_inserter(place), hasNot);
+    std::ranges::transform(sortingLabels, std::back_inserter(place), hasNot);
     return place;
+}
+
+engine::Step DownloadAfter(double seconds) {
+    co_await engine::Seconds(seconds);
+    ActivityAssetManager::Instance().StartDownloadAssetsBundle(MachineUnlockSettingConfig::BUNDLE_NAME);
 }
 
 } // namespace
@@ -36,6 +54,37 @@ void MachineUnlockSettingConfig::Check(
         if (std::ranges::count(rows, rows[row].Id, &MachineUnlockSettingData::Id) > 1)
             tell(row, "Id", "each machine has a number of its own");
     }
+}
+
+void MachineUnlockSettingConfig::Init() {
+    UseBundle();
+    ActivityAssetManager& content = ActivityAssetManager::Instance();
+    content.DownloadAssetComplete.Add(this, &MachineUnlockSettingConfig::DownloadAssetsComplete);
+    content.DownloadAssetFailed.Add(this, &MachineUnlockSettingConfig::DownloadAssetFailed);
+    content.StartDownloadAssetsBundle(BUNDLE_NAME, /*force=*/true);
+}
+
+void MachineUnlockSettingConfig::DownloadAssetsComplete(const std::string& bundle) {
+    if (bundle != BUNDLE_NAME)
+        return;
+    _settingDownloaded = true;
+    UseBundle();
+}
+
+void MachineUnlockSettingConfig::DownloadAssetFailed(const std::string& bundle) {
+    if (bundle == BUNDLE_NAME)
+        _steps.Start(DownloadAfter(std::exchange(_nextTry, std::min(_nextTry * 2, kLongestPause))));
+}
+
+void MachineUnlockSettingConfig::UseBundle() {
+    if (!ActivityAssetManager::Instance().LoadActivityAssetBundle(BUNDLE_NAME))
+        return;
+    Reload();
+    MachineUnlockManager::Instance().InitMapMachineDic();
+}
+
+bool MachineUnlockSettingConfig::IsAllAssetsPrepared() const {
+    return _settingDownloaded || !NetworkTimeHelper::Instance().IsServerTimeGetted();
 }
 
 int MachineUnlockSettingConfig::GetUnlockLevel(
@@ -81,8 +130,9 @@ std::vector<std::string> MachineUnlockSettingConfig::GetLabels(std::string_view 
 std::vector<MachineUnlockSettingData>
 MachineUnlockSettingConfig::GetSortedDatas(const LobbyPlayer& player) const {
     std::vector<std::pair<std::vector<int>, const MachineUnlockSettingData*>> places;
+    const std::vector<std::string> sortingLabels = SortingLabels();
     for (const MachineUnlockSettingData& machine : Rows())
-        places.emplace_back(PlaceOf(machine, player), &machine);
+        places.emplace_back(PlaceOf(machine, player, sortingLabels), &machine);
     std::ranges::stable_sort(
         places, {}, [](const auto& place) -> const auto& { return place.first; });
     std::vector<MachineUnlockSettingData> sorted;

@@ -1,5 +1,6 @@
 #pragma once
 #include "config/ConfigTable.h"
+#include "engine/core/Step.h"
 #include "tables/MachineUnlockSettingData.h"
 
 // What the order of the lobby depends on.
@@ -10,12 +11,17 @@ struct LobbyPlayer {
         favouriteIndex; // the latest has the highest; -1 for others
 };
 
-// The machines of the lobby, what opens them and in which order they stand.
+// The machines of the lobby, what opens them and in which order they stand. The list has a bundle of its own,
+// so that it can change without a new application; until that has come, the one that is built in counts.
 class MachineUnlockSettingConfig : public ConfigTable<MachineUnlockSettingConfig, MachineUnlockSettingData> {
 public:
     static constexpr const char* Name = "MachineUnlockSetting";
     static constexpr float DEFAULT_START_DELAY = 1, DEFAULT_PLAYAGAIN_DELAY = 15; // seconds
+    static constexpr const char* BUNDLE_NAME = "machinesetting_3_43_0";
     static void Check(const std::vector<MachineUnlockSettingData>& rows, const TellMistake& tell);
+
+    void Init();                      // takes what an earlier run has stored, and downloads the newest
+    bool IsAllAssetsPrepared() const; // nobody need wait for it: it has come, or there is no server
 
     // Nobody reaches the level of a machine that is not in the table. Players have registered with a version.
     int GetUnlockLevel(std::string_view machineName, std::string_view registerVersion) const;
@@ -46,5 +52,12 @@ public:
     std::vector<MachineUnlockSettingData> GetSortedDatas(const LobbyPlayer& player) const;
 
 private:
+    void DownloadAssetsComplete(const std::string& bundle);
+    void DownloadAssetFailed(const std::string& bundle);
+    void UseBundle();
     bool IsOfType(std::string_view machineName, MapMachineType type) const;
+
+    bool _settingDownloaded = false; // in this run
+    double _nextTry = 1;             // seconds after one that has failed
+    engine::StepHost _steps;
 };

@@ -1,6 +1,7 @@
 #include "assets/ActivityAssetManager.h"
 
 #include "config/ActivityConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "server/DevelopmentServer.h"
 #include "tests/assets/AssetGame.h"
 
@@ -42,11 +43,10 @@ struct EventContent : AssetGame {
         return names + "\n" + cells + "\n";
     }
     int DownloadSchedule() {
-        ActivityAssetManager& events = ActivityAssetManager::Instance();
-        events.DownloadSetting();
-        PlayUntil([&] { return events.IsSettingDownloaded(); });
-        ActivityConfig::Instance().LoadData();
-        return ActivityConfig::Instance().ActivityDatas().at(0).ID;
+        ActivityConfig& schedule = ActivityConfig::Instance();
+        schedule.Init();
+        PlayUntil([&] { return !schedule.ActivityDatas().empty(); });
+        return schedule.ActivityDatas().at(0).ID;
     }
     std::string Download(const std::string& name, bool force = false) {
         ActivityAssetManager::Instance().StartDownloadAssetsBundle(name, force);
@@ -99,6 +99,31 @@ TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
     EXPECT_EQ(Download("charge1", /*force=*/true), "charge1 is here ");
     ASSERT_TRUE(ActivityAssetManager::Instance().LoadActivityAssetBundle("charge1"));
     EXPECT_EQ(read(), "new");
+}
+
+TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
+    const auto list = [](const std::string& level) {
+        const std::string columns =
+            "Key\tId\tVal\tUnlockVipLv\tStarDelay\tPlayAgainDelay\tMapMachineType\t"
+            "NewUserUnlockLevel\tShouldShowHandlerType\tShouldShowHandlerParam\tLabel\t"
+            "AlwaysFront\n";
+        return Bundle::Pack(
+            {{"Excels/Game/GameSetting_MachineUnlockSetting.tsv",
+              columns + "M7\t7\t" + level + "\t0\t1\t15\tNormal\t" + level + "\tDefault\t\t\t0\n"}});
+    };
+    const auto level = [] { return MachineUnlockSettingConfig::Instance().GetUnlockLevel("M7", "3.43.0"); };
+    const std::string bundle = std::string(kEvents) + MachineUnlockSettingConfig::BUNDLE_NAME;
+    MachineUnlockSettingConfig::Instance().Init();
+    PlayUntil([&] { return !log.empty(); }); // the server has no list yet, so the game asks again
+    Write(bundle, list("5"));
+    game->Play(1);
+    PlayUntil([&] { return level() == 5; });
+
+    Write(bundle, list("9"));
+    Restart();
+    MachineUnlockSettingConfig::Instance().Init();
+    EXPECT_EQ(level(), 5); // from the run before, until the new one is here
+    PlayUntil([&] { return level() == 9; });
 }
 
 } // namespace

@@ -1,8 +1,12 @@
 #include "assets/LiveUpdateManager.h"
 
 #include "config/RemoteMachineVersionConfig.h"
+#include "server/DevelopmentServer.h"
 #include "tests/assets/AssetGame.h"
 #include "tools/content/Build.h"
+
+#include <chrono>
+#include <thread>
 
 using engine::Bundle;
 
@@ -59,6 +63,67 @@ TEST_F(LiveUpdates, BringTablesAndPictures) {
             folder + "data/LiveUpdate/3.43.5/tables");
         EXPECT_EQ(HeightOfButton(), height * 1.5f) << when;
         Start();
+    }
+}
+
+TEST_F(LiveUpdates, ComeWholeFromTheServerOrNotAtAll) {
+    using enum LiveUpdateState;
+    WriteContent("old", 64);
+    Build("content");
+    Start();
+    const std::string served = "update/server/updates/3.43.0/Android/";
+    const struct {
+        const char *version, *damagedFile, *reply; // of the server, if it is not its own
+        LiveUpdateState state;
+        const char* origin;
+    } cases[] = {
+        {"", "", "", Success, "old"}, // there is none
+        {"3.43.1", "tables", "", Fail, "old"},
+        {"3.43.1", "resourceinfo", "", Fail, "old"},
+        {"3.43.1", "", "nonsense", Fail, "old"},
+        {"3.43.1",
+         "",
+         R"({"error": 0, "MainVersion": 3, "SubVersion": [], "BaseUrl": null})",
+         Success,
+         "old"},
+        {"3.43.1",
+         "",
+         R"({"error": 0, "MainVersion": "3.44", "SubVersion": "1", "BaseUrl": "x"})",
+         Success,
+         "old"},
+        {"3.43.1", "", "", Success, "3.43.1"},
+        {"3.43.2", "", "", Success, "3.43.2"},
+    };
+    for (const auto& c : cases) {
+        const std::string version = c.version;
+        if (!version.empty()) {
+            WriteContent(version, 64);
+            Write(
+                "source/bundles.json",
+                R"({ "updates": { "tables": ["Excels/*"] }, "updateVersion": ")" + version + "\" }");
+            Build("update");
+        }
+        if (*c.damagedFile)
+            Write(served + c.damagedFile, "damaged");
+        server::State state;
+        state.contentFolder = folder + "update/server";
+        if (*c.reply)
+            state.settings.Change(server::Json{{"routes", {{"/get_version", {{"body", c.reply}}}}}}.dump());
+        const server::DevelopmentServer server(state, 0);
+        game->world.application.serverUrl = server.Address();
+        game->world.application.isOnline = true;
+        LiveUpdateManager& update = LiveUpdateManager::Instance();
+        update.StartLiveUpdate();
+        for (int frame = 0; update.State() == Updating; ++frame) {
+            ASSERT_LT(frame, 5000) << "nothing happens";
+            game->world.Frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+        }
+        EXPECT_EQ(update.State(), c.state)
+            << version << c.damagedFile << c.reply << (warnings.empty() ? "" : warnings.back());
+        EXPECT_EQ(OriginOf("Lucky"), c.origin) << version << c.damagedFile << c.reply;
+        if (*c.damagedFile)
+            std::filesystem::remove_all(folder + "update"); // so that it is packed anew
     }
 }
 

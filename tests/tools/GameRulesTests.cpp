@@ -17,7 +17,8 @@ TEST(GameRules, NameTheMistake) {
     std::filesystem::remove_all(folder);
     for (const std::string& path : content::ListFiles(source)) {
         const bool isOther = path.starts_with("workbooks/Core/") || path.starts_with("workbooks/Machine/");
-        if ((path.starts_with("workbooks/") && !isOther) || path == "schema.txt")
+        if ((path.starts_with("workbooks/") && !isOther) || path == "schema.txt" ||
+            path == "texts/SortingConfig.txt")
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
         else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
             content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");

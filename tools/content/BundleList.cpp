@@ -83,6 +83,12 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
         const Json updates = json.value("updates", Json::object());
         for (const auto& [name, patterns] : updates.items())
             add(list.updates, name, patterns);
+        for (const auto& [name, downloaded] : list.events) { // which an older update would hide
+            for (const auto& asset : downloaded) {
+                for (auto& [updateName, update] : list.updates)
+                    update.erase(asset.first);
+            }
+        }
         list.updateVersion = json.value("updateVersion", "");
         if (!list.updates.empty() && !IsUpdate(list.updateVersion))
             report(

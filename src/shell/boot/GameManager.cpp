@@ -1,7 +1,9 @@
 #include "shell/boot/GameManager.h"
 
 #include "assets/MachineAssetManager.h"
+#include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "core/features/JackpotManagerNew.h"
 #include "core/features/LongLuckyPeriodManager.h"
 #include "core/features/PuzzleJackpotManager.h"
@@ -40,6 +42,8 @@ constexpr void (*kManagers[])() = {
     Init<BackButtonManager>,
     Init<MachineAssetManager>,
     Init<MachineUnlockManager>,
+    Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
+    Init<ActivityConfig>,             // and its events
     Create<MachineController>,
     Init<PuzzleJackpotManager>,
     SystemUtility::Set60FPS,

@@ -1,5 +1,7 @@
 #include "shell/boot/StartLoading.h"
 
+#include "assets/LiveUpdateManager.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
@@ -36,10 +38,19 @@ Step StartLoading::Load() {
     NetworkTimeHelper& time = NetworkTimeHelper::Instance();
     time.UpdateServerTime();
     co_await Until([&time] { return !time.IsGettingServerTime(); });
+    LiveUpdateManager& update = LiveUpdateManager::Instance();
+    update.StartLiveUpdate();
+    co_await Until([&update] { return update.State() != LiveUpdateState::Updating; });
 
     ChangeLoadingState(LoadingAppState::FetchData);
     co_await GameManager::Instance().InitCoroutine();
     co_await LogIn();
+
+    ChangeLoadingState(LoadingAppState::DownloadActivities);
+    WaitForServer();
+    co_await Until([this] {
+        return MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared() || HasServerAnswered();
+    });
 
     ChangeLoadingState(LoadingAppState::LoadScene);
     if (UserBasicData::Instance().IsFirstSpin)

@@ -13,8 +13,8 @@ struct UserDataServerEvent;
 
 ENUM(LoadingAppState, LinkToServer, FetchData, DownloadActivities, LoadScene)
 
-// The loading screen: it asks for the time, starts the managers and goes on to the first scene. Whatever the
-// network does, it gets there.
+// The loading screen: it asks for the time, takes newer content, starts the managers and goes on to the first
+// scene. Whatever the network does, it gets there.
 class StartLoading : public engine::Component {
     COMPONENT(StartLoading, engine::Component)
 public:
