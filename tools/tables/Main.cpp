@@ -1,6 +1,8 @@
+#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateManager.h"
 #include "config/ConfigManager.h"
+#include "config/MachineUnlockSettingConfig.h"
 #include "config/Schema.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
@@ -112,6 +114,8 @@ int main(int argumentCount, char** arguments) {
             std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
         LiveUpdateManager::Instance().Init();
         AssetManager::Instance().OpenSources();
+        for (const char* bundle : {"new_activitysetting", MachineUnlockSettingConfig::BUNDLE_NAME})
+            ActivityAssetManager::Instance().LoadActivityAssetBundle(bundle);
         PrintTable(names[0], names[1], names.size() > 2 ? names[2] : "");
         Singletons::Reset();
         return 0;

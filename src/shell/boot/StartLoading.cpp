@@ -37,7 +37,8 @@ Step StartLoading::Load() {
     UpdateProgressText();
     NetworkTimeHelper& time = NetworkTimeHelper::Instance();
     time.UpdateServerTime();
-    co_await Until([&time] { return !time.IsGettingServerTime(); });
+    WaitForServer(); // without an answer the time is asked for again and again
+    co_await Until([this, &time] { return !time.IsGettingServerTime() || HasServerAnswered(); });
     LiveUpdateManager& update = LiveUpdateManager::Instance();
     update.StartLiveUpdate();
     co_await Until([&update] { return update.State() != LiveUpdateState::Updating; });
