@@ -331,7 +331,7 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
             Start(SwitchSymbols(next));
             return;
         }
-        const auto played = CoreSmallGameController::PlayOut(*_coreMachine, *core);
+        const auto played = CoreSmallGameController::Instance().PlayOut(*_coreMachine, *core);
         if (!played || played->WinAmount == 0)
             continue;
         if (core->PrizeMoment() == SmallGameMomentType::Behind)

@@ -25,7 +25,7 @@ struct CellGames : testing::Test, TestWorkbook {
 
     // What it pays, and whether all else is as before.
     std::uint64_t Finish() {
-        const auto played = CoreSmallGameController::PlayOut(*machine, *core);
+        const auto played = CoreSmallGameController::Instance().PlayOut(*machine, *core);
         EXPECT_EQ(machine->SpinResult(), trigger);
         EXPECT_EQ(trigger->WinAmount, win);
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::None);

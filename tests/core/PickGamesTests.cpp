@@ -33,14 +33,15 @@ constexpr const char* kWheels = "SmallGameTypes Wheel\nWheelSheetNames SmallWhee
 TEST_F(PickGames, MultiplyWhatAllWheelsShow) {
     Open(kWheels);
     for (int spin = 0; spin < 3; ++spin) { // each turns them again
-        const auto played = CoreSmallGameController::PlayOut(*machine, Start<CoreSmallGameBase>());
+        const auto played = CoreSmallGameController::Instance().PlayOut(*machine, Start<CoreSmallGameBase>());
         EXPECT_EQ(played->CustomData, "15");
         EXPECT_EQ(played->WinAmount, 1500u);
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::Wheel) << "until the next spin";
         EXPECT_EQ(machine->PlayModule().TriggerSymbols().size(), 3u);
     }
     RTPCtrlManager::Instance().FixMode(CoreLuckyMode::LongLucky);
-    EXPECT_EQ(CoreSmallGameController::PlayOut(*machine, Start<CoreSmallGameBase>())->WinAmount, 2000u);
+    EXPECT_EQ(
+        CoreSmallGameController::Instance().PlayOut(*machine, Start<CoreSmallGameBase>())->WinAmount, 2000u);
 }
 
 TEST_F(PickGames, LeaveWheelsWithTheNextSpin) {

@@ -45,7 +45,7 @@ struct PrizeGames : testing::Test, TestWorkbook {
 
     // The course of the game, and what it pays.
     std::string Play() {
-        const auto played = CoreSmallGameController::PlayOut(*machine, Start<CoreSmallGameBase>());
+        const auto played = CoreSmallGameController::Instance().PlayOut(*machine, Start<CoreSmallGameBase>());
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::None);
         return played->CustomData + " " + std::to_string(played->WinAmount);
     }

@@ -101,7 +101,7 @@ TEST_F(PrizeGames, HoldBillsAndGiveBackSpins) {
             EXPECT_EQ(std::ssize(held), target);
             EXPECT_EQ(held, bucks.TotalRatio());
             EXPECT_TRUE(left == 0 || target == 6);
-            const auto played = CoreSmallGameController::PlayOut(*machine, bucks);
+            const auto played = CoreSmallGameController::Instance().PlayOut(*machine, bucks);
             int sum = 0;
             for (const auto& [reel, bill] : held)
                 sum += bill;

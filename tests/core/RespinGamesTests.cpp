@@ -96,7 +96,7 @@ TEST_F(RespinGames, KeepBonusBetsOnTheirReels) {
             left = spin.LastSpinTimes;
         }
         EXPECT_TRUE(left == 0 || std::ranges::count(held, 0.0f) == 0);
-        CoreSmallGameController::PlayOut(*machine, core);
+        CoreSmallGameController::Instance().PlayOut(*machine, core);
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::None);
     }
 }
@@ -126,6 +126,25 @@ TEST_F(RespinGames, ShowEachRespinOnTheReelsAndWinTheJackpotWithAllOfThem) {
         }
         isWon = jackpot > 0;
         machine->ChangeSmallGameState(SmallGameState::None);
+    }
+}
+
+TEST_F(RespinGames, MultiplyWhatTheRespinsHaveLeft) {
+    Open("M75");
+    for (int followed = 0; followed < 3;) {
+        auto& core = Start<CoreNinelineReSpin>();
+        CoreSmallGameController& games = CoreSmallGameController::Instance();
+        games.PlayOut(*machine, core);
+        const auto& reels = core.GameResult().back().ReelResultDic;
+        const auto held =
+            std::ranges::count_if(reels, [](const NinelineReelResult& reel) { return reel.BetRatio > 0; });
+        const auto* next = dynamic_cast<CoreNinelineLuckyRatio*>(games.TryNextSmallGameStage(*machine));
+        ASSERT_EQ(next != nullptr, held >= 8);
+        if (!next)
+            continue;
+        EXPECT_EQ(next->BonusBetSymbolsRatio(), core.TotalRatio());
+        machine->ChangeSmallGameState(SmallGameState::None);
+        ++followed;
     }
 }
 

@@ -102,7 +102,7 @@ void Simulation::PayJackpot(Round& round, CoreSpinResult& result) {
 void Simulation::PlaySmallGames(Round& round) {
     while (CoreSmallGameBase* core = CoreSmallGameController::Instance().TryNextSmallGameStage(_machine)) {
         Game& game = GameOf(round, core->SmallGameState);
-        if (const auto played = CoreSmallGameController::PlayOut(_machine, *core)) {
+        if (const auto played = CoreSmallGameController::Instance().PlayOut(_machine, *core)) {
             game.paid += InBets(played->WinAmount);
             game.course += played->CustomData;
             round.paid += InBets(played->WinAmount);

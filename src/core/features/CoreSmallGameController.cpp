@@ -19,6 +19,7 @@ void CoreSmallGameController::GenCoreSmallGameDic(const BasicConfig& basic) {
 
 void CoreSmallGameController::EndRound() {
     _playedSmallGameList.clear();
+    _resultOfGame = nullptr;
     ResetInterator();
 }
 
@@ -30,6 +31,8 @@ CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& m
             continue;
         const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
         result->TrigSmallGame(state);
+        if (_resultOfGame)
+            machine.SetSpinResult(_resultOfGame);
         core.CalculateAllRoundResult(machine, result->BetAmount);
         machine.SetSpinResult(result); // rounds that are spins have left theirs
         _playedSmallGameList.push_back(state);
@@ -42,8 +45,10 @@ std::optional<MachineTestIndieGameResult>
 CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) {
     const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
     auto played = core.SimulateUserPlay(machine, result->NormalizedBetAmount());
+    if (played && !core.IsEndLeftToNextSpin()) {
+        _resultOfGame = machine.SpinResult();
+        machine.CheckSwitchSmallGameState(*_resultOfGame, core.PrizeMoment());
+    }
     machine.SetSpinResult(result);
-    if (played && !core.IsEndLeftToNextSpin())
-        machine.CheckSwitchSmallGameState(*result, core.PrizeMoment());
     return played;
 }

@@ -18,8 +18,8 @@ public:
     CoreSmallGameBase* TryNextSmallGameStage(CoreMachine& machine);
 
     // Plays a game that has no screen. What it pays is left to the caller, and the machine shows the same
-    // result as before.
-    static std::optional<MachineTestIndieGameResult> PlayOut(CoreMachine& machine, CoreSmallGameBase& core);
+    // result as before. Only a game that follows it goes by what its last spin has left on the reels.
+    std::optional<MachineTestIndieGameResult> PlayOut(CoreMachine& machine, CoreSmallGameBase& core);
 
 private:
     void GenCoreSmallGameDic(const BasicConfig& basic);
@@ -28,4 +28,5 @@ private:
         _coreSmallGameDic;                            // in the order in which they are played
     std::size_t _smallGameInterator = 0;              // the next one to ask
     std::vector<SmallGameState> _playedSmallGameList; // of this spin
+    std::shared_ptr<CoreSpinResult> _resultOfGame;    // of the last of them
 };
