@@ -62,13 +62,12 @@ Step UserLevelUIController::ShowLevelUp() {
 
 void UserLevelUIController::OnFrame() {
     const UserLevelSystem& levels = UserLevelSystem::Instance();
-    const auto needed = static_cast<float>(levels.NextUserLevelConfigData().RequiredXP);
+    const std::int64_t requiredXP = levels.NextUserLevelConfigData().RequiredXP;
+    const auto needed = static_cast<float>(requiredXP);
     const float growth = XPBarAddSpeed * needed * static_cast<float>(World::Current().clock.Delta());
     _upupNum = std::min(_upupNum + growth, levels.CurrUserLevelData().LevelPoint);
     Ibar->ChangeBarState(needed, _upupNum);
     LevelText->text = std::to_string(levels.Level());
-    const auto write = [](float points) {
-        return StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(points));
-    };
-    ExpText->text = write(_upupNum) + " / " + write(needed);
+    ExpText->text = StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(_upupNum)) + " / " +
+        StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(requiredXP));
 }

@@ -1,10 +1,12 @@
 #include "assets/AssetManager.h"
+#include "core/features/CorePlayModule.h"
 #include "core/features/JackpotManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Image.h"
 #include "engine/view/Picture.h"
 #include "engine/view/Text.h"
 #include "machine/GameData.h"
@@ -12,7 +14,9 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
@@ -135,6 +139,13 @@ TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
             machine.SpinButtonDown();
         }
         world.Frame(1 / 60.0);
+        if (shown.empty() && machine.State == MachineState::PostSpin) {
+            for (const CoreSymbol& symbol : machine.CoreMachine()->PlayModule().TriggerSymbols()) {
+                const PuzzleReel& reel = *machine.View()->ReelList()[symbol.ReelIndex()];
+                Node& view = reel.GetPuzzleSymbol(symbol.SymbolIndex()).GetNode();
+                EXPECT_EQ(view.Find("Image")->Get<Image>()->color, Color()) << "dark, but it has won them";
+            }
+        }
         const std::string& text = counter.Find("Count")->Get<Text>()->text;
         if (counter.IsActive() && (shown.empty() || shown.back() != text))
             shown.push_back(text);

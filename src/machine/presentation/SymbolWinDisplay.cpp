@@ -44,6 +44,19 @@ void ForEachVisibleSymbol(const PuzzleMachine& machine, Action action) {
     }
 }
 
+void ShowReelWin(PuzzleReel& reel, WinType type) {
+    const bool isHigh = PuzzleUtility::IsSpecialWin(type) ||
+        Controller().GetCurSpinResult()->NormalWinType == NormalWinType::High;
+    reel.Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
+}
+
+void ShowSymbolWin(PuzzleReel& reel, int row, WinType type, bool shouldRespin) {
+    PuzzleSymbolBase& symbol = reel.GetOffsetMidAreaSymbol(row);
+    symbol.EndWinNotMatchEffect();
+    symbol.ShowWin(type, shouldRespin);
+    reel.Effects().LightCell(row);
+}
+
 } // namespace
 
 void SymbolWinDisplay::Show(WinType type, bool shouldRespin, bool changeShowLine) {
@@ -88,6 +101,7 @@ Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeSho
             if (shown == 0 || shown == i + 1)
                 ShowLine(lines[i], type, shouldRespin);
         }
+        ShowTriggerSymbols(type, shouldRespin);
         if (!changeShowLine || shouldRespin || lines.empty())
             co_return;
         co_await Seconds(kSymbolBlinkPeriod);
@@ -98,28 +112,37 @@ void SymbolWinDisplay::ShowLine(const MultiLineMatchInfo& line, WinType type, bo
     if (IsScattered(line.PayoutType))
         return; // it has no line
     const BasicConfig& basic = Controller().BasicConfig();
-    const bool isHigh = PuzzleUtility::IsSpecialWin(type) ||
-        Controller().GetCurSpinResult()->NormalWinType == NormalWinType::High;
-    const auto showWin = [&](PuzzleReel& reel, int row) {
-        PuzzleSymbolBase& symbol = reel.GetOffsetMidAreaSymbol(row);
-        symbol.EndWinNotMatchEffect();
-        symbol.ShowWin(type, shouldRespin);
-        reel.Effects().LightCell(row);
-    };
     for (const auto& reel : _machine->ReelList()) {
         const bool isMatch = line.MatchFlags[reel->ReelIndex()];
         if (isMatch || basic.IsOnlyMiddleReelHighLowWinEffect) // the other reels have no such light then
-            reel->Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
+            ShowReelWin(*reel, type);
         if (!isMatch)
             continue;
         if (basic.IsMultiRowMachine) {
-            showWin(*reel, 0);
+            ShowSymbolWin(*reel, 0, type, shouldRespin);
             continue;
         }
         for (const int row : line.ReelPayline[reel->ReelIndex()])
-            showWin(*reel, row);
+            ShowSymbolWin(*reel, row, type, shouldRespin);
     }
     _machine->ReelFrame().MultiLineBack()->ShowPayline(line);
+}
+
+// What has started a bonus game, on whatever line.
+void SymbolWinDisplay::ShowTriggerSymbols(WinType type, bool shouldRespin) {
+    const BasicConfig& basic = Controller().BasicConfig();
+    if (basic.HasSmallGame(SmallGameState::DeluxeVegas) || basic.HasSmallGame(SmallGameState::DemonHunter))
+        return;                                       // these games show it themselves
+    const int rows = basic.IsMultiRowMachine ? 0 : 1; // above and below the middle
+    for (const CoreSymbol& trigger : Controller().CoreMachine()->PlayModule().TriggerSymbols()) {
+        PuzzleReel& reel = *_machine->ReelList()[trigger.ReelIndex()];
+        for (int row = -rows; row <= rows; ++row) {
+            if (reel.GetOffsetMidAreaSymbol(row).Symbol().SymbolIndex() != trigger.SymbolIndex())
+                continue;
+            ShowSymbolWin(reel, row, type, shouldRespin);
+            ShowReelWin(reel, type);
+        }
+    }
 }
 
 void SymbolWinDisplay::DarkenAll() {

@@ -21,6 +21,7 @@ private:
     void ShowSingleLine(WinType type, bool shouldRespin);
     engine::Step ShowLines(WinType type, bool shouldRespin, bool changeShowLine);
     void ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin);
+    void ShowTriggerSymbols(WinType type, bool shouldRespin);
     void DarkenAll();
 
     PuzzleMachine* _machine = nullptr;
