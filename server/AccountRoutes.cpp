@@ -1,64 +1,21 @@
 #include "server/AccountRoutes.h"
 
-#include <httplib.h>
+#include "server/GameRequest.h"
+#include "server/IdentityRoutes.h"
 
-#include <fstream>
-#include <random>
+#include <algorithm>
 
 namespace server {
 namespace {
-
-// The values of "error" that players' devices act on.
-enum Error { kOk = 0, kInvalidParam = 2, kInvalidUser = 4, kUserDataConflict = 6 };
-
-// All accounts by their id, as they are in the file. What has changed is written at the end.
-class Accounts {
-public:
-    explicit Accounts(const State& state) : _path(state.dataFolder + "/accounts.json") {
-        std::ifstream file(_path);
-        if (file)
-            all = Json::parse(file);
-    }
-    void Save() const {
-        std::ofstream(_path + ".new") << all.dump(1);
-        std::filesystem::rename(_path + ".new", _path);
-    }
-
-    Json all = Json::object();
-
-private:
-    const std::string _path;
-};
 
 bool Contains(const Json& list, const std::string& text) {
     return std::find(list.begin(), list.end(), text) != list.end();
 }
 
-std::string MakeToken() {
-    std::random_device random;
-    char token[33];
-    std::snprintf(token, sizeof token, "%08x%08x%08x%08x", random(), random(), random(), random());
-    return token;
-}
-
-Json ReadBody(const httplib::Request& request) {
-    if (!request.body.starts_with("\x1F\x8B"))
-        return Json::parse(request.body);
-    std::string text;
-    httplib::detail::gzip_decompressor unpacker;
-    const bool isWhole = unpacker.decompress(
-        request.body.data(), request.body.size(), [&text](const char* data, std::size_t size) {
-            text.append(data, size);
-            return true;
-        });
-    if (!isWhole)
-        throw std::runtime_error("damaged gzip");
-    return Json::parse(text);
-}
-
-void Answer(httplib::Response& response, Error error, Json members = Json::object()) {
-    members["error"] = error;
-    response.set_content(members.dump(), "application/json");
+// Nobody but this one device has used it.
+bool IsOfAGuest(const Json& account) {
+    const Json& ids = account["SocialIds"];
+    return std::none_of(ids.begin(), ids.end(), [](const std::string& id) { return IsIdentity(id); });
 }
 
 // Carries out what a device of the account asks for.
@@ -66,7 +23,7 @@ template <class Action>
 void ForAccount(State& state, const httplib::Request& request, httplib::Response& response, Action action) {
     try {
         const Json body = ReadBody(request);
-        Accounts accounts(state);
+        Record accounts(state, "accounts");
         const auto account = accounts.all.find(body.at("UDID").get<std::string>());
         if (account == accounts.all.end() || body.value("Token", "") != (*account)["Token"]) {
             Answer(response, kInvalidUser);
@@ -81,12 +38,16 @@ void ForAccount(State& state, const httplib::Request& request, httplib::Response
 
 } // namespace
 
-// The first social account that a guest logs in with takes over the guest's own.
+// The first identity that a guest logs in with takes over the guest's account.
 void RegisterUid(State& state, const httplib::Request& request, httplib::Response& response) {
     try {
         const Json body = ReadBody(request);
         const std::string socialId = body.at("SocialId");
-        Accounts accounts(state);
+        if (IsIdentity(socialId) && !IsProven(state, socialId, body.value("Proof", ""))) {
+            Answer(response, kInvalidUser);
+            return;
+        }
+        Record accounts(state, "accounts");
         for (const auto& [uid, account] : accounts.all.items()) {
             if (Contains(account["SocialIds"], socialId)) {
                 Answer(response, kOk, {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", false}});
@@ -94,7 +55,8 @@ void RegisterUid(State& state, const httplib::Request& request, httplib::Respons
             }
         }
         std::string uid = body.value("OldUID", "");
-        if (!accounts.all.contains(uid) || accounts.all[uid]["Token"] != body.value("Token", ""))
+        if (!accounts.all.contains(uid) || accounts.all[uid]["Token"] != body.value("Token", "") ||
+            !IsOfAGuest(accounts.all[uid]))
             uid = std::to_string(100'001 + accounts.all.size());
         Json& account = accounts.all[uid];
         if (account.is_null())

@@ -3,6 +3,7 @@
 #include "server/AccountRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
+#include "server/IdentityRoutes.h"
 #include "server/MailRoutes.h"
 #include "server/TimeRoutes.h"
 #include "server/TournamentRoutes.h"
@@ -25,6 +26,7 @@ constexpr Route kRoutes[] = {
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
     {"POST", "/get_version", GetVersion},
+    {"POST", "/identity/login", LogInIdentity},
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
     {"POST", "/notice/get", GetNotices},

@@ -9,6 +9,7 @@
 const char* const kHelp = R"(usage: zelvora [OPTION...]
 
   --data DIR        where the player's data lives; by default zelvora in the user's data folder
+  --device ID       plays on another device, which the data remembers; the game server tells players by it
   --server URL      the game server
   --size 1920x1080  of the window or of pictures taken without one, in pixels
   --script FILE     plays by itself as the file says; - is standard input. docs/playing.md has the commands
@@ -55,6 +56,8 @@ Options ReadOptions(std::span<char* const> arguments) {
         };
         if (name == "--data")
             options.dataFolder = value();
+        else if (name == "--device")
+            options.device = value();
         else if (name == "--server")
             options.serverUrl = value();
         else if (name == "--size")

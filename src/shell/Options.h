@@ -9,6 +9,7 @@ struct Options {
     bool isHeadless = false, isFast = false;
     double frameSeconds = 1 / 60.0; // of a headless game
     std::string dataFolder;
+    std::string device; // empty for the one that the data knows
     std::string script; // a file, "-" for standard input, empty for none
     std::string serverUrl;
     engine::Vec2 size{1920, 1080};

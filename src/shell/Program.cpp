@@ -8,6 +8,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
+#include "utility/DeviceUtility.h"
 
 #include <SDL.h>
 
@@ -48,6 +49,8 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     _world.application.dataFolder = options.dataFolder;
     _world.application.serverUrl = options.serverUrl;
     _world.preferences.Open(options.dataFolder + "/preferences.json");
+    if (!options.device.empty())
+        DeviceUtility::SetDeviceId(options.device);
     const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
     _world.application.contentFolder = folder / "content";
     LiveUpdateManager::Instance().Init();

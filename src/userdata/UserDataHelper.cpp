@@ -156,7 +156,8 @@ void UserDataHelper::HandleLocalNewUserGameData() {
 
 // --- logging in
 
-void UserDataHelper::UserSocialLogin(UserSocialState state, const std::string& socialId) {
+void UserDataHelper::UserSocialLogin(
+    UserSocialState state, const std::string& socialId, const std::string& proof) {
     const bool isLoggedIn = UserDeviceLocalData::Instance().GetCurrSocialAppID == socialId &&
         !UserBasicData::Instance().UDID->empty() && !UserLoginStateHelper::IsLoginWorkflowStatePending();
     TovrelEventManager::instance().Raise(UserLoginOrRegisterEvent{socialId, state});
@@ -165,13 +166,16 @@ void UserDataHelper::UserSocialLogin(UserSocialState state, const std::string& s
         return;
     }
     _login.Stop();
-    _login = Start(UserSocialLoginCoroutine(state, socialId));
+    _login = Start(UserSocialLoginCoroutine(state, socialId, proof));
 }
 
-Step UserDataHelper::UserSocialLoginCoroutine(UserSocialState state, std::string socialId) {
+Step UserDataHelper::UserSocialLoginCoroutine(
+    UserSocialState state, std::string socialId, std::string proof) {
     UserBasicData& user = UserBasicData::Instance();
     SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
     Json body{{"ProjectName", BuildUtility::GetProjectName()}, {"SocialId", socialId}};
+    if (!proof.empty())
+        body["Proof"] = proof;
     if (state == UserSocialState::Facebook && !user.UDID->empty()) {
         body["OldUID"] = user.UDID.Get();
         body["Token"] = user.ServerToken();
@@ -209,9 +213,13 @@ Step UserDataHelper::HandleNewUserLogin() {
 }
 
 Step UserDataHelper::HandleOldUserLogin() {
+    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
+    if (IsError(reply, ServerErrorCode::ok) && !reply.contains("data")) {
+        co_await HandleNewUserLogin(); // whose first login was cut off before it had saved anything
+        co_return;
+    }
     UserBasicData::Instance().IsNewPlayer = false;
     _hasRemoteData = true;
-    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
     const Json copy = DataOf(reply, ServerErrorCode::ok);
     if (copy.is_null()) {
         HandleUserLoginFail();

@@ -18,8 +18,11 @@ public:
     void InitUserData(); // once, when the game starts
 
     // Ends with the event Success, Error or Notice, or with the question Ask. A second login ends the first.
+    // The proof is what Facebook or Apple vouch with; guests need none.
     void UserSocialLogin(
-        UserSocialState state, const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix());
+        UserSocialState state,
+        const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix(),
+        const std::string& proof = "");
     void UserSocialLogoutCallback();              // the player goes on as a guest
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case
@@ -38,7 +41,7 @@ private:
     engine::Pending<engine::Json>
     Ask(const std::string& route, const engine::Json& body, bool compress = false);
 
-    engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId);
+    engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
     engine::Step HandleOldUserLogin();
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);

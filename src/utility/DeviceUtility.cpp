@@ -14,6 +14,12 @@
 
 using engine::World;
 
+namespace {
+
+constexpr const char* kDeviceId = "DeviceId"; // among the preferences
+
+} // namespace
+
 float DeviceUtility::GetScreenWidthHeightRatio() {
     const engine::Vec2 size = World::Current().screen.Size();
     return size.x / size.y;
@@ -36,8 +42,7 @@ bool DeviceUtility::IsConnectLocalNet() {
 }
 
 std::string DeviceUtility::GetDeviceId() {
-    engine::Preferences& preferences = World::Current().preferences;
-    std::string id = preferences.Text("DeviceId");
+    std::string id = World::Current().preferences.Text(kDeviceId);
     if (id.empty()) {
         std::random_device random;
         char part[9];
@@ -45,9 +50,13 @@ std::string DeviceUtility::GetDeviceId() {
             std::snprintf(part, sizeof part, "%08x", random());
             id += part;
         }
-        preferences.SetText("DeviceId", id);
+        SetDeviceId(id);
     }
     return id;
+}
+
+void DeviceUtility::SetDeviceId(const std::string& id) {
+    World::Current().preferences.SetText(kDeviceId, id);
 }
 
 std::string DeviceUtility::GetDeviceModel() {

@@ -16,6 +16,7 @@ bool IsIphoneXResolution(); // at least as long as 2436:1125
 bool IsConnectLocalNet(); // through a cable or Wi-Fi, which is all that a desktop has
 
 std::string GetDeviceId(); // made up on the first start and kept with the player's data
+void SetDeviceId(const std::string& id);
 std::string GetDeviceModel();
 std::string GetOperatingSystem();    // with its version
 std::string GetGraphicsDeviceName(); // empty without a window

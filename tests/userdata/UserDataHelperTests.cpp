@@ -3,6 +3,7 @@
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "sdk/SocialLogin.h"
 #include "server/DevelopmentServer.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
@@ -386,8 +387,13 @@ struct Accounts : testing::Test {
     }
 
     // What it comes to.
-    UserDataServerEvent::ShowUI LogIn(UserSocialState state, const std::string& id) {
-        UserDataHelper::Instance().UserSocialLogin(state, id);
+    UserDataServerEvent::ShowUI LogIn() {
+        UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
+        return PlayUntilTheEnd();
+    }
+    UserDataServerEvent::ShowUI
+    LogIn(const std::string& name, UserSocialState service = UserSocialState::Facebook) {
+        SocialLogin::Instance().LogIn(service, name);
         return PlayUntilTheEnd();
     }
     UserDataServerEvent::ShowUI PlayUntilTheEnd() {
@@ -429,7 +435,7 @@ using enum UserDataServerEvent::ShowUI;
 
 TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
     Start(3);
-    EXPECT_EQ(LogIn(UserSocialState::Device, UserIDWithPrefix::GetDeviceIDWithPrefix()), Success);
+    EXPECT_EQ(LogIn(), Success);
     const std::string id = UserBasicData::Instance().UDID;
     EXPECT_FALSE(id.empty());
     EXPECT_TRUE(Save()) << "what has not changed is there already";
@@ -438,7 +444,7 @@ TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
 
     Start(4, /*isNewDevice=*/false);
     EXPECT_EQ(UserBasicData::Instance().UDID.Get(), id);
-    EXPECT_EQ(LogIn(UserSocialState::Device, UserIDWithPrefix::GetDeviceIDWithPrefix()), Success);
+    EXPECT_EQ(LogIn(), Success);
     EXPECT_TRUE(Save());
     UserBasicData::Instance().SetServerToken("of somebody else");
     CreditsManager::Instance().SetCredits(1);
@@ -447,11 +453,11 @@ TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
 
 TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
     Start(5);
-    EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Success);
+    EXPECT_EQ(LogIn("Ann"), Success);
 
     for (const bool isLocal : {false, true}) {
         Start(20);
-        EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Ask);
+        EXPECT_EQ(LogIn("Ann"), Ask);
         if (isLocal)
             UserDataHelper::Instance().UseLocal();
         else
@@ -474,12 +480,57 @@ TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
 
 TEST_F(Accounts, KeepGuestAndAccountApart) {
     Start(5);
-    LogIn(UserSocialState::Facebook, "FB_../1");
+    engine::ReplaceFile(
+        serverFolder + "/identities.json", R"({"FB_../1": {"Name": "Ann", "Proof": "she is"}})");
+    EXPECT_EQ(LogIn("Ann"), Success);
     CreditsManager::Instance().SetCredits(111);
-    UserDataHelper::Instance().UserSocialLogoutCallback();
+    SocialLogin::Instance().LogOut(/*showTips=*/false);
     EXPECT_NE(CreditsManager::Instance().Credits(), 111u);
     EXPECT_EQ(Level(), 5) << "the account began with what the guest had";
     EXPECT_TRUE(std::filesystem::exists(game->dataFolder / "FB_%2E%2E%2F1_UserBasicData"));
+}
+
+TEST_F(Accounts, BelongToWhomFacebookOrAppleVouchFor) {
+    Start(5);
+    EXPECT_EQ(LogIn(), Success);
+    const std::string guest = UserBasicData::Instance().UDID;
+    EXPECT_EQ(LogIn("Ann"), Success);
+    EXPECT_EQ(UserBasicData::Instance().UDID.Get(), guest) << "her account is the one she has played with";
+    const std::string ann = UserDeviceLocalData::Instance().GetCurrSocialAppID;
+
+    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+    EXPECT_EQ(LogIn("Bob"), Success);
+    EXPECT_NE(UserBasicData::Instance().UDID.Get(), guest) << "on the same device, but that is Ann's";
+    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    EXPECT_EQ(LogIn("Ann", UserSocialState::Apple), Success);
+    EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Apple);
+    EXPECT_NE(UserBasicData::Instance().UDID.Get(), guest) << "Apple does not know Facebook's people";
+
+    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    UserDataHelper::Instance().UserSocialLogin(UserSocialState::Facebook, ann, "made up");
+    EXPECT_EQ(PlayUntilTheEnd(), Error);
+    EXPECT_EQ(LogIn(""), Error);
+    Json people = Json::parse(*engine::ReadFile(serverFolder + "/identities.json"));
+    people[ann]["IsRefused"] = true;
+    engine::ReplaceFile(serverFolder + "/identities.json", people.dump());
+    EXPECT_EQ(LogIn("Ann"), Error);
+    EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+}
+
+// The server has made the account, but its reply never came.
+TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
+    Start(5);
+    Control(R"({"routes": {"/register_uid": {"silent": true, "times": 1}}})");
+    SocialLogin::Instance().LogIn(UserSocialState::Facebook, "Ann");
+    const auto isSent = [this] { return engine::ReadFile(serverFolder + "/accounts.json").has_value(); };
+    while (!isSent())
+        Frame();
+    game->Play(16); // longer than the game waits
+    EXPECT_EQ(PlayUntilTheEnd(), Error);
+    EXPECT_EQ(LogIn("Ann"), Success);
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(Level(), 5);
 }
 
 TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
@@ -495,7 +546,7 @@ TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
           R"({"error": 0, "UDID": 5, "Token": []})",
           R"({"error": 0, "UDID": "5", "Token": "", "data": {"Md5": 5, "UserLevel": "x"}})"}) {
         Control(Json{{"routes", {{"/", {{"body", reply}}}}}}.dump());
-        EXPECT_EQ(LogIn(UserSocialState::Facebook, "FB_1"), Error) << reply;
+        EXPECT_EQ(LogIn("Ann"), Error) << reply;
         EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
         EXPECT_FALSE(UserLoginStateHelper::IsLoginWorkflowStatePending());
     }

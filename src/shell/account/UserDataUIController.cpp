@@ -1,10 +1,15 @@
 #include "shell/account/UserDataUIController.h"
 
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/CommonTipsController.h"
 #include "shell/scenes/ScenesController.h"
+#include "userdata/UserSocial.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -22,6 +27,12 @@ void UserDataUIController::Init() {
 
 void UserDataUIController::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserDataServerMessageProcess);
+    TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserLogoutMessageProcess);
+    World::Current().status.Add(this, "accountPanel", [this] {
+        const auto panels = Panels();
+        const auto shown = std::ranges::find_if(panels, &Node::IsActive);
+        return shown == panels.end() ? "None" : (*shown)->Name();
+    });
 }
 
 void UserDataUIController::UserDataServerMessageProcess(const UserDataServerEvent& event) {
@@ -47,7 +58,18 @@ void UserDataUIController::UserDataServerMessageProcess(const UserDataServerEven
     }
 }
 
+void UserDataUIController::UserLogoutMessageProcess(const UserLogoutEvent& event) {
+    if (event.ShowTips)
+        CommonTipsController::Instance().ShowTips(
+            event.LogoutType == UserSocialState::Apple ? "Logged out of Apple account!"
+                                                       : "Logged out of Facebook!");
+}
+
 void UserDataUIController::UpdateUIState(Node* panel) {
-    for (Node* other : {&*LoadingObject, &*ErrorObject, &*AskObject, &*NoticeObject})
+    for (Node* other : Panels())
         other->SetActive(other == panel);
+}
+
+std::array<Node*, 4> UserDataUIController::Panels() const {
+    return {LoadingObject, ErrorObject, AskObject, NoticeObject};
 }

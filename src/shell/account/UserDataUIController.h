@@ -1,7 +1,10 @@
 #pragma once
 #include "engine/core/Component.h"
 
+#include <array>
+
 struct UserDataServerEvent;
+struct UserLogoutEvent;
 
 // How the player hears of a login and of different data on the server: one panel at a time, above everything
 // else. While the game starts only questions and their answers are shown.
@@ -14,7 +17,9 @@ public:
 
 private:
     void UserDataServerMessageProcess(const UserDataServerEvent& event);
+    void UserLogoutMessageProcess(const UserLogoutEvent& event);
     void UpdateUIState(engine::Node* panel); // null hides all
+    std::array<engine::Node*, 4> Panels() const;
 
     engine::Ref<engine::Node> LoadingObject, ErrorObject, AskObject, NoticeObject;
 };
