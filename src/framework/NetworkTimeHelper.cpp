@@ -12,6 +12,7 @@ COMPONENT_TYPE(NetworkTimeHelper)
 
 namespace {
 
+constexpr double kPause = 1;                      // seconds until the next try
 constexpr double kTimeLimit = 2;                  // seconds of play
 constexpr double kLongestFrame = 0.1;             // a hitch does not use up the limit
 constexpr double kLastTime = 253'402'300'799'999; // the end of the year 9999
@@ -34,6 +35,11 @@ NetworkTimeHelper::~NetworkTimeHelper() = default;
 void NetworkTimeHelper::OnCreate() {
     World::Current().input.onPause.Add(this, &NetworkTimeHelper::OnPause);
     World::Current().status.Add(this, "serverTime", [this] { return IsServerTimeGetted(); });
+}
+
+void NetworkTimeHelper::OnFrame() {
+    if (World::Current().clock.UnscaledTime() >= _nextTry)
+        CheckServerSystemTime();
 }
 
 void NetworkTimeHelper::OnPause(bool isAway) {
@@ -79,6 +85,7 @@ Step NetworkTimeHelper::GetServerSystemTime(Callback<bool> gettingsuccess) {
             error = "a reply without a time";
     }
     _request.reset();
+    _nextTry = clock.UnscaledTime() + kPause;
     if (!error.empty() && error != _lastError)
         LogWarning("GetServerSystemTime: error:", error);
     _lastError = error;

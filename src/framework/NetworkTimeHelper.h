@@ -13,14 +13,14 @@ class WebRequest;
 
 // The clock for everything that has a date: the device's clock, corrected by what the game server said last.
 // Until it has said something the device's own time counts, and whatever players could gain by a wrong clock
-// waits for IsServerTimeGetted(). It asks in every frame until it knows, and whenever the player comes back.
+// waits for IsServerTimeGetted(). It asks once a second until it knows, and whenever the player comes back.
 class NetworkTimeHelper : public Singleton<NetworkTimeHelper> {
     COMPONENT(NetworkTimeHelper, Singleton<NetworkTimeHelper>)
 public:
     NetworkTimeHelper();
     ~NetworkTimeHelper() override;
     void OnCreate() override;
-    void OnFrame() override { CheckServerSystemTime(); }
+    void OnFrame() override;
 
     void UpdateServerTime(Callback<bool> updateSuccess = {});      // asks now
     void CheckServerSystemTime(Callback<bool> updateSuccess = {}); // asks if it must and can
@@ -46,5 +46,6 @@ private:
 
     std::unique_ptr<engine::WebRequest> _request; // while one is under way
     std::optional<std::int64_t> _ntpTimeOffset;   // milliseconds that the device is ahead of the server
+    double _nextTry = 0;                          // unscaled
     std::string _lastError;                       // told once, however often it is tried again
 };

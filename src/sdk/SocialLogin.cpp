@@ -29,6 +29,7 @@ void Accept(UserSocialState service, const Json& reply) {
 } // namespace
 
 void SocialLogin::LogIn(UserSocialState service, const std::string& name) {
+    UserDataHelper::Instance().StopLogin(); // a guest's, which has not come to its end
     Tell(UserDataServerEvent::ShowUI::Loading);
     _steps.StopAll();
     _steps.Start(NetWorkHelper::UniversalNetCall(

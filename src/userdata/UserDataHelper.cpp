@@ -208,6 +208,8 @@ Step UserDataHelper::UserSocialLoginCoroutine(
 
 Step UserDataHelper::HandleNewUserLogin() {
     _hasRemoteData = false;
+    AddToDeviceHistory(
+        DeviceUtility::GetDeviceId()); // or a lost reply would make it a stranger to its own data
     co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/true, {});
     HandleUserLoginSuccess();
 }

@@ -23,6 +23,7 @@ public:
         UserSocialState state,
         const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix(),
         const std::string& proof = "");
+    void StopLogin() { _login.Stop(); }           // of which nothing more is heard
     void UserSocialLogoutCallback();              // the player goes on as a guest
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case

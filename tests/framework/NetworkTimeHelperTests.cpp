@@ -112,13 +112,16 @@ TEST_F(NetworkTimes, TryAgainAfterWhateverIsNoTime) {
     for (const char* fault : faults) {
         AnswerWith(fault);
         results.clear();
+        PlayUntilAnswered(1, 0.02);
+        game.world.Frame(0.5);
+        EXPECT_FALSE(clock.IsGettingServerTime()) << "whoever waits for the end of a request sees it";
         PlayUntilAnswered(2, 0.02);
         EXPECT_FALSE(results[0] || results[1]) << fault;
         EXPECT_FALSE(clock.IsServerTimeGetted());
     }
     AnswerWith(hourBehind);
     results.clear();
-    PlayUntilAnswered(1);
+    PlayUntilAnswered(1, 0.02);
     EXPECT_TRUE(clock.IsServerTimeGetted());
 }
 

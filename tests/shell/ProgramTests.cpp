@@ -238,6 +238,95 @@ TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
     }
 }
 
+// Devices with data of their own, on one account.
+struct SharedAccounts : Programs {
+    SharedAccounts() { std::filesystem::create_directories(folder + "server"); }
+
+    void Prepare(const std::string& device, float level, std::uint64_t credits) {
+        TestGame game;
+        game.world.application.dataFolder = folder + device;
+        UserBasicData::Instance().IsFirstSpin = false;
+        UserBasicData::Instance().SetUserLevelData({level, 0}, false);
+        CreditsManager::Instance().SetCredits(credits);
+        UserBasicData::Instance().Save();
+        UserDeviceLocalData::Instance().IsNewGame = false;
+        UserDeviceLocalData::Instance().Save();
+    }
+    // From the start to the lobby, and on as the script says. Returns the credits at the end.
+    int PlayOn(const std::string& device, const std::string& script) {
+        const std::string options =
+            "--data " + device + " --device " + device + " --server " + server->Address();
+        EXPECT_EQ(Play("until scene MainMapNew 60\nwait 1\n" + script + "\nwait 1\nstate", options), 0)
+            << device << ": " << *ReadFile(folder + "errors");
+        const std::vector<Json> states = States();
+        return states.empty() ? -1 : states.back()["credits"].get<int>();
+    }
+    void Control(const std::string& settings) {
+        httplib::Client(server->Address().substr(0, server->Address().size() - 1))
+            .Post("/control", settings, "application/json");
+    }
+
+    const std::string logIn = "press Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
+    std::optional<server::DevelopmentServer> server{
+        std::in_place,
+        server::State{.settings = {}, .dataFolder = folder + "server", .contentFolder = ""},
+        0};
+};
+
+TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
+    Prepare("phone", 5, 5'000);
+    Prepare("tablet", 20, 20'000);
+    Prepare("laptop", 30, 30'000);
+    EXPECT_EQ(PlayOn("phone", logIn + "until accountPanel None 20"), 5'000);
+    EXPECT_EQ(
+        PlayOn(
+            "tablet",
+            logIn +
+                "until accountPanel Ask 20\nwait 1\npress Server/Use\nwait 1\npress No\nwait 1\n"
+                "press Server/Use\nwait 1\npress Yes\nuntil accountPanel None 5"),
+        5'000);
+    EXPECT_EQ(PlayOn("tablet", ""), 5'000);
+    EXPECT_EQ(
+        PlayOn(
+            "laptop",
+            logIn + "until accountPanel Ask 20\nwait 1\npress Local/Use\nuntil accountPanel None 5"),
+        30'000);
+    EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000);
+    EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000);
+}
+
+TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
+    Prepare("phone", 5, 5'000);
+    const std::string fail = logIn + "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
+    const std::string enter = "\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n";
+    const std::string play = enter + "press Spin\nuntil round Spinning 1\nuntil round Idle 60";
+    PlayOn("phone", enter + "press Close"); // the rules, on the first visit
+    for (const char* fault :
+         {R"({"silent": true})",
+          R"({"body": "<html>"})",
+          R"({"body": "{\"error\": 0}"})",
+          R"({"status": 503})"}) {
+        Control(R"({"routes": null})");
+        Control(std::string(R"({"routes": {"/": )") + fault + "}}");
+        EXPECT_GT(PlayOn("phone", fail + play), 0) << fault;
+    }
+    const int credits = PlayOn("phone", "");
+    Control(R"({"routes": null})");
+    // What the silent server has kept is the device's own, but older.
+    const std::string settle = "until accountPanel Notice 20\nwait 1\npress Notice/Ok\nwait 1\n";
+    EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits);
+    const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
+    ASSERT_EQ(accounts.size(), 1u);
+    EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits);
+}
+
+// An address at which nobody listens any more.
+TEST_F(SharedAccounts, AreNotNeededToPlay) {
+    const std::string address = server->Address();
+    server.reset();
+    EXPECT_EQ(Play("until round Idle 10", "--server " + address), 0) << *ReadFile(folder + "errors");
+}
+
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     ASSERT_EQ(
         Play(
