@@ -1,5 +1,6 @@
 #include "server/AccountRoutes.h"
 
+#include "server/ForAccount.h"
 #include "server/GameRequest.h"
 #include "server/IdentityRoutes.h"
 
@@ -16,24 +17,6 @@ bool Contains(const Json& list, const std::string& text) {
 bool IsOfAGuest(const Json& account) {
     const Json& ids = account["SocialIds"];
     return std::none_of(ids.begin(), ids.end(), [](const std::string& id) { return IsIdentity(id); });
-}
-
-// Carries out what a device of the account asks for.
-template <class Action>
-void ForAccount(State& state, const httplib::Request& request, httplib::Response& response, Action action) {
-    try {
-        const Json body = ReadBody(request);
-        Record accounts(state, "accounts");
-        const auto account = accounts.all.find(body.at("UDID").get<std::string>());
-        if (account == accounts.all.end() || body.value("Token", "") != (*account)["Token"]) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        action(body, *account);
-        accounts.Save();
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
 }
 
 } // namespace
