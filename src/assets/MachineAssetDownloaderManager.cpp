@@ -42,6 +42,11 @@ void MachineAssetDownloaderManager::StartDownloadMachineAsset(
         _steps.Start(Download(machine));
 }
 
+void MachineAssetDownloaderManager::UnregisterDownloadCallbacks(const std::string& machine) {
+    if (IsDownloading(machine))
+        _callbackDict[machine] = {};
+}
+
 Step MachineAssetDownloaderManager::Download(std::string machine) {
     const std::string address = AddressOf(machine);
     const std::string versionAddress = address + LiveUpdateConfig::kMachineVersionFileSuffix;

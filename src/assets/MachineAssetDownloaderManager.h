@@ -18,6 +18,8 @@ class MachineAssetDownloaderManager : public SimpleSingleton<MachineAssetDownloa
 public:
     // Joins a download that is under way. It then reports to this callback only.
     void StartDownloadMachineAsset(const std::string& machine, MachineAssetDownloadCallback callback);
+    // The download goes on, and nobody hears of it.
+    void UnregisterDownloadCallbacks(const std::string& machine);
     bool IsDownloading(const std::string& machine) const { return _callbackDict.contains(machine); }
 
 private:

@@ -68,6 +68,18 @@ TEST_F(MachineDownloads, BringMachinesInTheVersionOfTheTable) {
     EXPECT_EQ(AssetManager::Instance().LoadMachineAsset<TextAsset>("M7/Story", "M7")->text, "downloaded");
 }
 
+TEST_F(MachineDownloads, GoOnWhenNobodyListensAnyMore) {
+    auto& downloads = MachineAssetDownloaderManager::Instance();
+    Offer("M7", 3, bundle, hash);
+    downloads.StartDownloadMachineAsset("M7", Note("the icon"));
+    downloads.UnregisterDownloadCallbacks("M7");
+    downloads.UnregisterDownloadCallbacks("M8"); // is not under way, and does not begin
+    EXPECT_FALSE(downloads.IsDownloading("M8"));
+    PlayUntilTheEndOf("M7");
+    EXPECT_EQ(log, "");
+    EXPECT_FALSE(MachineAssetManager::Instance().ShouldDownload("M7"));
+}
+
 TEST_F(MachineDownloads, LeaveNothingOfWhatIsMissingOrDamaged) {
     Offer("M7", 3, bundle.substr(0, bundle.size() / 2), hash);
     Offer("M8", 1, "no bundle", EncryptUtility::GetSha256Text("no bundle"));
