@@ -1,7 +1,11 @@
 #include "shell/windows/WindowManager.h"
 
+#include "engine/core/Template.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "shell/windows/PopUpControler.h"
+#include "shell/windows/UIManager.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -84,6 +88,30 @@ TEST_F(Windows, ForgetThoseThatAreGone) {
     made[1] = nullptr;
     windows.TellClosed(a);
     EXPECT_EQ(seen, "+a+c");
+}
+
+TEST_F(Windows, PopUpEachTimeTheyAreShown) {
+    const std::map<std::string, std::string> files{{"Window.json", R"({
+        "components": {"PopUpControler": {}, "PopUpPopAnim": {"TargetTransform": "Frame"}},
+        "children": [{"name": "Frame", "scale": [0.8, 0.8]}]})"}};
+    world.content.SetReader(ReadFrom(files));
+    UIManager& manager = UIManager::Instance();
+    manager.ClosePopup<PopUpControler>("Window"); // there is none yet
+    for (int i = 0; i < 2; ++i) {
+        const PopUpControler* window = manager.ShowPopup<PopUpControler>("Window");
+        const engine::Node& frame = *window->GetNode().Find("Frame");
+        EXPECT_FLOAT_EQ(frame.GetPlace().scale.x, 0.08f);
+        float largest = 0;
+        for (int frames = 0; frames < 20; ++frames) {
+            Play(1 / 60.0);
+            largest = std::max(largest, frame.GetPlace().scale.x);
+        }
+        EXPECT_FLOAT_EQ(largest, 1.05f);
+        EXPECT_FLOAT_EQ(frame.GetPlace().scale.x, 0.8f);
+        manager.ClosePopup<PopUpControler>("Window");
+        EXPECT_FALSE(window->GetNode().IsActive());
+        EXPECT_FALSE(windows.IsThereOpeningWindow());
+    }
 }
 
 } // namespace

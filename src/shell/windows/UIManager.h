@@ -21,6 +21,16 @@ public:
         return popup;
     }
 
+    // Does nothing if this scene has not made the window yet.
+    template <class Popup>
+    void ClosePopup(const std::string& path) {
+        const auto found = _loadedPopups.find(path);
+        if (found == _loadedPopups.end() || !found->second)
+            return;
+        if (Popup* popup = found->second->template Get<Popup>())
+            popup->Close();
+    }
+
     void OpenQuitGameUI();
 
 private:
