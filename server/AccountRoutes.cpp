@@ -1,6 +1,5 @@
 #include "server/AccountRoutes.h"
 
-#include "server/ForAccount.h"
 #include "server/GameRequest.h"
 #include "server/IdentityRoutes.h"
 

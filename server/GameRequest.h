@@ -3,6 +3,8 @@
 
 #include <httplib.h>
 
+#include <functional>
+
 namespace server {
 
 // What the routes of the game server share: a JSON object, and one back with an "error".
@@ -26,5 +28,11 @@ public:
 private:
     const std::string _path;
 };
+
+// For routes that only devices of an account may use: carries out what one asks for, and keeps what has
+// become of the account.
+using AccountAction = std::function<void(const Json& body, Json& account)>;
+void ForAccount(
+    State& state, const httplib::Request& request, httplib::Response& response, const AccountAction& action);
 
 } // namespace server

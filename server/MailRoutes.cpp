@@ -1,6 +1,5 @@
 #include "server/MailRoutes.h"
 
-#include "server/ForAccount.h"
 #include "server/GameRequest.h"
 
 #include <algorithm>

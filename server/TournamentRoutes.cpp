@@ -1,6 +1,5 @@
 #include "server/TournamentRoutes.h"
 
-#include "server/ForAccount.h"
 #include "server/GameRequest.h"
 
 #include <algorithm>

@@ -14,13 +14,12 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kSettingFileName = "new_activitysetting";
 constexpr double kSettingTimeLimit = 20, kBundleTimeLimit = 3600; // seconds
 
 } // namespace
 
 void ActivityAssetManager::DownloadSetting() {
-    _steps.Start(Download(kSettingFileName, kSettingTimeLimit));
+    _steps.Start(Download(SettingFileName, kSettingTimeLimit));
 }
 
 void ActivityAssetManager::StartDownloadAssetsBundle(const std::string& name, bool force) {
@@ -53,7 +52,7 @@ Step ActivityAssetManager::Download(std::string name, double timeLimit) {
     const bool isStored = co_await request.Send() && Store(name, request.Body());
     if (!isStored)
         LogWarning("the content of ", name, " was not downloaded");
-    if (name == kSettingFileName) {
+    if (name == SettingFileName) {
         LoadActivityAssetBundle(name); // of an earlier run, if this one has failed
         _isSettingDownloaded = true;
         DownloadSettingComplete.Raise();

@@ -19,6 +19,8 @@ class Bundle;
 //   ActivityAsset/charge1
 class ActivityAssetManager : public SimpleSingleton<ActivityAssetManager> {
 public:
+    static constexpr const char* SettingFileName = "new_activitysetting"; // the schedule
+
     void DownloadSetting(); // the schedule, once at the start of the game
     bool IsSettingDownloaded() const { return _isSettingDownloaded; } // or could not be
     engine::Event<> DownloadSettingComplete;

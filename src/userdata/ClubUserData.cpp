@@ -1,45 +1,36 @@
 #include "userdata/ClubUserData.h"
 
-#include "engine/core/Json.h"
+#include "userdata/SavedValues.h"
 
 namespace {
 
-// Some have their numbers as texts.
-std::vector<int> ReadNumbers(const engine::Json& json, const char* key) {
-    std::vector<int> numbers;
-    const engine::Json items = json.value(key, engine::Json::array());
-    for (const engine::Json& item : items)
-        numbers.push_back(item.is_string() ? engine::Json::parse(item.get<std::string>()) : item);
-    return numbers;
-}
+constexpr std::tuple kMembers{
+    Member{"barPoint", &ClubUserData::BarPoints},
+    Member{"stageOneTime", &ClubUserData::StageOneStamp},
+    Member{"stageTwoTime", &ClubUserData::StageTwoStamp},
+    Member{"levelUpCount", &ClubUserData::LevelUpCount},
+    Member{"CheckInDays", &ClubUserData::CheckInDays},
+    Member{"CollectedCheckInLevels", &ClubUserData::CollectedIndexs},
+    Member{"CollectDailyBonusStamp", &ClubUserData::DailyBonusStamp},
+    Member{"DepositCredits", &ClubUserData::DepositCredits},
+    Member{"DepositClubPoints", &ClubUserData::DepositClubPoints},
+    Member{"spinBetIds", &ClubUserData::SpinBetIds},
+    Member{"StartCollectSpinLevel", &ClubUserData::StartSpinLevel}};
 
 } // namespace
 
 void to_json(engine::Json& json, const ClubUserData& club) {
-    json = {
-        {"barPoint", club.BarPoints},
-        {"stageOneTime", club.StageOneStamp},
-        {"stageTwoTime", club.StageTwoStamp},
-        {"levelUpCount", club.LevelUpCount},
-        {"CheckInDays", club.CheckInDays},
-        {"CollectedCheckInLevels", club.CollectedIndexs},
-        {"CollectDailyBonusStamp", club.DailyBonusStamp},
-        {"DepositCredits", club.DepositCredits},
-        {"DepositClubPoints", club.DepositClubPoints},
-        {"spinBetIds", club.SpinBetIds},
-        {"StartCollectSpinLevel", club.StartSpinLevel}};
+    WriteMembers(json, club, kMembers);
 }
 
 void from_json(const engine::Json& json, ClubUserData& club) {
-    club.BarPoints = json.value("barPoint", 0);
-    club.StageOneStamp = json.value("stageOneTime", std::uint64_t{0});
-    club.StageTwoStamp = json.value("stageTwoTime", std::uint64_t{0});
-    club.LevelUpCount = json.value("levelUpCount", 0);
-    club.CheckInDays = json.value("CheckInDays", 0);
-    club.CollectedIndexs = ReadNumbers(json, "CollectedCheckInLevels");
-    club.DailyBonusStamp = json.value("CollectDailyBonusStamp", std::uint64_t{0});
-    club.DepositCredits = json.value("DepositCredits", std::uint64_t{0});
-    club.DepositClubPoints = json.value("DepositClubPoints", 0);
-    club.SpinBetIds = ReadNumbers(json, "spinBetIds");
-    club.StartSpinLevel = json.value("StartCollectSpinLevel", -1);
+    engine::Json plain = json;
+    for (engine::Json& member : plain) {
+        for (engine::Json& item : member) { // some lists have their numbers as texts
+            if (item.is_string())
+                item = engine::Json::parse(item.get<std::string>());
+        }
+    }
+    club.StartSpinLevel = -1;
+    ReadMembers(plain, club, kMembers);
 }

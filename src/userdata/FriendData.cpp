@@ -4,6 +4,14 @@
 
 namespace {
 
+constexpr std::tuple kMembers{
+    Member{"name", &FriendData::Name},
+    Member{"udid", &FriendData::ID},
+    Member{"icon", &FriendData::ICON},
+    Member{"level", &FriendData::Level},
+    Member{"gift", &FriendData::Gift},
+    Member{"lastSendTime", &FriendData::LastSendTime}};
+
 std::string WithoutToken(std::string address) { // which is nobody's business in a file
     const std::size_t start = address.find("access_token=");
     if (start == address.npos)
@@ -15,20 +23,10 @@ std::string WithoutToken(std::string address) { // which is nobody's business in
 } // namespace
 
 void to_json(engine::Json& json, const FriendData& data) {
-    json = {
-        {"name", data.Name},
-        {"udid", data.ID},
-        {"icon", WithoutToken(data.ICON)},
-        {"level", data.Level},
-        {"gift", data.Gift},
-        {"lastSendTime", data.LastSendTime}};
+    WriteMembers(json, data, kMembers);
+    json["icon"] = WithoutToken(data.ICON);
 }
 
 void from_json(const engine::Json& json, FriendData& data) {
-    json.at("name").get_to(data.Name);
-    json.at("udid").get_to(data.ID);
-    json.at("icon").get_to(data.ICON);
-    json.at("level").get_to(data.Level);
-    json.at("gift").get_to(data.Gift);
-    json.at("lastSendTime").get_to(data.LastSendTime);
+    ReadMembers(json, data, kMembers);
 }

@@ -6,6 +6,8 @@
 #include "userdata/UserDataBase.h"
 #include "utility/NumberText.h"
 
+#include <tuple>
+
 template <>
 struct nlohmann::adl_serializer<DateTime> {
     static void to_json(engine::Json& json, DateTime date) { json = date.time_since_epoch().count(); }
@@ -17,6 +19,31 @@ struct nlohmann::adl_serializer<DateTime> {
 // Without the further digits that it has in double precision.
 inline engine::Json ShortNumber(float value) {
     return engine::Json::parse(NumberText::Write(value));
+}
+
+// What a type of ours is in JSON: the names of its members, in their order there. One list serves both ways:
+//   constexpr std::tuple kMembers{Member{"name", &FriendData::Name}, Member{"udid", &FriendData::ID}};
+template <class Owner, class T>
+struct Member {
+    const char* name;
+    T Owner::*place;
+};
+
+template <class Owner, class Members>
+void WriteMembers(engine::Json& json, const Owner& owner, const Members& members) {
+    json = engine::Json::object();
+    std::apply([&](const auto&... member) { ((json[member.name] = owner.*member.place), ...); }, members);
+}
+
+// Those that are missing stay as they are.
+template <class Owner, class Members>
+void ReadMembers(const engine::Json& json, Owner& owner, const Members& members) {
+    json.get_ref<const engine::Json::object_t&>(); // or it throws
+    const auto read = [&](const auto& member) {
+        if (const auto found = json.find(member.name); found != json.end())
+            found->get_to(owner.*member.place);
+    };
+    std::apply([&](const auto&... member) { (read(member), ...); }, members);
 }
 
 // Texts from elsewhere may not be the UTF-8 that they should be.

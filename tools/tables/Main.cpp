@@ -114,7 +114,8 @@ int main(int argumentCount, char** arguments) {
             std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
         LiveUpdateManager::Instance().Init();
         AssetManager::Instance().OpenSources();
-        for (const char* bundle : {"new_activitysetting", MachineUnlockSettingConfig::BUNDLE_NAME})
+        for (const char* bundle :
+             {ActivityAssetManager::SettingFileName, MachineUnlockSettingConfig::BUNDLE_NAME})
             ActivityAssetManager::Instance().LoadActivityAssetBundle(bundle);
         PrintTable(names[0], names[1], names.size() > 2 ? names[2] : "");
         Singletons::Reset();

@@ -286,19 +286,20 @@ Step PuzzleReel::Land() {
     _effects->PlayStop(*this);
     if (const int wilds = CountSlidingWilds())
         co_await SweepWilds(wilds);
-    const auto slide = [this](float to, float seconds) {
-        return Tween(seconds, Ease::Linear, [this, from = _shift, to](float share) {
-            _shift = from + (to - from) * share;
-            PlaceSymbols();
-        });
-    };
     const float row = _rowDistance * static_cast<float>(Direction());
     const float first = config.EndSpinOffsetFactors.front() * row;
-    co_await slide(first, std::abs(first - _shift) / config.MinSpeed);
+    co_await Slide(first, std::abs(first - _shift) / config.MinSpeed);
     for (std::size_t i = 1; i < config.EndSpinOffsetFactors.size(); ++i)
-        co_await slide(config.EndSpinOffsetFactors[i] * row, config.EndSpinTimes[i - 1]);
-    co_await slide(0, config.EndSpinTimes.back());
+        co_await Slide(config.EndSpinOffsetFactors[i] * row, config.EndSpinTimes[i - 1]);
+    co_await Slide(0, config.EndSpinTimes.back());
     DoHalt();
+}
+
+Step PuzzleReel::Slide(float to, float seconds, Ease ease) {
+    return Tween(seconds, ease, [this, from = _shift, to](float share) {
+        _shift = from + (to - from) * share;
+        PlaceSymbols();
+    });
 }
 
 // From the middle row upwards. None if the player is in a hurry.
@@ -322,12 +323,8 @@ Step PuzzleReel::SweepWilds(int count) {
     AudioManager::PlaySound(AudioType::M90_WildSlide);
     const PuzzleSpinData& spin = MachineController::Instance().SpinData;
     for (int sweep = 0; sweep <= kSweeps && !spin.IsUserForcedHalt; ++sweep) {
-        const float to = sweep % 2 == 0 ? down : up;
         const float seconds = sweep == 0 ? kFirstSweepSeconds : kSweepSeconds;
-        co_await Tween(seconds, Ease::InOutQuad, [this, from = _shift, to](float share) {
-            _shift = from + (to - from) * share;
-            PlaceSymbols();
-        });
+        co_await Slide(sweep % 2 == 0 ? down : up, seconds, Ease::InOutQuad);
     }
     _effects->Show(ReelLight::RedHotSlide, false);
 }

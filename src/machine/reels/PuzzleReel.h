@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreDefine.h"
+#include "engine/animation/Curve.h"
 #include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 #include "machine/reels/PuzzleMoveUtility.h"
@@ -93,6 +94,7 @@ private:
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
     engine::Step Land();
+    engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
     int CountSlidingWilds() const;
     engine::Step SweepWilds(int count);
     void DoHalt();
