@@ -22,6 +22,8 @@ public:
 
     void Init();                      // takes what an earlier run has stored, and downloads the newest
     bool IsAllAssetsPrepared() const; // nobody need wait for it: it has come, or there is no server
+    int DownloadedAssetCount() const { return _settingDownloaded; }
+    int AllAssetCount() const { return 1; }
 
     // Nobody reaches the level of a machine that is not in the table. Players have registered with a version.
     int GetUnlockLevel(std::string_view machineName, std::string_view registerVersion) const;

@@ -134,6 +134,21 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
 }
 
+TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
+    server::State state{
+        .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"};
+    state.settings.Change(R"({"routes": {"/content/events/": {"status": 503}}})");
+    const server::DevelopmentServer server(state, 0);
+    Begin("M1");
+    ASSERT_EQ(
+        Play(
+            "wait 16\npress Continue\nwait 9\nstate\nwait 2\npress Skip\nuntil scene MainMapNew 5",
+            "--server " + server.Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    EXPECT_EQ(States().at(0)["scene"], "StartLoading");
+}
+
 TEST_F(Programs, NoteWhenThePlayerHasLeft) {
     ASSERT_EQ(Play("until round Idle 5"), 0) << *ReadFile(folder + "errors");
     TestGame game;

@@ -16,7 +16,13 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(StartLoading, FIELD(_loadingStateText))
+COMPONENT_TYPE(
+    StartLoading,
+    FIELD(_loadingStateText),
+    FIELD(_activityAssetsTimeoutTips),
+    FIELD(_waitActivitiesAssetsTimeout),
+    OPERATION(OnContinueWaitActivityAssets),
+    OPERATION(OnSkipWaitActivityAssets))
 
 namespace {
 
@@ -48,10 +54,7 @@ Step StartLoading::Load() {
     co_await LogIn();
 
     ChangeLoadingState(LoadingAppState::DownloadActivities);
-    WaitForServer();
-    co_await Until([this] {
-        return MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared() || HasServerAnswered();
-    });
+    co_await WaitForActivitiesAssets();
 
     ChangeLoadingState(LoadingAppState::LoadScene);
     if (UserBasicData::Instance().IsFirstSpin)
@@ -79,6 +82,21 @@ Step StartLoading::LogIn() {
             self->_serverDeadline.reset();
     });
     co_await Until([this] { return HasServerAnswered(); });
+}
+
+Step StartLoading::WaitForActivitiesAssets() {
+    while (!_isSkipped && !MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared()) {
+        _waittedActivityAssetsTime += World::Current().clock.Delta();
+        if (_waittedActivityAssetsTime >= _waitActivitiesAssetsTimeout)
+            _activityAssetsTimeoutTips->SetActive(true);
+        co_await NextFrame();
+    }
+    _activityAssetsTimeoutTips->SetActive(false);
+}
+
+void StartLoading::OnContinueWaitActivityAssets() {
+    _waittedActivityAssetsTime = 0;
+    _activityAssetsTimeoutTips->SetActive(false);
 }
 
 void StartLoading::WaitForServer() {
@@ -116,4 +134,9 @@ void StartLoading::ChangeLoadingState(LoadingAppState state) {
 void StartLoading::UpdateProgressText() {
     _suffixIndex = (_suffixIndex + 1) % static_cast<int>(std::size(kDots));
     _loadingStateText->text = std::string(kStateTexts[static_cast<int>(_state)]) + kDots[_suffixIndex];
+    if (_state == LoadingAppState::DownloadActivities) {
+        const MachineUnlockSettingConfig& machines = MachineUnlockSettingConfig::Instance();
+        _loadingStateText->text += "(" + std::to_string(machines.DownloadedAssetCount()) + "/" +
+            std::to_string(machines.AllAssetCount()) + ")";
+    }
 }

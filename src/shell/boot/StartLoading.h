@@ -14,15 +14,20 @@ struct UserDataServerEvent;
 ENUM(LoadingAppState, LinkToServer, FetchData, DownloadActivities, LoadScene)
 
 // The loading screen: it asks for the time, takes newer content, starts the managers and goes on to the first
-// scene. Whatever the network does, it gets there.
+// scene. A network that fails doesn't keep it; for new content that is slow the player decides.
 class StartLoading : public engine::Component {
     COMPONENT(StartLoading, engine::Component)
 public:
     void OnStart() override;
 
+    // The answers to the tip that comes when content takes long.
+    void OnContinueWaitActivityAssets();
+    void OnSkipWaitActivityAssets() { _isSkipped = true; }
+
 private:
     engine::Step Load();
     engine::Step LogIn();
+    engine::Step WaitForActivitiesAssets();
     void WaitForServer();
     bool HasServerAnswered() const;
     void OnLogin(const UserDataServerEvent& event);
@@ -32,6 +37,10 @@ private:
     void UpdateProgressText();
 
     engine::Ref<engine::Text> _loadingStateText;
+    engine::Ref<engine::Node> _activityAssetsTimeoutTips;
+    float _waitActivitiesAssetsTimeout = 10; // seconds
+    double _waittedActivityAssetsTime = 0;   // since the player has last said to go on
+    bool _isSkipped = false;
     LoadingAppState _state = LoadingAppState::LinkToServer;
     int _suffixIndex = -1;
     std::optional<double> _serverDeadline; // in game time; none once it has answered
