@@ -3,6 +3,7 @@
 #include "engine/view/Picture.h"
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
+#include "shell/boot/VersionHelper.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
@@ -147,6 +148,18 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
         0)
         << *ReadFile(folder + "errors");
     EXPECT_EQ(States().at(0)["scene"], "StartLoading");
+}
+
+TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
+    const char* scripts[] = {
+        "until round Idle 5", "until round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1"};
+    for (const char* script : scripts) {
+        ASSERT_EQ(Play(script), 0) << *ReadFile(folder + "errors");
+        TestGame game;
+        game.world.application.dataFolder = folder + "data";
+        EXPECT_EQ(UserDeviceLocalData::Instance().IsFirstEnterGame, script == scripts[0]);
+        EXPECT_EQ(VersionHelper::GetAllVersion().size(), 1u) << "the same one again";
+    }
 }
 
 TEST_F(Programs, NoteWhenThePlayerHasLeft) {

@@ -15,6 +15,7 @@
 #include "machine/presentation/PayTableController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/boot/GameManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "shell/windows/MaxBetTipsPopUp.h"
@@ -101,6 +102,7 @@ void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
         _maxBetNotice->Close();
     Machine().SpinButtonDown();
     UserBasicData::Instance().IsFirstSpin = false;
+    GameManager::TutorialEnd();
     AudioManager::PlaySound(AudioType::Click);
 }
 

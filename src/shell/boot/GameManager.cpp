@@ -69,6 +69,10 @@ engine::Step GameManager::InitCoroutine() {
     engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
 }
 
+void GameManager::TutorialEnd() {
+    UserDeviceLocalData::Instance().IsFirstEnterGame = false;
+}
+
 engine::Step GameManager::Tick() {
     for (;; co_await engine::NextFrame())
         JackpotManagerNew::Instance().Tick(static_cast<float>(engine::World::Current().clock.Delta()));

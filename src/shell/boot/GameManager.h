@@ -7,6 +7,7 @@
 class GameManager : public SimpleSingleton<GameManager> {
 public:
     engine::Step InitCoroutine(); // ends when all have started; a second one has nothing to do
+    static void TutorialEnd();    // from now on offers and invitations may come up
 
 private:
     engine::Step Tick();

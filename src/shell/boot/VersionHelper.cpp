@@ -5,6 +5,7 @@
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 
+#include <algorithm>
 #include <sstream>
 
 namespace {
@@ -30,10 +31,13 @@ void VersionHelper::WriteVersion() {
 }
 
 bool VersionHelper::IsVersionExist(const std::string& version) {
+    return std::ranges::count(GetAllVersion(), version) > 0;
+}
+
+std::vector<std::string> VersionHelper::GetAllVersion() {
     std::istringstream lines(ReadHistory());
-    for (std::string line; std::getline(lines, line);) {
-        if (line == version)
-            return true;
-    }
-    return false;
+    std::vector<std::string> versions;
+    for (std::string line; std::getline(lines, line);)
+        versions.push_back(line);
+    return versions;
 }

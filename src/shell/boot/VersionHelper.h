@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 // Which versions of the game have run on this device.
 namespace VersionHelper {
@@ -7,5 +8,6 @@ namespace VersionHelper {
 void VersionProcessing(); // notes the version; the first run of another one is an update
 void WriteVersion();      // to the history, once
 bool IsVersionExist(const std::string& version);
+std::vector<std::string> GetAllVersion(); // the oldest first
 
 } // namespace VersionHelper
