@@ -297,7 +297,7 @@ struct SharedAccounts : Programs {
     const std::string logIn = "press Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
     std::optional<server::DevelopmentServer> server{
         std::in_place,
-        server::State{.settings = {}, .dataFolder = folder + "server", .contentFolder = ""},
+        server::State{.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0};
 };
 
