@@ -30,9 +30,11 @@ class LogOfFailedTests : public testing::EmptyTestEventListener {
 } // namespace
 
 int main(int argumentCount, char** arguments) {
-    // Several copies of the project may run their tests at once.
-    std::filesystem::create_directories(BUILD_FOLDER "/test-files");
-    setenv("TEST_TMPDIR", BUILD_FOLDER "/test-files", 1);
+    // Several copies of the project may run their tests at once, each in several processes.
+    const char* part = std::getenv("GTEST_SHARD_INDEX");
+    const std::string folder = std::string(BUILD_FOLDER "/test-files/") + (part ? part : "all");
+    std::filesystem::create_directories(folder);
+    setenv("TEST_TMPDIR", folder.c_str(), 1);
 
     LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);

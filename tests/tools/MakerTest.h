@@ -36,5 +36,5 @@ struct MakerTest : testing::Test {
     }
 
     const std::string program, prefix;
-    const std::filesystem::path folder = BUILD_FOLDER "/test-" + prefix;
+    const std::filesystem::path folder = testing::TempDir() + prefix;
 };

@@ -50,7 +50,7 @@ struct PreparedSpins : testing::Test {
         return found ? found->DataArray : decltype(found->DataArray)();
     }
 
-    const std::string folder = BUILD_FOLDER "/test-machines";
+    const std::string folder = testing::TempDir() + "machines";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     engine::Content opened;
 };

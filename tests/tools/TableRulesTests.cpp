@@ -13,7 +13,7 @@ namespace {
 
 // Each rule meets one mistake in a copy of three machines that are in order.
 TEST(TableRules, NameTheMistake) {
-    const std::string folder = BUILD_FOLDER "/test-rules", source = SOURCE_FOLDER "/content";
+    const std::string folder = testing::TempDir() + "rules", source = SOURCE_FOLDER "/content";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     const std::string workbooks = folders.content + "/workbooks";
     fs::remove_all(folder);
