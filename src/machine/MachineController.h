@@ -46,6 +46,7 @@ public:
 
     // Whoever follows every visit adds itself here, once.
     engine::Event<const std::string&, ::CoreMachine&> EnterMachineEventHandle;
+    engine::Event<const CoreSpinResult&, const ::GameData&> MachineEndRoundHandler; // before it is saved
     // The rest is emptied at the beginning and the end of each visit: add to it in the event above. A spin
     // raises them in this order.
     engine::Event<> PreSpinEventHandler;   // before the result is drawn

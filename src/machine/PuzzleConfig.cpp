@@ -13,7 +13,8 @@ COMPONENT_TYPE(
     FIELD(freeSpinReelAudioDelay),
     FIELD(rewindSpinReelAudioDelay),
     FIELD(rewindSwitchAudioDelay),
-    FIELD(reelFrameScaleOnIpad),
+    FIELD(_m3OnIpad),
+    FIELD(_m4OnIpad),
     FIELD(lowWinTickTime),
     FIELD(highWinTickTime),
     FIELD(epicWinTickTime),
@@ -43,6 +44,10 @@ float PuzzleConfig::GetHypeTime() const {
     return basic.ReelCount == 5   ? _hypeTimeForReel5Machine
         : basic.IsMultiRowMachine ? _hypeTimeForReel9Machine
                                   : _hypeTimeForReel34Machine;
+}
+
+float PuzzleConfig::GetReelFrameScaleOnIpad() const {
+    return MachineController::Instance().BasicConfig().ReelCount == 3 ? _m3OnIpad : _m4OnIpad;
 }
 
 float PuzzleConfig::GetNumberTickTime() const {

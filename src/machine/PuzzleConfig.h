@@ -14,6 +14,7 @@ public:
     const std::vector<float>& GetReelSpinTime(const std::vector<float>& ownTimes) const;
     float GetHypeTime() const;       // instead, for a reel that keeps the player in suspense
     float GetNumberTickTime() const; // for which the win of the current spin counts up
+    float GetReelFrameScaleOnIpad() const;
 
     float postSpinWaitTimeWhenRespin = 1; // unless the machine says otherwise
     float pressAutoSpinTime = 0.6f;       // a longer press of the spin button begins auto spin
@@ -22,12 +23,12 @@ public:
     float freeSpinReelAudioDelay = 0.4f;
     float rewindSpinReelAudioDelay = 0.7f;
     float rewindSwitchAudioDelay = 1;
-    float reelFrameScaleOnIpad = 1.1f;
 
     float lowWinTickTime = 0.6f, highWinTickTime = 1.2f;
     float epicWinTickTime = 7;
 
 private:
+    float _m3OnIpad = 1.1f, _m4OnIpad = 1.1f;            // the scale of three reels on tablets, and of more
     std::vector<float> _reelSpinTime, _reelFreeSpinTime; // in free spins
     float _hypeTimeForReel34Machine = 2, _hypeTimeForReel5Machine = 2, _hypeTimeForReel9Machine = 2;
     float _respinWinTickTime = 0.6f;

@@ -3,6 +3,7 @@
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "core/features/CorePlayModuleFixWild.h"
 #include "core/features/CorePlayModuleTapBox.h"
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/JackpotManagerNew.h"
@@ -10,6 +11,8 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "events/AdEvents.h"
+#include "events/DiceEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/FrameTimer.h"
@@ -18,6 +21,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -55,6 +59,8 @@ constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
 constexpr float kWaitAfterWindows = 1;
 constexpr float kWaitBeforeSlide = 0.5f;
 constexpr float kRespinAudioDelay = 1;
+constexpr float kRewindStage = 0.5f; // what it shows goes on beside the win
+constexpr float kFixWildStage = 1;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -99,6 +105,9 @@ void PuzzleMachine::Init(const std::string& machine) {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &PuzzleMachine::OnEnterMainMap);
     events.AddListener(this, &PuzzleMachine::OnAllWindowsClose);
+    events.AddListener(this, &PuzzleMachine::OnShowAds);
+    events.AddListener(this, &PuzzleMachine::OnDiceShow);
+    events.AddListener(this, &PuzzleMachine::OnDiceClose);
 }
 
 void PuzzleMachine::InitReelFrame() {
@@ -113,7 +122,7 @@ void PuzzleMachine::InitReelFrame() {
     _reelFrame->Init(*this);
     if (DeviceUtility::IsIPadResolution()) {
         const float own = basic.CustomReelFrameOnPad;
-        const float scale = own == 0 ? _puzzleConfig->reelFrameScaleOnIpad : own;
+        const float scale = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
         frame->SetScale({scale, scale, 1});
     }
 }
@@ -152,6 +161,10 @@ MachineBarBase& PuzzleMachine::MachineBar() const {
 
 PuzzleReelFrame& PuzzleMachine::ReelFrame() const {
     return *_reelFrame;
+}
+
+BackgroundEffects& PuzzleMachine::Background() const {
+    return *_backgroundParent->Get<BackgroundEffects>();
 }
 
 void PuzzleMachine::ChangeState(MachineState state) {
@@ -205,8 +218,12 @@ void PuzzleMachine::SetSpinMode(SpinMode mode) {
 }
 
 void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
-    if (Controller().State != MachineState::Idle || Controller().Special == mode)
+    if (Controller().State != MachineState::Idle || Controller().Special == mode) {
+        // Free spins that pause at their end leave no other moment: the round that runs has the mode.
+        if (Controller().BasicConfig().FreeSpinEffectType == FreeSpinEffectType::Pause)
+            Controller().Special = mode;
         return;
+    }
     Controller().Special = mode;
     Controller().EnterSpecialModeHandler.Raise();
     if (mode == SpecialMode::FreeMaxBet) {
@@ -219,6 +236,7 @@ bool PuzzleMachine::TryStartRound() {
     _startRound.Stop();
     if (WindowManager::Instance().IsThereOpeningWindow())
         return false;
+    ExecuteSpecialPlayPre();
     const bool isFree = Controller().Special == SpecialMode::FreeMaxBet;
     if (!isFree && !_gameData->HasEnoughCredits()) {
         CreditsManager::Instance().OutOfCredits();
@@ -232,6 +250,24 @@ bool PuzzleMachine::TryStartRound() {
         _gameData->SubtractCreditsFromBet();
     _gameData->SetWinAmount(0);
     return true;
+}
+
+void PuzzleMachine::ExecuteSpecialPlayPre() {
+    const BasicConfig& basic = Controller().BasicConfig();
+    const auto held =
+        basic.HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild : SmallGameState::MultiFixWild;
+    if (basic.HasSmallGame(held)) {
+        if (_coreMachine->LastSmallGameState() != held || _coreMachine->SmallGameState() == held)
+            return;
+        for (const auto& reel : ReelList())
+            reel->Effects().ShowFrozenEffect(false);
+        AudioManager::PlaySound(basic.BreakFrozenAudio);
+        Background().ShowBackgroundEffect(false);
+    } else if (
+        basic.HasSmallGame(SmallGameState::Wheel) &&
+        basic.ShowBgEffectType == ShowBackgroundEffectType::Max) {
+        Background().ShowBackgroundEffect(false);
+    }
 }
 
 void PuzzleMachine::Spin(bool isRespin) {
@@ -319,16 +355,8 @@ void PuzzleMachine::EnterSmallGameFront() {
 void PuzzleMachine::PlaySmallGames(Stage next) {
     while (CoreSmallGameBase* core =
                CoreSmallGameController::Instance().TryNextSmallGameStage(*_coreMachine)) {
-        if (core->SmallGameState == SmallGameState::Slide) {
-            Start(SlideReels(next));
-            return;
-        }
-        if (core->SmallGameState == SmallGameState::Collect && _reelFrame->GetCollectSlider()) {
-            Start(PerformCollect(next));
-            return;
-        }
-        if (core->SmallGameState == SmallGameState::SwitchSymbol) {
-            Start(SwitchSymbols(next));
+        if (const Perform perform = FindPerform(core->SmallGameState)) {
+            Start(PlayOnReels(perform, next));
             return;
         }
         const auto played = CoreSmallGameController::Instance().PlayOut(*_coreMachine, *core);
@@ -342,13 +370,60 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
     (this->*next)();
 }
 
-Step PuzzleMachine::PerformCollect(Stage next) {
-    co_await _reelFrame->GetCollectSlider()->PerformCollect();
+PuzzleMachine::Perform PuzzleMachine::FindPerform(SmallGameState state) {
+    static constexpr std::pair<SmallGameState, Perform> kPerforms[] = {
+        {SmallGameState::Rewind, &PuzzleMachine::PerformRewind},
+        {SmallGameState::FixWild, &PuzzleMachine::PerformFixWild},
+        {SmallGameState::SwitchSymbol, &PuzzleMachine::PerformSwitchSymbol},
+        {SmallGameState::Slide, &PuzzleMachine::PerformSlide},
+        {SmallGameState::Collect, &PuzzleMachine::PerformCollect},
+        {SmallGameState::MultiFixWild, &PuzzleMachine::PerformFixWild},
+    };
+    const auto found = std::ranges::find(kPerforms, state, &std::pair<SmallGameState, Perform>::first);
+    return found == std::end(kPerforms) ? nullptr : found->second;
+}
+
+Step PuzzleMachine::PlayOnReels(Perform perform, Stage next) {
+    co_await (this->*perform)();
     PlaySmallGames(next);
 }
 
+Step PuzzleMachine::PerformCollect() {
+    if (CollectSlider* slider = _reelFrame->GetCollectSlider())
+        co_await slider->PerformCollect();
+}
+
+// The reels will turn back to the win.
+Step PuzzleMachine::PerformRewind() {
+    Start(ShowRewind());
+    co_await Seconds(kRewindStage);
+}
+
+Step PuzzleMachine::ShowRewind() {
+    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
+    co_await Seconds(_puzzleConfig->rewindSwitchAudioDelay);
+    Background().ShowBackgroundEffect(true);
+    for (const auto& reel : ReelList())
+        reel->GetPuzzleSymbol(result->Stops[reel->ReelIndex()]).StartRewindAnimation();
+    AudioManager::PlaySound(AudioType::RewindSwitch);
+}
+
+// Wilds that the last spin has added stay for the next ones.
+Step PuzzleMachine::PerformFixWild() {
+    const BasicConfig& basic = Controller().BasicConfig();
+    const auto held =
+        basic.HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild : SmallGameState::MultiFixWild;
+    const auto* module = static_cast<const CorePlayModuleFixWild*>(_coreMachine->PlayModule(held));
+    for (const int reel : module->LastFixReelIndexList())
+        ReelList()[reel]->Effects().ShowFrozenEffect(true);
+    AudioManager::PlaySound(basic.FrozenAudio);
+    if (basic.ShowBackgroundEffectWhenFix)
+        Background().ShowBackgroundEffect(true);
+    co_await Seconds(kFixWildStage);
+}
+
 // Symbols that have halted beside the line move onto it.
-Step PuzzleMachine::SlideReels(Stage next) {
+Step PuzzleMachine::PerformSlide() {
     const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
     co_await Seconds(kWaitBeforeSlide);
     AudioManager::PlaySound(AudioType::SlideSymbol);
@@ -362,11 +437,10 @@ Step PuzzleMachine::SlideReels(Stage next) {
         last = reel->Start(reel->SlideToNeighbor(offset));
     }
     co_await Until([last] { return !last.IsRunning(); });
-    PlaySmallGames(next);
 }
 
 // Players first see what the reels have brought, then reel by reel what becomes of it.
-Step PuzzleMachine::SwitchSymbols(Stage next) {
+Step PuzzleMachine::PerformSwitchSymbol() {
     const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
     co_await Seconds(kWaitBeforeSwitch);
     for (const auto& reel : ReelList()) {
@@ -375,7 +449,6 @@ Step PuzzleMachine::SwitchSymbols(Stage next) {
         AudioManager::PlaySound(AudioType::ParticleFly);
         co_await Seconds(kSwitchInterval);
     }
-    PlaySmallGames(next);
 }
 
 void PuzzleMachine::EnterPostSpin() {
@@ -492,7 +565,10 @@ void PuzzleMachine::StartRespin() {
     ChangeState(MachineState::PreSpin);
     _effect->StartRespinPreEffect();
     _effect->StartSmallGameEffect();
-    FrameTimer::Start(*this, GetRespinPreTime(), [this] { Spin(/*isRespin=*/true); });
+    FrameTimer::Start(*this, GetRespinPreTime(), [this] {
+        ExecuteSpecialPlayPre();
+        Spin(/*isRespin=*/true);
+    });
 }
 
 float PuzzleMachine::GetRespinPreTime() const {
@@ -513,6 +589,7 @@ float PuzzleMachine::GetRespinPreTime() const {
 void PuzzleMachine::TryEndRound() {
     _effect->EndSmallGameEffect();
     Controller().EndRoundEventHandler.Raise();
+    Controller().MachineEndRoundHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
     const float doubling = Controller().GetSpecialModeEffectDuringTime();
     if (doubling == 0) {
         EndRound();
@@ -528,12 +605,12 @@ void PuzzleMachine::EndRound() {
         _gameData->AddWinAmount(_gameData->WinAmount());
     ChangeState(MachineState::Idle);
     _coreMachine->EndRound();
-    FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
     if (Controller().Special != SpecialMode::Normal) {
         Controller().EndSpecialModeHandler.Raise();
         Controller().Special = SpecialMode::Normal;
     }
+    FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
     const bool hasWindow = WindowManager::Instance().IsThereOpeningWindow();
     Controller().TryEndRoundHandler.Raise(hasWindow);
@@ -557,9 +634,23 @@ void PuzzleMachine::OnEnterMainMap(const EnterMainMapSceneEvent&) {
 }
 
 void PuzzleMachine::OnAllWindowsClose(const AllPopWindowsCloseEvent&) {
-    FrameTimer::Start(*this, kWaitAfterWindows, [this] {
-        if (Controller().IsPlaying() && Controller().Mode == SpinMode::Auto &&
-            Controller().State == MachineState::Idle)
-            TryStartRound();
-    });
+    FrameTimer::Start(*this, kWaitAfterWindows, [this] { GoOnInAutoSpin(); });
+}
+
+void PuzzleMachine::OnShowAds(const ADSShowEvent& event) {
+    if (!event.IsPlaying)
+        GoOnInAutoSpin();
+}
+
+// The banner that offered the dice has switched auto spin off.
+void PuzzleMachine::OnDiceShow(const DiceShowEvent&) {
+    _startRound.Stop();
+    if (_effect->PreSpinMode() == SpinMode::Auto)
+        SetSpinMode(SpinMode::Auto);
+}
+
+void PuzzleMachine::GoOnInAutoSpin() {
+    if (Controller().IsPlaying() && Controller().Mode == SpinMode::Auto &&
+        Controller().State == MachineState::Idle)
+        TryStartRound();
 }

@@ -6,7 +6,11 @@
 #include <memory>
 #include <vector>
 
+struct ADSShowEvent;
+struct DiceCloseEvent;
+struct DiceShowEvent;
 struct EnterMainMapSceneEvent;
+class BackgroundEffects;
 class MachineBarBase;
 class PuzzleEffect;
 class PuzzleReel;
@@ -41,6 +45,7 @@ public:
     PuzzleEffect& Effect() const;
     MachineBarBase& MachineBar() const;
     PuzzleReelFrame& ReelFrame() const;
+    BackgroundEffects& Background() const;
 
     void OnFrame() override;
     void OnDestroy() override;
@@ -50,6 +55,7 @@ private:
 
     // A round, in its order.
     void ChangeState(MachineState state);
+    void ExecuteSpecialPlayPre(); // lets go of what an ended bonus game has left on the reels
     void Spin(bool isRespin);
     void PlaySpinSound();
     void ForceHalt();
@@ -57,9 +63,15 @@ private:
     void EnterSmallGameFront();
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
-    engine::Step SlideReels(Stage next);
-    engine::Step PerformCollect(Stage next);
-    engine::Step SwitchSymbols(Stage next);
+    using Perform = engine::Step (PuzzleMachine::*)(); // those that happen on the reels themselves
+    static Perform FindPerform(SmallGameState state);
+    engine::Step PlayOnReels(Perform perform, Stage next);
+    engine::Step PerformSlide();
+    engine::Step PerformCollect();
+    engine::Step PerformSwitchSymbol();
+    engine::Step PerformRewind();
+    engine::Step ShowRewind();
+    engine::Step PerformFixWild();
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
     void CheckAddWinAmount();
@@ -74,10 +86,14 @@ private:
     void TryEndRound();
     void EndRound();
     void StartNextRound(float delay);
+    void GoOnInAutoSpin(); // after an interruption
     void EndLastSpinEffect();
 
     void OnEnterMainMap(const EnterMainMapSceneEvent&);
     void OnAllWindowsClose(const AllPopWindowsCloseEvent&);
+    void OnShowAds(const ADSShowEvent& event);
+    void OnDiceShow(const DiceShowEvent&);
+    void OnDiceClose(const DiceCloseEvent&) { GoOnInAutoSpin(); }
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
     engine::Ref<engine::Node> _reelFrameParent, _backgroundParent;

@@ -105,7 +105,61 @@ TEST_F(ReelGameScenes, KeepReelsThatAreHeld) {
         Play(0.3);
         for (const auto& reel : machine.View()->ReelList())
             EXPECT_NE(reel->IsSpinning(), std::ranges::count(held, reel->ReelIndex()) > 0) << name;
+
+        const std::string light = machine.BasicConfig().FrozenFadeInEffect;
+        const auto countFrozen = [&] {
+            return std::ranges::count_if(machine.View()->ReelList(), [&](const auto& reel) {
+                return reel->GetNode().FindDeep(light.substr(3))->IsActive();
+            });
+        };
+        EXPECT_EQ(countFrozen(), std::ssize(held)) << name;
+        while (machine.CoreMachine()->SmallGameState() == game || machine.State != MachineState::Idle) {
+            if (machine.State == MachineState::Idle)
+                machine.SpinButtonDown();
+            world.Frame(1 / 60.0);
+        }
+        EXPECT_GE(countFrozen(), std::ssize(held)) << name << " shows the last win";
+        machine.SpinButtonDown();
+        EXPECT_EQ(countFrozen(), 0) << name;
     }
+}
+
+TEST_F(ReelGameScenes, WindBackTheSymbolsBeforeTheReelsTurnBack) {
+    OpenBefore("M22", SmallGameState::Rewind);
+    machine.SpinButtonDown();
+    const auto angle = [this] {
+        const auto& reel = *machine.View()->ReelList()[1];
+        return reel.GetOffsetMidAreaSymbol(0).GetNode().Find("Image")->GetPlace().rotation.z;
+    };
+    std::vector<float> angles;
+    while (machine.CoreMachine()->SmallGameState() != SmallGameState::Rewind ||
+           machine.State != MachineState::Spinning) {
+        angles.push_back(angle());
+        world.Frame(1 / 60.0);
+    }
+    EXPECT_GT(std::ranges::max(angles), 180);
+    EXPECT_EQ(std::fmod(angles.back(), 360), 0);
+}
+
+TEST_F(ReelGameScenes, ShakeABonusWildUntilTheLastReelHasHalted) {
+    OpenBefore("M12", SmallGameState::FreeSpin);
+    const auto& middle = machine.View()->ReelList()[1];
+    const auto& last = machine.View()->ReelList()[2];
+    bool hasSeen = false;
+    for (int round = 0; round < 300 && !hasSeen; ++round) {
+        machine.SpinButtonDown();
+        bool isShaken = false;
+        while (machine.State != MachineState::Idle) {
+            world.Frame(1 / 60.0);
+            const engine::Node& picture = *middle->GetOffsetMidAreaSymbol(0).GetNode().Find("Image");
+            isShaken |= middle->IsReelStop() && last->IsSpinning() && picture.GetPlace().rotation.z != 0;
+            const bool isWild =
+                middle->GetOffsetMidAreaSymbol(0).Symbol().Data->symbolType == SymbolType::BonusWild;
+            EXPECT_TRUE(isWild || !isShaken || !middle->IsReelStop());
+            hasSeen |= isShaken;
+        }
+    }
+    EXPECT_TRUE(hasSeen);
 }
 
 } // namespace

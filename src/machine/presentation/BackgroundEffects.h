@@ -17,6 +17,7 @@ class BackgroundEffects : public engine::Component {
     COMPONENT(BackgroundEffects, engine::Component)
 public:
     void OnCreate() override;
+    void ShowBackgroundEffect(bool isShown);
     void ShowBackgroundEffect(BackgroundType type); // Max shows none of them
 
 private:
@@ -25,7 +26,6 @@ private:
     void OnEndSpin();
     void OnEndRound();
     engine::Step ShowDragon(); // on the second reel, before it turns again
-    void ShowBackgroundEffect(bool isShown);
 
     engine::Node* _effect = nullptr;
     std::array<engine::Node*, 3> _typedEffects{}; // by BackgroundType

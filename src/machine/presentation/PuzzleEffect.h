@@ -35,6 +35,7 @@ public:
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     bool IsShowingSpecialWinEffect() const;
+    SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came
     void OnFrame() override;
 
 private:
@@ -61,6 +62,6 @@ private:
 
     engine::Ref<SpecialWinEffect> _banner; // that is shown
     bool _canTouchToCancelEffect = false;
-    SpinMode _preSpinMode{}; // in which the banner came
+    SpinMode _preSpinMode{};
     engine::StepHandle _resumeMusic;
 };

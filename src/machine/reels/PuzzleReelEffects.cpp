@@ -20,7 +20,7 @@ COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hyp
 
 namespace {
 
-constexpr double kSpinEndSeconds = 0.5, kSuperSymbolSeconds = 1;
+constexpr double kSpinEndSeconds = 0.5, kSuperSymbolSeconds = 1, kThawSeconds = 1;
 
 // Templates of reel lights, between FX_<machine>_ and the end.
 constexpr const char* kLightNames[] = {
@@ -57,6 +57,8 @@ void PuzzleReelEffects::Init(PuzzleReel& reel) {
     add(ReelLight::SlowDown, basic.SlowDownReelEffect);
     add(ReelLight::RedHotSlide, basic.RedHotSlideEffect);
     add(ReelLight::Dragon, basic.DragonMachineReelEffect);
+    add(ReelLight::FrozenFadeIn, basic.FrozenFadeInEffect);
+    add(ReelLight::FrozenFadeOut, basic.FrozenFadeOutEffect);
     const auto drop = [&](ReelLight light, bool isOnlyMiddle) {
         Node*& node = _lightNodes[static_cast<int>(light)];
         if (node && isOnlyMiddle && !IsAdjustEffectReel()) {
@@ -94,6 +96,15 @@ bool PuzzleReelEffects::IsAdjustEffectReel() const {
 void PuzzleReelEffects::Show(ReelLight light, bool isShown) {
     if (Node* node = _lightNodes[static_cast<int>(light)])
         node->SetActive(isShown);
+}
+
+void PuzzleReelEffects::ShowFrozenEffect(bool isShown) {
+    Node* frozen = _lightNodes[static_cast<int>(ReelLight::FrozenFadeIn)];
+    if (!frozen || frozen->IsActiveSelf() == isShown)
+        return;
+    frozen->SetActive(isShown);
+    Show(ReelLight::FrozenFadeOut, !isShown);
+    FrameTimer::Start(*this, kThawSeconds, [this] { Show(ReelLight::FrozenFadeOut, false); });
 }
 
 void PuzzleReelEffects::LightCell(int row) {

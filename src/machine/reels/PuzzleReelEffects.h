@@ -25,7 +25,9 @@ ENUM(
     SuperSymbol,
     SlowDown,
     RedHotSlide,
-    Dragon)
+    Dragon,
+    FrozenFadeIn,
+    FrozenFadeOut)
 
 // What a reel shows and plays beside its symbols, above all while it lands.
 class PuzzleReelEffects : public engine::Component {
@@ -39,7 +41,8 @@ public:
     void PlayStop(PuzzleReel& reel); // it begins to land
     void PlayHalt(PuzzleReel& reel); // it has landed
     void Show(ReelLight light, bool isShown);
-    void LightCell(int row); // behind a symbol that has won; 0 is the middle row
+    void ShowFrozenEffect(bool isShown); // as long as the reel stays as it is
+    void LightCell(int row);             // behind a symbol that has won; 0 is the middle row
     void EndCellLights();
 
     // Special symbols that have landed raise hopes for a while. The presentation of wins takes over.
@@ -54,7 +57,7 @@ private:
     engine::Ref<engine::Node> _lights;                  // where they are made
     std::vector<engine::Ref<engine::Node>> _cellLights; // of the visible rows, from the lowest
     engine::Ref<engine::Node> _hypeLight;               // of machines without hype lights of their own
-    std::array<engine::Node*, 10> _lightNodes{};        // null for those that the machine lacks
+    std::array<engine::Node*, 12> _lightNodes{};        // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
     int _reelIndex = 0;

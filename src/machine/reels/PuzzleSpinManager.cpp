@@ -50,8 +50,10 @@ void PuzzleSpinManager::StartSpinReels(
         PuzzleReel& reel = *_machine.ReelList()[i];
         reel.SetResult(result, viewResult);
         if (!result->IsReelHeld(i))
-            reel.Spin(
-                result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) { CheckHype(r); });
+            reel.Spin(result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) {
+                CheckBonusWild(r);
+                CheckHype(r);
+            });
     }
     if (ShouldSlowDown(0, *result))
         _machine.ReelList()[0]->StartSmoothSlowDownffect();
@@ -143,6 +145,17 @@ void PuzzleSpinManager::CheckHype(PuzzleReel& halted) {
         StartHype(next);
     if (halted.ReelIndex() == _lastHypeIndex)
         EndHype();
+}
+
+void PuzzleSpinManager::CheckBonusWild(PuzzleReel& halted) {
+    if (Machine().BasicConfig().BonusWildAnimation.empty())
+        return;
+    const int middle = Machine().GetCurSpinResult()->Stops[1];
+    PuzzleSymbolBase& symbol = _machine.ReelList()[1]->GetPuzzleSymbol(middle);
+    if (halted.ReelIndex() == 1 && symbol.Symbol().Data->symbolType == SymbolType::BonusWild)
+        symbol.StartBonuswildAnimation();
+    else if (halted.ReelIndex() == 2)
+        symbol.StopBonuswildAnimation();
 }
 
 bool PuzzleSpinManager::IsRolling(int reel) const {

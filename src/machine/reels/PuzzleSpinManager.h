@@ -35,6 +35,7 @@ private:
     void StartHype(int reel);
     void EndHype();
     void CheckHype(PuzzleReel& halted);
+    void CheckBonusWild(PuzzleReel& halted); // on the second reel it may start free spins with the third
     bool IsRolling(int reel) const;
 
     PuzzleMachine& _machine;

@@ -13,6 +13,7 @@
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "shell/audio/AudioManager.h"
 #include "utility/ListUtility.h"
+#include "utility/RandomUtility.h"
 
 #include <cmath>
 
@@ -53,6 +54,9 @@ void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel
         _strongEffect = AddEffect(Data().strongSpecialEffect);
     if (Data().canMirror && ListUtility::Contains(Data().mirrorReelIndexes, _reelIndex + 1))
         GetNode().SetRotation({0, 180, 0});
+    // Not from the machine's own generator: a visit alone must not change its next spins.
+    if (!Settings().RewindAnimations.empty())
+        _rewindAnimation = RandomUtility::RandomIndexWithoutRandomGenerator(Settings().RewindAnimations);
     ChangeBlurEffect(false);
 }
 
@@ -176,6 +180,38 @@ void PuzzleSymbolBase::StartWinNotMatchEffect() {
 
 void PuzzleSymbolBase::EndWinNotMatchEffect() {
     _image->color = {};
+}
+
+void PuzzleSymbolBase::StartRewindAnimation() {
+    if (!_rewindAnimation.empty())
+        PlayAnimation(_rewindAnimation, "Rewind");
+}
+
+void PuzzleSymbolBase::StartBonuswildAnimation() {
+    if (Settings().BonusWildAnimation.empty())
+        return;
+    _isBonuswildPlaying = true;
+    PlayAnimation(Settings().BonusWildAnimation, "BonusWild");
+    AudioManager::PlaySound(AudioType::WildShake);
+}
+
+void PuzzleSymbolBase::StopBonuswildAnimation() {
+    _isBonuswildPlaying = false;
+}
+
+void PuzzleSymbolBase::PlayAnimation(const std::string& file, const std::string& clip) {
+    Node& picture = _image->GetNode();
+    Animator* animator = picture.Get<Animator>();
+    if (!animator) {
+        animator = picture.Add<Animator>();
+        animator->onEnd.Add(this, [this, animator](const std::string&) {
+            if (!_isBonuswildPlaying)
+                animator->SetEnabled(false);
+        });
+    }
+    animator->SetFile("Effect/Anim/" + file + ".anim.json");
+    animator->SetEnabled(true);
+    animator->Play(clip);
 }
 
 void PuzzleSymbolBase::PlayStrongEffect(const std::string& state, const std::string& sound) {

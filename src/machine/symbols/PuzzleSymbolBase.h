@@ -57,6 +57,11 @@ public:
     virtual void ChangeHypeEffect(bool isShown);         // dark, while later reels may still complete a win
     virtual void SwitchSymbol(const CoreSymbol& target); // shows another in its place until the reel turns
 
+    // Animations of the picture, on machines that name them.
+    virtual void StartRewindAnimation();    // the reels will turn back to it
+    virtual void StartBonuswildAnimation(); // until the next reel has halted
+    virtual void StopBonuswildAnimation();  // at the end of the clip
+
     // Symbols with a strong special effect play it in place of their picture.
     bool HasStrongSpecialEffect() const { return _strongEffect != nullptr; }
     virtual void ShowStrongSpecialHintEffect(); // more of them would win something big
@@ -91,6 +96,7 @@ private:
     engine::Step Jump();
     engine::Step PlayRespinEffects();
     void PlayStrongEffect(const std::string& state, const std::string& sound);
+    void PlayAnimation(const std::string& file, const std::string& clip);
 
     const SymbolData& Data() const { return *_coreSymbol.Data; }
     bool IsBlank() const { return Data().symbolType == SymbolType::Blank; }
@@ -98,4 +104,6 @@ private:
     engine::Node* _winEffects[2] = {};     // null for those that it lacks
     engine::Node* _strongEffect = nullptr; // null for most symbols
     engine::StepHandle _winJump, _respinEffects;
+    std::string _rewindAnimation; // empty if it has none
+    bool _isBonuswildPlaying = false;
 };

@@ -8,6 +8,7 @@
 using namespace engine;
 
 COMPONENT_TYPE(GridEx, FIELD(AutoSize), FIELD(mLogicChildCount))
+COMPONENT_TYPE(GridExUpToDown)
 
 void GridEx::OnLateFrame() {
     Node& node = GetNode();
@@ -32,6 +33,14 @@ void GridEx::OnLateFrame() {
         Vec2{grid->left + grid->right, grid->top + grid->bottom};
     const Vec2 growth = needed - node.Size(), size = node.GetPlace().size;
     const bool isWider = grid->fixed == GridCount::Rows;
-    node.SetSize({size.x + (isWider ? growth.x : 0), size.y + (isWider ? 0 : growth.y)});
-    LayOut(node);
+    UpdateSizeDelta({size.x + (isWider ? growth.x : 0), size.y + (isWider ? 0 : growth.y)});
+}
+
+void GridEx::UpdateSizeDelta(Vec2 size) {
+    GetNode().SetSize(size);
+    LayOut(GetNode());
+}
+
+void GridExUpToDown::UpdateSizeDelta(Vec2 size) {
+    GetNode().SetSize(size);
 }

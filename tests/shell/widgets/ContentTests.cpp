@@ -5,6 +5,7 @@
 #include "shell/widgets/GrowingNumber.h"
 #include "shell/widgets/ImageBar.h"
 #include "shell/widgets/ImageFontGrid.h"
+#include "shell/widgets/NewTextSpacing.h"
 #include "shell/widgets/TextUnderLine.h"
 #include "shell/widgets/UIContent.h"
 #include "tests/TestContent.h"
@@ -141,6 +142,20 @@ TEST(Extension, ReadsNumbersOutOfBits) {
     EXPECT_EQ(Extension::ToNumeral(std::vector<bool>(32, true)), -1);
     EXPECT_EQ(Extension::ToNumeral(std::vector<bool>(33, true)), 0);
     EXPECT_EQ(Extension::GetNumeral({true, false, true, true}, 2, 4), 3);
+}
+
+TEST(NewTextSpacing, MovesEachLetterFurtherThanTheOneBefore) {
+    TestGame game;
+    Text* text = Node::Create("text")->Add<Text>();
+    text->text = "abc\nde";
+    const auto place = [&](int letter) { return text->Layout().characters[letter].cursor.x; };
+    const auto distance = [&](int first, int letter) { return place(letter) - place(first); };
+    const float second = distance(0, 1), third = distance(0, 2), below = distance(3, 4);
+    text->GetNode().Add<NewTextSpacing>();
+    game.Play(1 / 60.0);
+    EXPECT_NEAR(distance(0, 1), second + 1, 0.01);
+    EXPECT_NEAR(distance(0, 2), third + 2, 0.01);
+    EXPECT_NEAR(distance(3, 4), below + 1, 0.01) << "each line begins anew";
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "engine/core/Template.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/widgets/GridLayout.h"
 #include "engine/widgets/LinearLayout.h"
 #include "shell/scenes/CameraAdaptor.h"
@@ -125,6 +126,29 @@ TEST_F(ScreenLayout, GrowsWithTheCellsOfAGrid) {
     view->Get<GridLayout>()->fixed = GridCount::Columns;
     Play(1 / 60.0);
     EXPECT_EQ(view->Size(), (Vec2{115, 40}));
+}
+
+TEST_F(ScreenLayout, KeepsParticlesAsLargeAsInTheDesign) {
+    constexpr const char* kViews[] = {"UIParticleScale", "GamePariculeCustom", "GameAdjustParicule"};
+    const struct {
+        Vec2 screen;
+        float scale, atReels;
+    } cases[] = {
+        {kDesign, 1, 1}, {{1200, 1200 / 1.5f}, 0.84375f, 0.84375f}, {kTablet, 0.75f, 0.87f}, {kWide, 1, 1}};
+    for (const auto& c : cases) {
+        world.screen.SetSize(c.screen);
+        for (const char* view : kViews) {
+            const bool isAdjusted = view == kViews[2];
+            const Node* node = Show(
+                std::string(R"({"components": {")") + view + R"(": )" +
+                (isAdjusted ? R"({"StartSize3d": true})" : "{}") +
+                R"(}, "children": [{"name": "Stars", "scale": 2, "components": {"ParticleSystem": {"size": [10, 20]}}}]})");
+            const Node& stars = *node->Children().front();
+            const float scale = view == kViews[0] ? c.scale : c.atReels;
+            EXPECT_FLOAT_EQ(stars.GetPlace().scale.x, isAdjusted ? 2 : 2 * scale) << view;
+            EXPECT_FLOAT_EQ(stars.Get<ParticleSystem>()->size.y, isAdjusted ? 20 * scale : 20) << view;
+        }
+    }
 }
 
 TEST_F(ScreenLayout, ShowsMoreOfSomeViewsOnTablets) {
