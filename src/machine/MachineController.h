@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreDefine.h"
+#include "core/spin/PuzzleSpinResultBase.h"
 #include "engine/core/Event.h"
 #include "framework/SimpleSingleton.h"
 #include "machine/PuzzleSpinData.h"
@@ -25,7 +26,6 @@ struct CreditsChangeEvent;
 ENUM(MachineState, Idle, Spinning, SmallGameFront, PostSpin, SmallGameBehind, PreSpin)
 ENUM(SpinMode, Normal, Auto)
 ENUM(SpecialMode, Normal, DoubleWin, FreeMaxBet, PostPauseEffect)
-ENUM(MultiRowArrangeType, Type_Horizontal, Type_Vertical) // row by row, or column by column
 
 // The machine that is open: its mathematics, its view, its bets and wins. All other features reach it here,
 // and follow its rounds by the events below. There is no machine outside the machine scene.

@@ -3,6 +3,7 @@
 #include "core/spin/CoreMachine.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "utility/StringParsing.h"
 
 COMPONENT_TYPE(
     PuzzleConfig,
@@ -36,7 +37,17 @@ void PuzzleConfig::Check(std::vector<std::string>& problems) {
 const std::vector<float>& PuzzleConfig::GetReelSpinTime(const std::vector<float>& ownTimes) const {
     if (MachineController::Instance().CoreMachine()->SmallGameState() == SmallGameState::FreeSpin)
         return _reelFreeSpinTime;
-    return ownTimes.empty() ? _reelSpinTime : ownTimes;
+    return ownTimes.empty() || _useGoldFinger ? _reelSpinTime : ownTimes;
+}
+
+void PuzzleConfig::SetSpinTimesGoldFinger(const std::string& times) {
+    _useGoldFinger = true;
+    StringUtility::SetValueArray(_reelSpinTime, times, /*clear=*/false);
+}
+
+void PuzzleConfig::SetFreespinTimesGoldFinger(const std::string& times) {
+    _useGoldFinger = true;
+    StringUtility::SetValueArray(_reelFreeSpinTime, times, /*clear=*/false);
 }
 
 float PuzzleConfig::GetHypeTime() const {

@@ -16,6 +16,11 @@ public:
     float GetNumberTickTime() const; // for which the win of the current spin counts up
     float GetReelFrameScaleOnIpad() const;
 
+    // For testers: other times for this visit, from the first reel onwards. They go before the machine's own.
+    void SetSpinTimesGoldFinger(const std::string& times);
+    void SetFreespinTimesGoldFinger(const std::string& times);
+    void EnableGoldFinger(int state) { _useGoldFinger = state == 1; }
+
     float postSpinWaitTimeWhenRespin = 1; // unless the machine says otherwise
     float pressAutoSpinTime = 0.6f;       // a longer press of the spin button begins auto spin
     float tryStartRoundDelay = 0.4f;      // between rounds that start by themselves
@@ -28,7 +33,8 @@ public:
     float epicWinTickTime = 7;
 
 private:
-    float _m3OnIpad = 1.1f, _m4OnIpad = 1.1f;            // the scale of three reels on tablets, and of more
+    float _m3OnIpad = 1.1f, _m4OnIpad = 1.1f; // the scale of three reels on tablets, and of more
+    bool _useGoldFinger = false;
     std::vector<float> _reelSpinTime, _reelFreeSpinTime; // in free spins
     float _hypeTimeForReel34Machine = 2, _hypeTimeForReel5Machine = 2, _hypeTimeForReel9Machine = 2;
     float _respinWinTickTime = 0.6f;

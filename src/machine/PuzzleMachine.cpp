@@ -445,7 +445,8 @@ Step PuzzleMachine::PerformSwitchSymbol() {
     co_await Seconds(kWaitBeforeSwitch);
     for (const auto& reel : ReelList()) {
         const int i = reel->ReelIndex();
-        reel->GetPuzzleSymbol(result->Stops[i]).SwitchSymbol(result->SymbolList[i]);
+        reel->GetPuzzleSymbol(result->Stops[i])
+            .Switch(result->SymbolList[i], Controller().BasicConfig().ChangeAnim);
         AudioManager::PlaySound(AudioType::ParticleFly);
         co_await Seconds(kSwitchInterval);
     }
@@ -562,6 +563,8 @@ void PuzzleMachine::EndSmallGameBehind() {
 }
 
 void PuzzleMachine::StartRespin() {
+    if (_coreMachine->SmallGameState() == SmallGameState::ReSpinRatio)
+        _effect->EndWinEffectWithSymbolWin();
     ChangeState(MachineState::PreSpin);
     _effect->StartRespinPreEffect();
     _effect->StartSmallGameEffect();

@@ -19,9 +19,3 @@ struct PuzzleSpinData {
 private:
     float _numberTickTime = 0, _symbolBlinkTime = 0;
 };
-
-// What a bonus game tells reels and symbols beside the result of a spin.
-class PuzzleSpinResultBase {
-public:
-    virtual ~PuzzleSpinResultBase() = default;
-};

@@ -39,6 +39,10 @@ bool PuzzleUtility::CanPlaySpecialStrongSymbolSound(const MachineConfig& config,
     return IsMatch(config, symbol, SymbolType::Bonus) || IsMatch(config, symbol, SymbolType::Jackpot);
 }
 
+bool PuzzleUtility::IsBonusSymbol(const MachineConfig& config, const CoreSymbol& symbol) {
+    return IsMatch(config, symbol, SymbolType::Bonus);
+}
+
 bool PuzzleUtility::CanPlaySpecialSymbolEffect(const MachineConfig& config, const CoreSymbol& symbol) {
     return CanPlaySpecialStrongSymbolSound(config, symbol) ||
         (config.BasicConfig.CanPlaySpecialSymbolEffect && IsMatch(config, symbol, SymbolType::Wild));
@@ -47,4 +51,9 @@ bool PuzzleUtility::CanPlaySpecialSymbolEffect(const MachineConfig& config, cons
 bool PuzzleUtility::CheckSpecialSymbol(
     const MachineConfig& config, const CoreSymbol& symbol, bool isPayline) {
     return isPayline || config.Name != "M9" || !IsMatch(config, symbol, SymbolType::Bonus);
+}
+
+engine::Vec2 PuzzleUtility::OfReel(const std::vector<float>& values, int reel) {
+    const std::size_t x = 2 * static_cast<std::size_t>(reel);
+    return x + 1 < values.size() ? engine::Vec2{values[x], values[x + 1]} : engine::Vec2();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreUtility.h"
+#include "engine/core/Geometry.h"
 
 class MachineConfig;
 
@@ -16,7 +17,11 @@ bool IsSpecialSymbol(const MachineConfig& config, const CoreSymbol& symbol);
 bool CanPlaySpecialNormalSymbolSound(const MachineConfig& config, const CoreSymbol& symbol);
 bool CanPlaySpecialStrongSymbolSound(const MachineConfig& config, const CoreSymbol& symbol);
 bool CanPlaySpecialSymbolEffect(const MachineConfig& config, const CoreSymbol& symbol);
+bool IsBonusSymbol(const MachineConfig& config, const CoreSymbol& symbol);
 // Of machine M9 a bonus symbol counts on the payline only.
 bool CheckSpecialSymbol(const MachineConfig& config, const CoreSymbol& symbol, bool isPayline);
+
+// From a setting that lists x and y for each reel; 0 if it is too short.
+engine::Vec2 OfReel(const std::vector<float>& values, int reel);
 
 } // namespace PuzzleUtility

@@ -45,7 +45,12 @@ bool CoreHoldAndRespin::AddSpin(
     }
     const bool isJackpot =
         result->IsJackpotWin || (!isRespin && std::ssize(GetFixedCoreSymbol(*result)) >= kViewJackpotCount);
-    _spinResultList.push_back({std::move(result), std::move(held), _lastSpinTimes, isJackpot, isRespin});
+    RepidHitPuzzleSpinResult& spin = _spinResultList.emplace_back();
+    spin.Result = std::move(result);
+    spin.FixedSymbol = std::move(held);
+    spin.LastSpinTimes = _lastSpinTimes;
+    spin.IsJackpotWin = isJackpot;
+    spin.IsRespin = isRespin;
     return isRespin;
 }
 

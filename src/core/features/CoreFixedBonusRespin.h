@@ -1,12 +1,13 @@
 #pragma once
 #include "core/features/CoreSmallGameBase.h"
+#include "core/spin/PuzzleSpinResultBase.h"
 
 #include <vector>
 
 class CoreVolatileSymbolGenerator;
 
 // One spin of a respin game, as its view shows it.
-struct RepidHitPuzzleSpinResult {
+struct RepidHitPuzzleSpinResult : PuzzleSpinResultBase {
     std::shared_ptr<const CoreSpinResult> Result;
     std::vector<CoreSymbol> FixedSymbol; // held while it turned, or after it where the game starts anew
     int LastSpinTimes = 0;               // free spins that are left

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/features/CoreSmallGameBase.h"
 #include "core/features/RespinCycle.h"
+#include "core/spin/PuzzleSpinResultBase.h"
 
 #include <vector>
 
@@ -11,7 +12,9 @@ struct NinelineReelResult {
     bool IsHype = false; // everything depends on it
 };
 
-struct NinelineSpinResult {
+struct NinelineSpinResult : PuzzleSpinResultBase {
+    MultiRowArrangeType GetMultiRowArrangeType() const override { return MultiRowArrangeType::Type_Vertical; }
+
     PerReel<NinelineReelResult> ReelResultDic;
     int LastSpinTimes = 0;      // respins that are left after this one
     std::vector<int> StopIndex; // reels that have landed a bonus bet, ascending

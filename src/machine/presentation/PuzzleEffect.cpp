@@ -6,7 +6,9 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "events/MachineEvents.h"
 #include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
@@ -22,6 +24,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "utility/StringUtility.h"
+#include "utility/TypeUtility.h"
 
 #include <cmath>
 
@@ -41,6 +44,20 @@ MachineController& Controller() {
     return MachineController::Instance();
 }
 
+// Shown over the reels while a bonus game turns them. Empty if there is none.
+std::string GetSmallGameEffectName(const BasicConfig& basic) {
+    const std::string& own = basic.SmallGameEffect;
+    if (basic.HasSmallGame(SmallGameState::FreeSpin)) {
+        const bool hasEffect = basic.FreeSpinType != FreeSpinType::RedHotReSpin;
+        return !hasEffect ? "" : own.empty() ? "FX_FreeSpinWord" : own;
+    }
+    if (basic.HasSmallGame(SmallGameState::Rewind))
+        return own.empty() ? "FX_RewindWord" : own;
+    const bool usesOwn =
+        basic.HasSmallGame(SmallGameState::SwitchSymbol) || basic.HasSmallGame(SmallGameState::RandomSpin);
+    return usesOwn ? own : "";
+}
+
 } // namespace
 
 void PuzzleEffect::Init(PuzzleMachine& machine) {
@@ -57,13 +74,9 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         PuzzleEffectConfig::Create(&frame, PuzzleEffectConfig::GetPath("SpecialWholeReelWhenWin_FrameLight"));
     if (!basic.RespinPreEffect.empty())
         _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
-    if (basic.HasSmallGame(SmallGameState::FreeSpin) && basic.FreeSpinType != FreeSpinType::RedHotReSpin) {
-        const std::string& own = basic.SmallGameEffect;
-        Node* effect = PuzzleEffectConfig::Create(
-            frame.FindDeep("SmallGameEffectParent"),
-            "Effect/Prefab/" + (own.empty() ? "FX_FreeSpinWord" : own));
-        _freeSpins = effect ? effect->GetBelow<FreeSpinController>() : nullptr;
-    }
+    if (const std::string effect = GetSmallGameEffectName(basic); !effect.empty())
+        _smallGameEffect =
+            PuzzleEffectConfig::Create(frame.FindDeep("SmallGameEffectParent"), "Effect/Prefab/" + effect);
     _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();
 
@@ -79,10 +92,12 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
 }
 
 void PuzzleEffect::StartIdleEffect() {
+    RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleIdle);
     _sides.Show(ReelSide::Idle, true);
 }
 
 void PuzzleEffect::EnterSpin() {
+    RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleSpin);
     const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
     const bool isBonus = bonus == SmallGameState::FreeSpin || bonus == SmallGameState::Rewind;
     _sides.Show(isBonus ? ReelSide::Respin : ReelSide::Spin, true);
@@ -115,18 +130,31 @@ void PuzzleEffect::StartRespinPreEffect() {
     FrameTimer::Start(*this, kRespinPreEffect, [this] { _respinPreEffect->SetActive(false); });
 }
 
+void PuzzleEffect::StartHypeEffect() {
+    RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleHype);
+}
+
 void PuzzleEffect::StartSmallGameEffect() {
-    const auto* spins =
-        dynamic_cast<const CorePlayModuleFreeSpin*>(&Controller().CoreMachine()->PlayModule());
-    if (!_freeSpins || !spins)
+    if (!_smallGameEffect)
         return;
-    _freeSpins->GetNode().SetActive(true);
-    _freeSpins->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
+    _smallGameEffect->SetActive(true);
+    const CoreMachine& core = *Controller().CoreMachine();
+    auto* counter = _smallGameEffect->GetBelow<FreeSpinController>();
+    if (const auto* spins = dynamic_cast<const CorePlayModuleFreeSpin*>(&core.PlayModule()); counter && spins)
+        counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
+    if (core.SmallGameState() == SmallGameState::RandomSpin)
+        AudioManager::PlaySound(
+            TypeUtility::GetEnumFromString(core.Name() + "_FreeSpinTip", AudioType::None));
 }
 
 void PuzzleEffect::EndSmallGameEffect() {
-    if (_freeSpins)
-        _freeSpins->GetNode().SetActive(false);
+    if (_smallGameEffect)
+        _smallGameEffect->SetActive(false);
+}
+
+void PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState state) {
+    if (!Controller().BasicConfig().MeshLightEffect.empty())
+        TovrelEventManager::instance().Raise(MeshLightStateChangeEvent{state});
 }
 
 void PuzzleEffect::StartWinEffect(
@@ -156,6 +184,9 @@ void PuzzleEffect::StartWinEffectWithOutSpecialEffect(
 }
 
 void PuzzleEffect::ShowNormalWinEffect(NormalWinType type) {
+    if (type != NormalWinType::None)
+        RaiseMeshLightStateChangeEvent(
+            type == NormalWinType::High ? MeshLightState::PuzzleHighWin : MeshLightState::PuzzleLowWin);
     _sides.Show(ReelSide::NormalWin, true);
     AudioManager::PlaySound(Controller().BasicConfig().NormalWinSideSound);
     if (_wholeReelLight)
@@ -179,6 +210,8 @@ void PuzzleEffect::HideNormalWinEffect() {
 }
 
 void PuzzleEffect::ShowSpecialWinEffect(WinType type) {
+    if (type == WinType::Big)
+        RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleBigWin);
     _sides.Show(ReelSide::BigWin, true);
     if (_wholeReelLight)
         _wholeReelLight->SetActive(true);
@@ -246,6 +279,7 @@ void PuzzleEffect::OnClickQuitEffect() {
         _machine->PlayMachineBGM();
     _machine->SetSpinMode(SpinMode::Normal);
     _canTouchToCancelEffect = false;
+    RaiseMeshLightStateChangeEvent(MeshLightState::None);
     _banner->Hide();
     _banner = nullptr;
 }
@@ -256,6 +290,12 @@ void PuzzleEffect::HideSpecialWinEffect() {
     if (_banner)
         _banner->Hide();
     _banner = nullptr;
+}
+
+void PuzzleEffect::EndWinEffectWithSymbolWin() {
+    HideNormalWinEffect();
+    HideSpecialWinEffect();
+    _symbols.HideSpecialSymbolLights();
 }
 
 void PuzzleEffect::EndWinEffect() {

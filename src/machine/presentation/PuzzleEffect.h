@@ -6,12 +6,26 @@
 
 #include <vector>
 
-class FreeSpinController;
 class NumberTickHandler;
 class PuzzleMachine;
 class SideLights;
 class SpecialWinEffect;
 enum class SpinMode;
+
+// What the lights on a machine's outline follow. Only machines with such lights hear of it.
+ENUM(
+    MeshLightState,
+    None,
+    PuzzleEnter,
+    PuzzleIdle,
+    PuzzleSpin,
+    PuzzleSuperSymbol,
+    PuzzleHype,
+    PuzzleLowWin,
+    PuzzleHighWin,
+    PuzzleFreeSpinStart,
+    PuzzleFreeSpin,
+    PuzzleBigWin)
 
 // Lights around the reels, and how wins are shown: the symbols that have won, lights at their reels, and for
 // big wins a banner that counts. A touch closes the banner once it has counted.
@@ -24,14 +38,17 @@ public:
     void EnterSpin();
     void EndSpinEffect(); // all reels stand
     void StartRespinPreEffect();
-    void StartSmallGameEffect(); // a free spin begins
+    void StartHypeEffect();
+    void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
     void StartWinEffectWithOutSpecialEffect(
         WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
+    void StartWinEffect(const std::vector<std::vector<int>>& rows) { _symbols.ShowRows(rows); } // by reel
     void EndWinEffect();
+    void EndWinEffectWithSymbolWin(); // the symbols stay lit until the reels turn again
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     bool IsShowingSpecialWinEffect() const;
@@ -40,6 +57,7 @@ public:
 
 private:
     void StartIdleEffect();
+    void RaiseMeshLightStateChangeEvent(MeshLightState state);
     void ShowNormalWinEffect(NormalWinType type);
     void HideNormalWinEffect();
     void ShowSpecialWinEffect(WinType type);
@@ -57,7 +75,7 @@ private:
     engine::Ref<SideLights> _sideLights;     // behind the reels
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
-    FreeSpinController* _freeSpins = nullptr; // null on machines without any
+    engine::Node* _smallGameEffect = nullptr; // null on machines without any
     engine::StepHandle _startToIdle;
 
     engine::Ref<SpecialWinEffect> _banner; // that is shown

@@ -168,12 +168,19 @@ void SymbolWinDisplay::Hide() {
         symbol.HideWin();
         symbol.EndWinNotMatchEffect();
     });
-    for (const auto& reel : _machine->ReelList()) {
+    for (const auto& reel : _machine->ReelList())
         reel->Effects().EndCellLights();
-        reel->Effects().Show(ReelLight::SpecialSymbol, false);
-    }
+    HideSpecialSymbolLights();
     if (PuzzleMultiLineBack* lines = _machine->ReelFrame().MultiLineBack())
         lines->HideAllPayline();
+}
+
+void SymbolWinDisplay::ShowRows(const std::vector<std::vector<int>>& rows) {
+    ForEachVisibleSymbol(*_machine, [](PuzzleSymbolBase& symbol) { symbol.StartWinNotMatchEffect(); });
+    for (std::size_t reel = 0; reel < rows.size(); ++reel) {
+        for (const int row : rows[reel])
+            ShowSymbolWin(*_machine->ReelList()[reel], row, WinType::Big, /*shouldRespin=*/false);
+    }
 }
 
 void SymbolWinDisplay::HideStrongSpecialSymbolEffect() {
@@ -181,6 +188,11 @@ void SymbolWinDisplay::HideStrongSpecialSymbolEffect() {
         for (int row = -1; row <= 1; ++row)
             reel->GetOffsetMidAreaSymbol(row).HideStrongSpecialEffect(); // most symbols have none
     }
+}
+
+void SymbolWinDisplay::HideSpecialSymbolLights() {
+    for (const auto& reel : _machine->ReelList())
+        reel->Effects().Show(ReelLight::SpecialSymbol, false);
 }
 
 void SymbolWinDisplay::ShowSpecialSymbolLights() {

@@ -2,6 +2,8 @@
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Step.h"
 
+#include <vector>
+
 class PuzzleMachine;
 class PuzzleReel;
 struct MultiLineMatchInfo;
@@ -12,10 +14,12 @@ class SymbolWinDisplay {
 public:
     void Init(PuzzleMachine& machine) { _machine = &machine; }
     void Show(WinType type, bool shouldRespin, bool changeShowLine);
+    void ShowRows(const std::vector<std::vector<int>>& rows); // those of each reel, 0 being the middle one
     void Hide();
     void HideStrongSpecialSymbolEffect(); // effects that symbols play in place of their picture
     // Reels that show symbols of a win that needs no line.
     void ShowSpecialSymbolLights();
+    void HideSpecialSymbolLights();
 
 private:
     void ShowSingleLine(WinType type, bool shouldRespin);

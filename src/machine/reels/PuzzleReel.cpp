@@ -10,6 +10,7 @@
 #include "framework/TovrelEventManager.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/PuzzleUtility.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
@@ -42,6 +43,11 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     _reelIndex = reel.Id() - 1;
     _preReelIndexes = controller.GetPreReel(_reelIndex, MultiRowArrangeType::Type_Vertical);
     _moveUtility = std::make_unique<PuzzleMoveUtility>(*controller.PuzzleReelSpinConfig);
+    const int middle = (basic.ReelCount - 1) / 2;
+    const int side = (_reelIndex < middle) - (_reelIndex > middle);
+    const float offset = static_cast<float>(side) * basic.ReelPositionOffsets; // towards the middle
+    GetNode().SetPosition(GetNode().GetPlace().position + Vec3{offset, 0, 0});
+    InitCutArea();
     _rowDistance *= basic.SymbolUnitDistanceFactor * (IsSubordinateReel4() ? 2 : 1);
 
     const float scale = IsSubordinateReel4() ? 1 : basic.SymbolScaleFactor;
@@ -59,10 +65,28 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
 
     const int rows = AreaSymbolCount();
     const std::vector<int>& starts = basic.ReelStartPos; // from 1
-    const int middle = _reelIndex < std::ssize(starts) ? starts[_reelIndex] - 1 : 0;
+    const int start = _reelIndex < std::ssize(starts) ? starts[_reelIndex] - 1 : 0;
     for (int offset = -(rows / 2); offset <= rows / 2; ++offset)
-        AddAreaSymbol(RoundStopIndex(middle + offset), SpinDirection::Down);
+        AddAreaSymbol(RoundStopIndex(start + offset), SpinDirection::Down);
     PlaceSymbols();
+}
+
+// What can be seen of the symbols, on reels that cut them by themselves.
+void PuzzleReel::InitCutArea() {
+    Node* area = GetNode().Find("CutArea");
+    if (!area)
+        return;
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    Node::Place place = area->GetPlace();
+    if (const auto& heights = basic.ReelCutAreaOffsets; heights.size() >= 2) {
+        place.anchorMin.y = heights[0];
+        place.anchorMax.y = heights[1];
+    }
+    const std::vector<float>& growth = basic.ReelCutAreaSizeDelta; // of all reels, or of each
+    place.size = place.size + PuzzleUtility::OfReel(growth, growth.size() == 2 ? 0 : _reelIndex);
+    const Vec2 offset = PuzzleUtility::OfReel(basic.ReelCutAreaAnchoredPosOffsets, _reelIndex);
+    place.position = place.position + Vec3{offset.x, offset.y, 0};
+    area->SetPlace(place);
 }
 
 PuzzleReelEffects& PuzzleReel::Effects() const {
@@ -154,12 +178,12 @@ void PuzzleReel::NormalMove() {
     }
     const float move = distance * static_cast<float>(Direction());
     _shift += move;
-    while (!ShouldHalt() && std::abs(_shift) > _rowDistance) {
+    while (!CanLand() && std::abs(_shift) > _rowDistance) {
         StepSingleAreaSymbol();
         ++_spin->totalSpinnedStops;
         CheckSetSpinStage();
     }
-    if (ShouldHalt()) {
+    if (CanLand()) {
         // The landing takes over before this frame's move; after a long frame from a row away.
         _shift = std::clamp(_shift - move, -_rowDistance, _rowDistance);
         ChangeBlurEffect(false);
@@ -280,10 +304,15 @@ bool PuzzleReel::ShouldHalt() const {
     return _moveUtility->Stage() == ReelSpinStage::Slower && GetCurrentStopIndex() == _spin->haltIndex;
 }
 
+bool PuzzleReel::CanLand() const {
+    return ShouldHalt() &&
+        (IsDynamicEffectEnd || !MachineController::Instance().BasicConfig().IsHaveDynamicEffect);
+}
+
 // Past the stop, back too far, and home.
 Step PuzzleReel::Land() {
     const PuzzleReelSpinConfig& config = *MachineController::Instance().PuzzleReelSpinConfig;
-    _effects->PlayStop(*this);
+    _effects->PlayStop();
     if (const int wilds = CountSlidingWilds())
         co_await SweepWilds(wilds);
     const float row = _rowDistance * static_cast<float>(Direction());
@@ -332,7 +361,7 @@ Step PuzzleReel::SweepWilds(int count) {
 void PuzzleReel::DoHalt() {
     const std::unique_ptr<ReelSpinParam> spin = std::move(_spin);
     _effects->Show(ReelLight::SlowDown, false);
-    _effects->PlayHalt(*this);
+    _effects->PlayHalt();
     spin->onHalt(*this);
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
     for (PuzzleSymbolBase* symbol : _allSymbolList)
@@ -340,13 +369,14 @@ void PuzzleReel::DoHalt() {
 }
 
 Step PuzzleReel::SlideToNeighbor(int offset) {
+    const SpinDirection direction = offset > 0 ? SpinDirection::Down : SpinDirection::Up;
+    _effects->ShowSymbolSlideEffect(direction);
     const float way = -_rowDistance * static_cast<float>(offset);
     const float seconds = MachineController::Instance().PuzzleReelSpinConfig->spinNeighorTime;
     co_await Tween(seconds, Ease::InOutQuad, [this, way](float share) {
         _shift = way * share;
         PlaceSymbols();
     });
-    const SpinDirection direction = offset > 0 ? SpinDirection::Down : SpinDirection::Up;
     int stop = RoundStopIndex(EnteringStop(direction) + offset);
     while (ListUtility::Contains(_areaSymbolList, _allSymbolList[stop]))
         stop = RoundStopIndex(stop + 2 * offset); // blanks only give way to blanks
@@ -358,6 +388,11 @@ Step PuzzleReel::SlideToNeighbor(int offset) {
 void PuzzleReel::AllReelStop() {
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->AllReelStop();
+}
+
+void PuzzleReel::Settle(SmallGameState state) {
+    for (PuzzleSymbolBase* symbol : _areaSymbolList)
+        symbol->Settle(state);
 }
 
 bool PuzzleReel::IsReelStop() const {
@@ -382,6 +417,10 @@ void PuzzleReel::StartSmoothSlowDownffect() {
         return; // stopped early, it can have landed before the reel that slows it down
     _spin->isSlowing = true;
     _effects->Show(ReelLight::SlowDown, true);
+    for (int side = 0; _reelIndex == 2 && side < 2; ++side) {
+        for (const bool isShown : {false, true}) // from its beginning
+            _machine->ReelList()[side]->Effects().Show(ReelLight::IdleFreeSpin, isShown);
+    }
     AudioManager::PlaySound(AudioType::M90_SideReelReSpin);
 }
 

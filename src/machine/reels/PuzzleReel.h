@@ -39,6 +39,7 @@ public:
     void Spin(int haltIndex, SpinDirection direction, float stopTime, ReelHaltCallback onHalt);
     void SetShouldHalt();                     // as soon as the reels before it have landed or begin to
     void AllReelStop();                       // the last reel has halted
+    void Settle(SmallGameState state);        // a bonus game that has turned it is over
     engine::Step SlideToNeighbor(int offset); // that row, 1 or -1, moves into the middle
 
     bool IsSpinning() const { return _spin != nullptr; }
@@ -49,6 +50,7 @@ public:
     void StartSmoothSlowDownffect(); // so that the player can follow each symbol
 
     int ReelIndex() const { return _reelIndex; }
+    bool IsSubordinateReel4() const; // the narrow one beside three others
     int GetCurrentStopIndex() const; // the stop in the middle row
     PuzzleSymbolBase& GetPuzzleSymbol(int stop) const { return *_allSymbolList[RoundStopIndex(stop)]; }
     PuzzleSymbolBase&
@@ -60,6 +62,9 @@ public:
     PuzzleReelEffects& Effects() const;
 
     void OnFrame() override;
+
+    // Machines with a dynamic effect switch this off while it plays: no reel lands before it is over.
+    bool IsDynamicEffectEnd = true;
 
 private:
     // A spin that is under way.
@@ -78,7 +83,7 @@ private:
         int totalSpinnedStops = 0;
     };
 
-    bool IsSubordinateReel4() const;
+    void InitCutArea();
     bool IsSlideReel() const; // a stack of wilds on it sweeps through the window before it comes to rest
     int AreaSymbolCount() const;
     int RoundStopIndex(int stop) const;
@@ -93,6 +98,7 @@ private:
     bool IsReadyToHalt() const;
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
+    bool CanLand() const;
     engine::Step Land();
     engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
     int CountSlidingWilds() const;

@@ -3,7 +3,9 @@
 #include "core/spin/CoreChecker.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
+#include "events/MachineEvents.h"
 #include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
@@ -20,70 +22,120 @@ COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hyp
 
 namespace {
 
-constexpr double kSpinEndSeconds = 0.5, kSuperSymbolSeconds = 1, kThawSeconds = 1;
+constexpr double kSpinEndSeconds = 0.5, kSuperSymbolSeconds = 1, kThawSeconds = 1, kSlideSeconds = 2;
 
-// Templates of reel lights, between FX_<machine>_ and the end.
-constexpr const char* kLightNames[] = {
-    "Idle_ReelLight", "Spin_ReelLight", "Spin_ReelLightEnd", "LowWin_FrameLight", "HighWin_FrameLight"};
+using Setting = const std::string BasicSceneConfig::*;
+using Offsets = const std::vector<float> BasicSceneConfig::*;
+using Flag = const bool BasicSceneConfig::*;
+
+struct LightData {
+    const char* effect = nullptr; // FX_<machine>_<effect> in the machine's folder; else
+    Setting name = nullptr;       // the setting that names the template
+    Offsets offsets = nullptr;    // x and y for each reel
+    Flag isOnMiddleOnly = nullptr;
+    Flag isNumbered = nullptr; // each reel has one of its own
+};
+
+// In the order of ReelLight.
+constexpr LightData kLights[] = {
+    {.effect = "Idle_ReelLight", .offsets = &BasicSceneConfig::ReelIdleEffectOffsets},
+    {.effect = "Spin_ReelLight",
+     .offsets = &BasicSceneConfig::ReelSpinEffectOffsets,
+     .isOnMiddleOnly = &BasicSceneConfig::IsOnlyMiddleReelLightEffect},
+    {.effect = "Spin_ReelLightEnd",
+     .offsets = &BasicSceneConfig::ReelSpinEndEffectOffsets,
+     .isOnMiddleOnly = &BasicSceneConfig::IsOnlyMiddleReelLightEndEffect},
+    {.effect = "LowWin_FrameLight",
+     .offsets = &BasicSceneConfig::ReelNormalWinEffectOffsets,
+     .isOnMiddleOnly = &BasicSceneConfig::IsOnlyMiddleReelHighLowWinEffect},
+    {.effect = "HighWin_FrameLight",
+     .offsets = &BasicSceneConfig::ReelBigWinEffectOffsets,
+     .isOnMiddleOnly = &BasicSceneConfig::IsOnlyMiddleReelHighLowWinEffect},
+    {.name = &BasicSceneConfig::SpecialSymbolLightEffect,
+     .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets,
+     .isNumbered = &BasicSceneConfig::EnableSpecialSymbolEffectIndex},
+    {.name = &BasicSceneConfig::SuperSymbolLightEffect,
+     .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets,
+     .isNumbered = &BasicSceneConfig::IsSuperSymbolMulti},
+    {.name = &BasicSceneConfig::SlowDownReelEffect, .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets},
+    {.name = &BasicSceneConfig::RedHotSlideEffect, .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets},
+    {.name = &BasicSceneConfig::DragonMachineReelEffect,
+     .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets},
+    {.name = &BasicSceneConfig::FrozenFadeInEffect, .offsets = &BasicSceneConfig::SymbolEffectOffsets},
+    {.name = &BasicSceneConfig::FrozenFadeOutEffect, .offsets = &BasicSceneConfig::SymbolEffectOffsets},
+    {.effect = "SymbolUp_Reel", .offsets = &BasicSceneConfig::SymbolEffectOffsets},
+    {.effect = "SymbolDown_Reel", .offsets = &BasicSceneConfig::SymbolEffectOffsets},
+    {.name = &BasicSceneConfig::MidReelWaitEndEffect},
+    {.name = &BasicSceneConfig::IdleReelFreeSpinEffect,
+     .offsets = &BasicSceneConfig::ReelSpecialEffectOffsets},
+};
+static_assert(std::size(kLights) == kReelLightCount);
 
 const MachineController& Machine() {
     return MachineController::Instance();
 }
 
-Node* AddLight(Node* parent, const std::string& name) {
-    return name.empty() ? nullptr : PuzzleEffectConfig::Create(parent, "Effect/Prefab/" + name);
+// The last entry goes on for those that a list lacks.
+template <class T>
+T At(const std::vector<T>& list, std::ptrdiff_t index) {
+    return list.empty() ? T() : list[std::min(index, std::ssize(list) - 1)];
 }
 
 } // namespace
 
 void PuzzleReelEffects::Init(PuzzleReel& reel) {
+    _reel = &reel;
     _reelIndex = reel.ReelIndex();
     for (int row = -static_cast<int>(_cellLights.size()) / 2; const auto& light : _cellLights) {
         const Vec2 place = reel.GetRowPosition(row++, *light->Parent());
         light->SetPosition({place.x, place.y, 0});
     }
-    const BasicConfig& basic = Machine().BasicConfig();
-    const std::string number = std::to_string(_reelIndex + 1);
-    const auto add = [&](ReelLight light, const std::string& name) {
-        _lightNodes[static_cast<int>(light)] = AddLight(_lights, name);
-    };
-    for (int i = 0; const char* name : kLightNames)
-        _lightNodes[i++] = PuzzleEffectConfig::Create(_lights, PuzzleEffectConfig::GetPath(name));
-    if (!basic.SpecialSymbolLightEffect.empty())
-        add(ReelLight::SpecialSymbol,
-            basic.SpecialSymbolLightEffect + (basic.EnableSpecialSymbolEffectIndex ? number : ""));
-    if (!basic.SuperSymbolLightEffect.empty())
-        add(ReelLight::SuperSymbol, basic.SuperSymbolLightEffect + (basic.IsSuperSymbolMulti ? number : ""));
-    add(ReelLight::SlowDown, basic.SlowDownReelEffect);
-    add(ReelLight::RedHotSlide, basic.RedHotSlideEffect);
-    add(ReelLight::Dragon, basic.DragonMachineReelEffect);
-    add(ReelLight::FrozenFadeIn, basic.FrozenFadeInEffect);
-    add(ReelLight::FrozenFadeOut, basic.FrozenFadeOutEffect);
-    const auto drop = [&](ReelLight light, bool isOnlyMiddle) {
-        Node*& node = _lightNodes[static_cast<int>(light)];
-        if (node && isOnlyMiddle && !IsAdjustEffectReel()) {
-            node->Destroy();
-            node = nullptr;
-        }
-    };
-    drop(ReelLight::Spin, basic.IsOnlyMiddleReelLightEffect);
-    drop(ReelLight::SpinEnd, basic.IsOnlyMiddleReelLightEndEffect);
-    drop(ReelLight::NormalWin, basic.IsOnlyMiddleReelHighLowWinEffect);
-    drop(ReelLight::BigWin, basic.IsOnlyMiddleReelHighLowWinEffect);
+    for (int i = 0; i < kReelLightCount; ++i)
+        _lightNodes[i] = CreateLight(static_cast<ReelLight>(i));
+    InitHypeLights();
+    Show(ReelLight::Idle, true);
+}
 
+Node* PuzzleReelEffects::CreateLight(ReelLight light) const {
+    const BasicConfig& basic = Machine().BasicConfig();
+    const LightData& data = kLights[static_cast<int>(light)];
+    const bool isOnMiddleOnly =
+        light == ReelLight::MidReelWaitEnd || (data.isOnMiddleOnly && basic.*data.isOnMiddleOnly);
+    if ((isOnMiddleOnly && !IsAdjustEffectReel()) || (data.name && (basic.*data.name).empty()))
+        return nullptr;
+    std::string path =
+        data.effect ? PuzzleEffectConfig::GetPath(data.effect) : "Effect/Prefab/" + basic.*data.name;
+    if (data.isNumbered && basic.*data.isNumbered)
+        path += std::to_string(_reelIndex + 1);
+    const std::vector<int>& kinds = basic.ReelBigWinFrameLightWithParameter;
+    if (light == ReelLight::BigWin && std::ssize(kinds) >= basic.ReelCount)
+        path += std::to_string(kinds[_reelIndex]);
+    if (data.effect && _reel->IsSubordinateReel4())
+        path += "2"; // it is narrower than the others
+    Node* node = PuzzleEffectConfig::Create(_lights, path);
+    if (node && data.offsets) {
+        const Vec2 offset = PuzzleUtility::OfReel(basic.*data.offsets, _reelIndex);
+        node->SetPosition({offset.x, offset.y, 0});
+    }
+    return node;
+}
+
+void PuzzleReelEffects::InitHypeLights() {
+    const BasicConfig& basic = Machine().BasicConfig();
     const std::vector<int> hypeReels = basic.HypeReelIndexes();
     const auto place = std::ranges::find(hypeReels, _reelIndex) - hypeReels.begin();
-    if (place < std::ssize(hypeReels)) {
-        const auto at = [](const auto& list, std::ptrdiff_t index) {
-            return list[std::min<std::ptrdiff_t>(index, std::ssize(list) - 1)];
-        };
-        const auto& groups = basic.HypeEffectForSpecialWin;
-        for (std::size_t i = 0; i < basic.HypeEffectWinType.size(); ++i)
-            _hypeLights.push_back(groups.empty() ? nullptr : AddLight(_lights, at(at(groups, i), place)));
-        const auto& forRatio = basic.HypeEffectForRatio;
-        _hypeLights.push_back(forRatio.empty() ? nullptr : AddLight(_lights, at(forRatio, place)));
-    }
-    Show(ReelLight::Idle, true);
+    if (place == std::ssize(hypeReels))
+        return;
+    const Vec2 offset = PuzzleUtility::OfReel(basic.HypeEffectOffsets, _reelIndex);
+    const auto add = [&](const std::string& name) {
+        Node* light = name.empty() ? nullptr : PuzzleEffectConfig::Create(_lights, "Effect/Prefab/" + name);
+        if (light)
+            light->SetPosition({offset.x, offset.y, 0});
+        _hypeLights.push_back(light);
+    };
+    for (int i = 0; i < std::ssize(basic.HypeEffectWinType); ++i)
+        add(At(At(basic.HypeEffectForSpecialWin, i), place));
+    add(At(basic.HypeEffectForRatio, place));
 }
 
 // The middle reel; on some machines all reels after a given one.
@@ -105,6 +157,12 @@ void PuzzleReelEffects::ShowFrozenEffect(bool isShown) {
     frozen->SetActive(isShown);
     Show(ReelLight::FrozenFadeOut, !isShown);
     FrameTimer::Start(*this, kThawSeconds, [this] { Show(ReelLight::FrozenFadeOut, false); });
+}
+
+void PuzzleReelEffects::ShowSymbolSlideEffect(SpinDirection direction) {
+    const ReelLight arrow = direction == SpinDirection::Down ? ReelLight::SymbolDown : ReelLight::SymbolUp;
+    Show(arrow, true);
+    FrameTimer::Start(*this, kSlideSeconds, [this, arrow] { Show(arrow, false); });
 }
 
 void PuzzleReelEffects::LightCell(int row) {
@@ -147,47 +205,70 @@ void PuzzleReelEffects::ShowHype(bool isShown) {
 }
 
 // The first two reels sound different if a big win can still come.
-void PuzzleReelEffects::PlayStop(PuzzleReel& reel) {
-    if (_reelIndex > 1 || !HasBuildingWin(reel)) {
-        AudioManager::PlaySound(AudioType::StopReel);
-        return;
+void PuzzleReelEffects::PlayStop() {
+    const bool isBuilding = _reelIndex <= 1 && HasBuildingWin();
+    AudioManager::PlaySound(
+        !isBuilding           ? AudioType::StopReel
+            : _reelIndex == 0 ? AudioType::StopReelSpecial1
+                              : AudioType::StopReelSpecial2);
+    const BasicConfig& basic = Machine().BasicConfig();
+    const bool isSuper =
+        basic.IsMultiLineSuperSymbolLight && _reelIndex <= 1 && IsOnEachReel(PuzzleUtility::IsSpecialSymbol);
+    if (isBuilding || isSuper) {
+        Show(ReelLight::SuperSymbol, true);
+        FrameTimer::Start(*this, kSuperSymbolSeconds, [this] { Show(ReelLight::SuperSymbol, false); });
     }
-    AudioManager::PlaySound(_reelIndex == 0 ? AudioType::StopReelSpecial1 : AudioType::StopReelSpecial2);
-    Show(ReelLight::SuperSymbol, true);
-    FrameTimer::Start(*this, kSuperSymbolSeconds, [this] { Show(ReelLight::SuperSymbol, false); });
+    if (basic.IsMultiLineSpecialSymbolEmphasize)
+        PlayBonusSymbolEmphasize();
 }
 
-bool PuzzleReelEffects::HasBuildingWin(const PuzzleReel& reel) const {
+void PuzzleReelEffects::PlayBonusSymbolEmphasize() {
+    const bool isBuilding = IsOnEachReel(PuzzleUtility::IsBonusSymbol);
+    if (_reelIndex + 1 == Machine().BasicConfig().ReelCount)
+        TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{isBuilding});
+    if (!isBuilding)
+        return;
+    for (PuzzleSymbolBase* symbol : _reel->AllSymbolList())
+        symbol->BonusEmphasize(_reelIndex);
+}
+
+// Whether this reel and all before it show such a symbol.
+bool PuzzleReelEffects::IsOnEachReel(SymbolTest test) const {
+    const CoreSpinResult& result = *Machine().GetCurSpinResult();
+    const int rows = Machine().BasicConfig().IsMultiRowMachine ? 0 : 1; // above and below the middle
+    return std::ranges::all_of(std::views::iota(0, _reelIndex + 1), [&](int reel) {
+        return std::ranges::any_of(std::views::iota(-rows, rows + 1), [&](int row) {
+            return test(Machine().MachineConfig(), result.GetStopSymbol(reel, row));
+        });
+    });
+}
+
+bool PuzzleReelEffects::HasBuildingWin() const {
     const CoreMachine& core = *Machine().CoreMachine();
     const MachineConfig& config = core.Config();
     if (config.BasicConfig.IsMultiLine)
         return false;
     const CoreSpinResult& result = *core.SpinResult();
-    const int reelCount = reel.ReelIndex() + 1; // that have landed
-    const auto isEach = [&](auto isSpecial) {
-        return std::ranges::all_of(std::views::iota(0, reelCount), isSpecial);
+    const auto isEachOnLine = [&](SymbolTest test) {
+        return std::all_of(
+            result.SymbolList.begin(),
+            result.SymbolList.begin() + _reelIndex + 1,
+            [&](const CoreSymbol& symbol) { return test(config, symbol); });
     };
     if (config.BasicConfig.IsSpecialMachine) {
-        return isEach([&](int i) {
-                   return std::ranges::any_of(
-                       config.ReelConfig.GetSingleReel(i).GetVisibleStopIndexes(result.Stops[i]),
-                       [&](int stop) {
-                           return PuzzleUtility::CanPlaySpecialStrongSymbolSound(
-                               config, config.ReelConfig.CreateCoreSymbol(i, stop));
-                       });
-               }) ||
-            isEach([&](int i) {
-                   return PuzzleUtility::CanPlaySpecialNormalSymbolSound(config, result.SymbolList[i]);
-               });
+        const auto isStrong = PuzzleUtility::CanPlaySpecialStrongSymbolSound;
+        return isEachOnLine(PuzzleUtility::CanPlaySpecialNormalSymbolSound) ||
+            (config.BasicConfig.IsPaylineStrongSpecialEffect ? isEachOnLine(isStrong)
+                                                             : IsOnEachReel(isStrong));
     }
-    if (!isEach([&](int i) { return PuzzleUtility::IsSpecialSymbol(config, result.SymbolList[i]); }))
+    if (!isEachOnLine(PuzzleUtility::IsSpecialSymbol))
         return false;
     const CoreBaseChecker::Line line{
         .Symbols = config.ReelConfig.GetSymbols(result.Stops), .Stops = result.Stops};
     return std::ranges::any_of(config.GetPayoutConfig(CoreLuckyMode::Normal)->Rows(), [&](const PimRow& row) {
         PerReel<bool> flags(result.Stops.size());
         core.BaseChecker().IsMatchPimData(row, line, flags);
-        return isEach([&](int i) { return flags[i]; });
+        return std::all_of(flags.begin(), flags.begin() + _reelIndex + 1, std::identity());
     });
 }
 
@@ -205,27 +286,33 @@ std::vector<PuzzleSymbolBase*> PuzzleReelEffects::GetSpecialSymbols(const Puzzle
     return symbols;
 }
 
-void PuzzleReelEffects::PlayHalt(PuzzleReel& reel) {
+void PuzzleReelEffects::PlayHalt() {
     const BasicConfig& basic = Machine().BasicConfig();
     if (!basic.IsSpecialMachine)
         return;
     const auto& reels = Machine().View()->ReelList();
     const auto isSpecial = [this](const PuzzleReel* other) { return !GetSpecialSymbols(*other).empty(); };
     const bool wasBuilding = std::all_of(reels.begin(), reels.begin() + _reelIndex, isSpecial);
-    const std::vector<PuzzleSymbolBase*> symbols = GetSpecialSymbols(reel);
+    const std::vector<PuzzleSymbolBase*> symbols = GetSpecialSymbols(*_reel);
     if (wasBuilding && !symbols.empty() && _reelIndex <= 1) {
         for (PuzzleSymbolBase* symbol : symbols) {
             symbol->ShowStrongSpecialHintEffect();
-            const StepHandle end =
-                FrameTimer::Start(*this, symbol->GetHintSeconds(), [this, symbol] { HideHint(*symbol); });
+            const float seconds = symbol->GetHideStrongSpecialEffectDelayTime(SymbolAnimStateType::Hint);
+            const StepHandle end = FrameTimer::Start(*this, seconds, [this, symbol] { HideHint(*symbol); });
             _hints.emplace_back(symbol, end);
         }
-    } else if (wasBuilding && symbols.empty() && basic.StayEffectWhileHype) {
+    } else if (wasBuilding && symbols.empty() && _reelIndex > 1 && basic.StayEffectWhileHype) {
         for (int i = 0; i < _reelIndex; ++i) { // nothing is left to hope for
             for (PuzzleSymbolBase* symbol : GetSpecialSymbols(*reels[i]))
                 symbol->HideStrongSpecialHintEffect();
         }
     }
+}
+
+void PuzzleReelEffects::StopHideReelSymbolEffectSteps() {
+    for (auto& [symbol, end] : _hints)
+        end.Stop();
+    _hints.clear();
 }
 
 void PuzzleReelEffects::HideHint(PuzzleSymbolBase& symbol) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/spin/CoreDefine.h"
 #include "engine/core/Component.h"
 
 #include <array>
@@ -9,8 +10,10 @@ namespace engine {
 class Node;
 } // namespace engine
 
+class MachineConfig;
 class PuzzleReel;
 class PuzzleSymbolBase;
+struct CoreSymbol;
 
 // Lights around a reel, by what they are for. Each is a template of the machine's own content, shown in the
 // middle of the reel; a machine may lack any of them.
@@ -27,7 +30,12 @@ ENUM(
     RedHotSlide,
     Dragon,
     FrozenFadeIn,
-    FrozenFadeOut)
+    FrozenFadeOut,
+    SymbolUp,
+    SymbolDown,
+    MidReelWaitEnd,
+    IdleFreeSpin)
+constexpr int kReelLightCount = static_cast<int>(ReelLight::IdleFreeSpin) + 1;
 
 // What a reel shows and plays beside its symbols, above all while it lands.
 class PuzzleReelEffects : public engine::Component {
@@ -38,27 +46,35 @@ public:
     void StartSpin();
     void StartReelLightEndEffect(); // the reel itself has nothing more to promise
     void ShowHype(bool isShown);
-    void PlayStop(PuzzleReel& reel); // it begins to land
-    void PlayHalt(PuzzleReel& reel); // it has landed
+    void PlayStop(); // it begins to land
+    void PlayHalt(); // it has landed
     void Show(ReelLight light, bool isShown);
-    void ShowFrozenEffect(bool isShown); // as long as the reel stays as it is
-    void LightCell(int row);             // behind a symbol that has won; 0 is the middle row
+    void ShowFrozenEffect(bool isShown);                 // as long as the reel stays as it is
+    void ShowSymbolSlideEffect(SpinDirection direction); // which way it goes on after its halt
+    void LightCell(int row);                             // behind a symbol that has won; 0 is the middle row
     void EndCellLights();
 
     // Special symbols that have landed raise hopes for a while. The presentation of wins takes over.
-    void StopHideReelSymbolEffectSteps() { _hints.clear(); }
+    void StopHideReelSymbolEffectSteps();
 
 private:
+    using SymbolTest = bool (*)(const MachineConfig&, const CoreSymbol&);
+
+    engine::Node* CreateLight(ReelLight light) const;
+    void InitHypeLights();
     bool IsAdjustEffectReel() const;
-    bool HasBuildingWin(const PuzzleReel& reel) const;
+    void PlayBonusSymbolEmphasize();
+    bool IsOnEachReel(SymbolTest test) const;
+    bool HasBuildingWin() const;
     std::vector<PuzzleSymbolBase*> GetSpecialSymbols(const PuzzleReel& reel) const;
     void HideHint(PuzzleSymbolBase& symbol);
 
-    engine::Ref<engine::Node> _lights;                  // where they are made
-    std::vector<engine::Ref<engine::Node>> _cellLights; // of the visible rows, from the lowest
-    engine::Ref<engine::Node> _hypeLight;               // of machines without hype lights of their own
-    std::array<engine::Node*, 12> _lightNodes{};        // null for those that the machine lacks
+    engine::Ref<engine::Node> _lights;                        // where they are made
+    std::vector<engine::Ref<engine::Node>> _cellLights;       // of the visible rows, from the lowest
+    engine::Ref<engine::Node> _hypeLight;                     // of machines without hype lights of their own
+    std::array<engine::Node*, kReelLightCount> _lightNodes{}; // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
+    PuzzleReel* _reel = nullptr;
     int _reelIndex = 0;
 };

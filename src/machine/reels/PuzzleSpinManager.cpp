@@ -1,5 +1,6 @@
 #include "machine/reels/PuzzleSpinManager.h"
 
+#include "core/features/CoreNinelineReSpin.h"
 #include "core/spin/CoreBaseChecker.h"
 #include "core/spin/CoreMachine.h"
 #include "events/MachineEvents.h"
@@ -8,6 +9,7 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
@@ -32,48 +34,91 @@ bool IsRedHotFreeSpin() {
 } // namespace
 
 void PuzzleSpinManager::StartSpinReels(
-    const std::shared_ptr<CoreSpinResult>& result,
-    const std::shared_ptr<const PuzzleSpinResultBase>& viewResult) {
-    const int reelCount = static_cast<int>(result->Stops.size());
+    const std::shared_ptr<CoreSpinResult>& result, const ViewResult& viewResult) {
+    ListRollingReels(*result);
+    RefreshHypes(*result);
+    StartReels(result, viewResult, GetSpinTimes(*result));
+}
+
+void PuzzleSpinManager::StartNinelineReSpinReels(
+    const std::shared_ptr<CoreSpinResult>& result, const ViewResult& viewResult, int lastCount) {
+    ListRollingReels(*result);
+    RefreshNinelineHype(*result, lastCount);
+    const auto* respin = dynamic_cast<const NinelineSpinResult*>(viewResult.get());
+    StartReels(result, viewResult, respin ? GetNinelineSpinTimes(*respin) : GetSpinTimes(*result));
+}
+
+void PuzzleSpinManager::StartFixedBonusRespinReels(
+    const std::shared_ptr<CoreSpinResult>& result, const ViewResult& viewResult) {
+    ListRollingReels(*result);
+    ClearHypes(*result);
+    StartReels(result, viewResult, GetSpinTimes(*result));
+}
+
+void PuzzleSpinManager::ListRollingReels(const CoreSpinResult& result) {
     _roolReels.clear();
-    for (int reel = 0; reel < reelCount; ++reel) {
-        if (!result->IsReelHeld(reel))
+    for (int reel = 0; reel < std::ssize(result.Stops); ++reel) {
+        if (!result.IsReelHeld(reel))
             _roolReels.push_back(reel);
     }
     std::ranges::sort(_roolReels, [](int a, int b) {
         return Machine().IsReelBeforeOther(a, b, MultiRowArrangeType::Type_Vertical);
     });
-    RefreshHypes(*result);
+}
 
-    const std::vector<float> times = GetSpinTimes(*result);
-    for (int i = 0; i < reelCount; ++i) {
-        PuzzleReel& reel = *_machine.ReelList()[i];
-        reel.SetResult(result, viewResult);
-        if (!result->IsReelHeld(i))
-            reel.Spin(result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) {
+void PuzzleSpinManager::StartReels(
+    const std::shared_ptr<CoreSpinResult>& result,
+    const ViewResult& viewResult,
+    const std::vector<float>& times) {
+    _puzzleSpinResultBase = viewResult;
+    for (const auto& reel : _machine.ReelList())
+        reel->SetResult(result, viewResult);
+    for (const int i : _roolReels)
+        _machine.ReelList()[i]->Spin(
+            result->Stops[i], result->SpinDirList[i], times[i], [this](PuzzleReel& r) {
                 CheckBonusWild(r);
                 CheckHype(r);
             });
-    }
     if (ShouldSlowDown(0, *result))
         _machine.ReelList()[0]->StartSmoothSlowDownffect();
     if (!_roolReels.empty() && _shouldHypes[_roolReels.front()])
         StartHype(_roolReels.front());
 }
 
-void PuzzleSpinManager::RefreshHypes(CoreSpinResult& result) {
-    const CoreMachine& core = *Machine().CoreMachine();
+void PuzzleSpinManager::ClearHypes(const CoreSpinResult& result) {
     _shouldHypes.assign(result.Stops.size(), false);
     _firstHypeIndex = _lastHypeIndex = -1;
+}
+
+void PuzzleSpinManager::RefreshHypes(CoreSpinResult& result) {
+    ClearHypes(result);
+    const CoreMachine& core = *Machine().CoreMachine();
     if (!PuzzleUtility::CanSmallGameStateHype(core.SmallGameState()) || IsRedHot())
         return;
     for (const int reel : core.Config().BasicConfig.HypeReelIndexes()) {
-        if (!core.BaseChecker().ShouldHype(result, reel))
-            continue;
-        _shouldHypes[reel] = true;
-        _firstHypeIndex = _firstHypeIndex < 0 ? reel : std::min(_firstHypeIndex, reel);
-        _lastHypeIndex = std::max(_lastHypeIndex, reel);
+        if (core.BaseChecker().ShouldHype(result, reel))
+            SetHype(reel);
     }
+}
+
+void PuzzleSpinManager::SetHype(int reel) {
+    _shouldHypes[reel] = true;
+    _firstHypeIndex = _firstHypeIndex < 0 ? reel : std::min(_firstHypeIndex, reel);
+    _lastHypeIndex = std::max(_lastHypeIndex, reel);
+}
+
+// The last reel of the last respin, unless another one gives the player new respins.
+void PuzzleSpinManager::RefreshNinelineHype(CoreSpinResult& result, int lastCount) {
+    ClearHypes(result);
+    if (lastCount != 0 || _roolReels.empty())
+        return;
+    const int last = _roolReels.back();
+    if (std::ranges::any_of(_roolReels, [&](int reel) {
+            return reel != last && result.SymbolList[reel].Data->symbolType == SymbolType::BonusBet;
+        }))
+        return;
+    SetHype(last);
+    result.HypeMatchID = 1;
 }
 
 // Seconds from the start. Reels stop one after the other; on machines whose reels are single cells, the rows
@@ -93,6 +138,21 @@ std::vector<float> PuzzleSpinManager::GetSpinTimes(const CoreSpinResult& result)
             time = 0;
         time += _shouldHypes[reel] ? config.GetHypeTime() : steps[reel % std::ssize(steps)];
         times.push_back(time);
+    }
+    return times;
+}
+
+// Column by column. Reels that held a bonus bet before take none.
+std::vector<float> PuzzleSpinManager::GetNinelineSpinTimes(const NinelineSpinResult& respin) const {
+    const PuzzleConfig& config = *Machine().PuzzleConfig;
+    const std::vector<float>& steps = config.GetReelSpinTime(Machine().BasicConfig().ExtraReelSpinTimes);
+    std::vector<float> times(_shouldHypes.size());
+    float time = 0;
+    for (int reel = 0; reel >= 0;
+         reel = Machine().GetNextReelIndex(reel, MultiRowArrangeType::Type_Vertical)) {
+        if (ListUtility::Contains(respin.StopIndex, reel) || respin.ReelResultDic[reel].BetRatio <= 0)
+            time += _shouldHypes[reel] ? config.GetHypeTime() : steps[reel % std::ssize(steps)];
+        times[reel] = time;
     }
     return times;
 }
@@ -125,6 +185,7 @@ void PuzzleSpinManager::StartHype(int hyping) {
         if (place < basic.HypeAudios.size())
             _hypeAudio = basic.HypeAudios[place];
     }
+    _machine.Effect().StartHypeEffect();
     AudioManager::PlaySound(_hypeAudio);
     Machine().IsHypingReels = true;
     TovrelEventManager::instance().Raise(HypeTriggerEvent{true});
@@ -137,9 +198,11 @@ void PuzzleSpinManager::CheckHype(PuzzleReel& halted) {
         _machine.ReelList()[2]->StartSmoothSlowDownffect();
     if (!ShouldAnyHype())
         return;
+    const MultiRowArrangeType order = _puzzleSpinResultBase ? _puzzleSpinResultBase->GetMultiRowArrangeType()
+                                                            : MultiRowArrangeType::Type_Horizontal;
     int next = halted.ReelIndex();
     do
-        next = Machine().GetNextReelIndex(next, MultiRowArrangeType::Type_Horizontal);
+        next = Machine().GetNextReelIndex(next, order);
     while (next >= 0 && !IsRolling(next));
     if (next >= 0 && _shouldHypes[next])
         StartHype(next);
@@ -194,6 +257,5 @@ void PuzzleSpinManager::DoStateOut(SmallGameState state) {
 }
 
 void PuzzleSpinManager::DoSettle(int reel, SmallGameState state) {
-    for (PuzzleSymbolBase* symbol : _machine.ReelList()[reel]->AllSymbolList())
-        symbol->Settle(state);
+    _machine.ReelList()[reel]->Settle(state);
 }

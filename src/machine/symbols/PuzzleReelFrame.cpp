@@ -6,12 +6,16 @@
 #include "engine/view/Image.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/PuzzleUtility.h"
 #include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
+#include "machine/symbols/PuzzleMultiLineFrame.h"
+#include "utility/StringParsing.h"
 
 #include <cassert>
+#include <cmath>
 
 using namespace engine;
 
@@ -19,14 +23,40 @@ COMPONENT_TYPE(
     PuzzleReelFrame,
     FIELD(_reelList),
     FIELD(_reelBacks),
-    FIELD(_reelShadows),
-    FIELD(_payLine),
-    FIELD(_reelBackFrame),
+    FIELD(_reelBackFrames),
     FIELD(_backParent),
+    FIELD(_backgroundDecorate),
+    FIELD(_payLine),
+    FIELD(_highLight),
+    FIELD(_upperBorder),
     FIELD(_topBoard),
     FIELD(_multiLineBack))
 
 namespace {
+
+using Setting = const std::string BasicSceneConfig::*;
+
+struct ShadowData {
+    const char* place; // pictures below a node of this name; frames may lack it
+    Setting picture, property;
+    enum { Plain, ForEachReel, Simple } kind; // simple ones keep the size of their picture
+};
+constexpr Setting kUp = &BasicSceneConfig::ReelShadowUpProperty;
+constexpr Setting kDown = &BasicSceneConfig::ReelShadowDownProperty;
+constexpr ShadowData kShadows[] = {
+    {"SingleReelShadowUp", &BasicSceneConfig::SingleReelShadowUp, kUp, ShadowData::Plain},
+    {"ReelShadowUp", &BasicSceneConfig::ReelShadowUp, kUp, ShadowData::ForEachReel},
+    {"SingleReelShadowDown", &BasicSceneConfig::SingleReelShadowDown, kDown, ShadowData::Plain},
+    {"ReelShadowDown", &BasicSceneConfig::ReelShadowDown, kDown, ShadowData::ForEachReel},
+    {"ReelShadowUpSimple", &BasicSceneConfig::ReelShadowUpSimple, kUp, ShadowData::Simple},
+    {"SingleReelShadowUpSimple", &BasicSceneConfig::SingleReelShadowUpSimple, kUp, ShadowData::Simple},
+    {"SingleReelShadowDownSimple", &BasicSceneConfig::SingleReelShadowDownSimple, kDown, ShadowData::Simple},
+    {"MirrorReelShadowUpSimple", &BasicSceneConfig::MirrorReelShadowUpSimple, kUp, ShadowData::Simple},
+};
+
+const BasicConfig& Settings() {
+    return MachineController::Instance().BasicConfig();
+}
 
 // Hidden if the machine names none.
 void Dress(Image& image, const std::string& picture) {
@@ -34,43 +64,59 @@ void Dress(Image& image, const std::string& picture) {
     image.sprite = "Images/Machines/" + picture;
 }
 
+void Move(Node& node, const std::vector<float>& offset) {
+    if (offset.size() >= 2)
+        node.SetPosition(node.GetPlace().position + Vec3{offset[0], offset[1], 0});
+}
+
+// Red, green, blue and alpha from 0 to 1, then, if wanted, the height, a factor for the width, and the height
+// above the middle.
+void ApplyProperty(Image& shadow, const std::string& property) {
+    if (property.empty())
+        return;
+    std::vector<float> values;
+    for (const std::string& value : StringUtility::Split(property, ';'))
+        values.push_back(StringUtility::ParseTo<float>(value).value_or(0));
+    if (values.size() < 4)
+        return;
+    const auto part = [&](int i) { return static_cast<std::uint8_t>(std::lround(255 * values[i])); };
+    shadow.color = {part(0), part(1), part(2), part(3)};
+    Node::Place place = shadow.GetNode().GetPlace();
+    if (values.size() > 4)
+        place.size.y = values[4];
+    if (values.size() > 5)
+        place.size.x *= values[5];
+    if (values.size() > 6)
+        place.position.y = values[6];
+    shadow.GetNode().SetPlace(place);
+}
+
 } // namespace
 
 void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     const MachineController& controller = MachineController::Instance();
-    const BasicConfig& basic = controller.BasicConfig();
+    const BasicConfig& basic = Settings();
     assert(std::ssize(_reelList) == basic.ReelCount && "the frame is one for another number of reels");
     InitReelTrans();
-    for (const auto& back : _reelBacks)
-        Dress(*back, basic.ReelSkin);
-    Dress(*_reelBackFrame, basic.ReelSkinFrame);
-    for (const std::string* part :
-         {&basic.BackgroundDecoratePrefab,
-          &basic.ThemeReelBackGroup,
-          &basic.ReelBackGroup,
-          &basic.ReelBackFrame}) {
-        if (!part->empty())
-            UIUtility::CreateMachineAsset(*part, controller.Name(), _backParent, true);
-    }
-    for (const auto& shadow : _reelShadows)
-        Dress(*shadow, basic.NoReelShadow ? "" : basic.ReelShadowUp);
-    for (const auto& payLine : _payLine)
-        Dress(*payLine, basic.PayLine);
+    InitUpperBorder();
+    InitReelBack();
+    InitPayLine();
+    InitHighLight();
+    InitReelShadow();
+    InitBackgroundDecorate();
     if (!basic.JackpotScore.empty()) {
-        Node* jackpots =
-            UIUtility::CreateMachineAsset(basic.JackpotScore, controller.Name(), _topBoard, true);
-        jackpots->Get<JackpotCheckBehaviour>()->Init();
+        _jackpots = UIUtility::CreateMachineAsset(basic.JackpotScore, controller.Name(), _topBoard, true);
+        Move(*_jackpots, basic.JackpotPoolOffsets);
+        _jackpots->Get<JackpotCheckBehaviour>()->Init();
     }
     if (!basic.ReelFrameTopBoard.empty())
         UIUtility::CreateMachineAsset(basic.ReelFrameTopBoard, controller.Name(), _topBoard, true);
-    const std::vector<float>& offsets = basic.ReelFrameOffsets;
-    if (offsets.size() >= 2)
-        GetNode().SetPosition(GetNode().GetPlace().position + Vec3{offsets[0], offsets[1], 0});
+    Move(GetNode(), basic.ReelFrameOffsets);
 
     for (int i = 0; const auto& reel : _reelList)
         reel->Init(machine, controller.MachineConfig().ReelConfig.GetSingleReel(i++));
     if (basic.IsMultiLine)
-        _multiLineBack->Init(_reelList);
+        InitMultiLine();
     if (!basic.CollectSlider.empty()) {
         Node* slider = UIUtility::CreateMachineAsset(basic.CollectSlider, controller.Name(), _topBoard, true);
         _collectSlider = slider->Get<CollectSlider>();
@@ -80,13 +126,121 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
 
 // Unless the machine says otherwise they stay where the template has them.
 void PuzzleReelFrame::InitReelTrans() {
-    const std::vector<float>& places = MachineController::Instance().BasicConfig().PuzzleReelPosition;
+    const std::vector<float>& places = Settings().PuzzleReelPosition;
     if (places.size() < 2 * _reelList.size())
         return;
-    for (std::size_t i = 0; i < _reelList.size(); ++i)
-        _reelList[i]->GetNode().SetPosition({places[2 * i], places[2 * i + 1], 0});
+    for (int i = 0; const auto& reel : _reelList) {
+        const Vec2 place = PuzzleUtility::OfReel(places, i++);
+        reel->GetNode().SetPosition({place.x, place.y, 0});
+    }
+}
+
+// Some machines have their frame in front of the reels.
+void PuzzleReelFrame::InitUpperBorder() {
+    if (!Settings().IsNeedUpperBorder)
+        return;
+    for (const auto& frame : _reelBackFrames)
+        frame->GetNode().SetParent(_upperBorder);
+    for (const auto& piece : {_backgroundDecorate, _payLine})
+        piece->SetParent(_upperBorder);
+    Move(*_upperBorder, Settings().ReelBackFrameOffsets);
+}
+
+void PuzzleReelFrame::InitReelBack() {
+    const BasicConfig& basic = Settings();
+    for (const auto& back : _reelBacks)
+        Dress(*back, basic.ReelBackGroup.empty() ? basic.ReelSkin : "");
+    for (std::size_t i = 0; i < _reelBackFrames.size(); ++i) {
+        Dress(*_reelBackFrames[i], basic.ReelSkinFrame);
+        if (i < basic.ReelBackShow.size() && basic.ReelBackShow[i] != 1)
+            _reelBackFrames[i]->GetNode().SetActive(false);
+    }
+    for (const std::string* part : {&basic.ThemeReelBackGroup, &basic.ReelBackGroup, &basic.ReelBackFrame}) {
+        if (!part->empty())
+            UIUtility::CreateMachineAsset(*part, MachineController::Instance().Name(), _backParent, true);
+    }
+}
+
+// Machines with more lines draw them when they win.
+void PuzzleReelFrame::InitPayLine() {
+    const BasicConfig& basic = Settings();
+    std::vector<Image*> pictures;
+    _payLine->GetAllBelow(pictures);
+    for (Image* picture : pictures)
+        Dress(*picture, basic.ReelCount == 5 ? "" : basic.PayLine);
+    Node::Place place = _payLine->GetPlace();
+    if (const std::vector<float>& rect = basic.PayLineRectPos; rect.size() >= 4) { // left, y, right, height
+        place.position = {(rect[0] - rect[2]) / 2, rect[1], 0};
+        place.size = {-rect[0] - rect[2], rect[3]};
+    }
+    if (const std::vector<float>& width = basic.PaylineWidth; width.size() >= 2) { // x, width
+        place.position.x = width[0];
+        place.size.x = width[1];
+    }
+    _payLine->SetPlace(place);
+    _payLine->hasLayer = basic.PayLineCanvasSortingLayer != 0;
+    _payLine->layer = basic.PayLineCanvasSortingLayer;
+}
+
+void PuzzleReelFrame::InitHighLight() {
+    const BasicConfig& basic = Settings();
+    Dress(*_highLight, basic.HighLight);
+    if (const std::vector<float>& place = basic.HighLightLocalPos; place.size() >= 2)
+        _highLight->GetNode().SetLocalPosition({place[0], place[1]});
+    if (const std::vector<float>& size = basic.HighLightLocalScale; size.size() >= 2)
+        _highLight->GetNode().SetSize({size[0], size[1]});
+}
+
+void PuzzleReelFrame::InitReelShadow() {
+    const BasicConfig& basic = Settings();
+    for (const ShadowData& shadow : kShadows) {
+        std::vector<Image*> pictures;
+        if (const Node* place = GetNode().FindDeep(shadow.place))
+            place->GetAllBelow(pictures);
+        for (Image* picture : pictures) {
+            const bool isHidden = basic.NoReelShadow && shadow.kind == ShadowData::ForEachReel;
+            Dress(*picture, isHidden ? "" : basic.*shadow.picture);
+            ApplyProperty(*picture, basic.*shadow.property);
+            if (shadow.kind == ShadowData::Simple)
+                picture->SetNativeSize();
+        }
+    }
+}
+
+void PuzzleReelFrame::InitBackgroundDecorate() {
+    const BasicConfig& basic = Settings();
+    Image& picture = *_backgroundDecorate->Get<Image>();
+    picture.SetEnabled(!basic.BackgroundDecorate.empty());
+    if (picture.IsEnabled()) {
+        picture.sprite = "Images/Machines/" + basic.BackgroundDecorate;
+        picture.SetNativeSize();
+    } else if (!basic.BackgroundDecoratePrefab.empty()) {
+        UIUtility::CreateMachineAsset(
+            basic.BackgroundDecoratePrefab, MachineController::Instance().Name(), _backgroundDecorate, true);
+    }
+    Move(*_backgroundDecorate, basic.BackgroudDecorateOffsets);
+}
+
+void PuzzleReelFrame::InitMultiLine() {
+    const std::string& machine = MachineController::Instance().Name();
+    if (const std::string& own = Settings().MultiLineBackAsset; !own.empty())
+        _multiLineBack =
+            UIUtility::CreateMachineAsset(own, machine, _backParent, true)->Get<PuzzleMultiLineBack>();
+    _multiLineBack->Init(_reelList);
+    if (const std::string& frame = Settings().MultiFrameAsset; !frame.empty())
+        UIUtility::CreateMachineAsset(frame, machine, &GetNode(), true)->Get<PuzzleMultiLineFrame>()->Init();
+}
+
+void PuzzleReelFrame::ShowJackpot(bool isShown) {
+    if (_jackpots)
+        _jackpots->SetActive(isShown);
+}
+
+void PuzzleReelFrame::GetDynamicEffectEnd(bool isOver) {
+    for (const auto& reel : _reelList)
+        reel->IsDynamicEffectEnd = isOver;
 }
 
 PuzzleMultiLineBack* PuzzleReelFrame::MultiLineBack() const {
-    return MachineController::Instance().BasicConfig().IsMultiLine ? _multiLineBack.Get() : nullptr;
+    return Settings().IsMultiLine ? _multiLineBack.Get() : nullptr;
 }

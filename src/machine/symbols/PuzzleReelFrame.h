@@ -24,15 +24,28 @@ public:
     PuzzleMultiLineBack* MultiLineBack() const;                        // null on machines with one line
     CollectSlider* GetCollectSlider() const { return _collectSlider; } // null if nothing is collected
 
+    void ShowJackpot(bool isShown);
+    void GetDynamicEffectEnd(bool isOver); // reels of some machines land only then
+
 private:
     void InitReelTrans();
+    void InitUpperBorder();
+    void InitReelBack();
+    void InitPayLine();
+    void InitHighLight();
+    void InitReelShadow();
+    void InitBackgroundDecorate();
+    void InitMultiLine();
 
     std::vector<engine::Ref<PuzzleReel>> _reelList;
-    std::vector<engine::Ref<engine::Image>> _reelBacks, _reelShadows; // one for each reel, or one for all
-    std::vector<engine::Ref<engine::Image>> _payLine;                 // of machines with one line
-    engine::Ref<engine::Image> _reelBackFrame;
+    std::vector<engine::Ref<engine::Image>> _reelBacks; // one for each reel
+    std::vector<engine::Ref<engine::Image>> _reelBackFrames;
     engine::Ref<engine::Node> _backParent; // of the backs, and of what a machine adds to them
+    engine::Ref<engine::Node> _backgroundDecorate, _upperBorder;
+    engine::Ref<engine::Node> _payLine; // of machines with one line
+    engine::Ref<engine::Image> _highLight;
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
+    engine::Node* _jackpots = nullptr; // null on machines without any
     CollectSlider* _collectSlider = nullptr;
 };

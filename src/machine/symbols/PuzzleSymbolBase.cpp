@@ -48,8 +48,6 @@ void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel
         if (effect)
             effect->SetActive(false);
     }
-    _winEffects[0] = AddEffect(Data().winEffect3D);
-    _winEffects[1] = AddEffect(Data().winEffect);
     if (Data().hasStrongSpecialEffect)
         _strongEffect = AddEffect(Data().strongSpecialEffect);
     if (Data().canMirror && ListUtility::Contains(Data().mirrorReelIndexes, _reelIndex + 1))
@@ -61,6 +59,8 @@ void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel
 }
 
 void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
+    if (std::exchange(_shown, &symbol) == &symbol)
+        return;
     if (symbol.symbolType == SymbolType::Blank)
         return; // never seen
     const std::string picture = "Images/Symbols/" + symbol.artAsset;
@@ -100,9 +100,7 @@ void PuzzleSymbolBase::SetResult(
 
 void PuzzleSymbolBase::StartRoll() {
     _isReelRolling = true;
-    if (_isSwitched)
-        ShowPicture(Data());
-    _isSwitched = false;
+    ShowPicture(Data());
 }
 
 void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
@@ -133,13 +131,18 @@ void PuzzleSymbolBase::ChangeHypeEffect(bool isShown) {
 
 void PuzzleSymbolBase::ShowWin(WinType, bool shouldRespin) {
     ShowWinEffect(true);
-    _winJump = Start(Jump());
-    PlayStrongEffect(Data().strongSpecialWinEffect, Data().strongSpecialWinSound);
+    Jump();
+    ShowStrongSpecialWinEffect();
     if (shouldRespin)
         _respinEffects = Start(PlayRespinEffects());
 }
 
-Step PuzzleSymbolBase::Jump() {
+void PuzzleSymbolBase::Jump() {
+    _winJump.Complete();
+    _winJump = Start(GrowAndShrink());
+}
+
+Step PuzzleSymbolBase::GrowAndShrink() {
     const Ref<Node> picture = &_image->GetNode();
     co_await ScaleTo(picture, {1.2f, 1.2f, 1}, 0.12f);
     co_await ScaleTo(picture, {1, 1, 1}, 0.3f, Ease::OutBack);
@@ -147,19 +150,27 @@ Step PuzzleSymbolBase::Jump() {
 
 // In place of the picture, from the beginning.
 void PuzzleSymbolBase::ShowWinEffect(bool isShown) {
-    for (Node* effect : _winEffects) {
-        if (!effect)
-            continue;
-        SetImageEnabled(!isShown);
-        effect->SetActive(false);
-        effect->SetActive(isShown);
+    if (isShown && !_winEffects.contains(_shown)) {
+        std::vector<Node*>& effects = _winEffects[_shown];
+        for (const std::string& name : {_shown->winEffect3D, _shown->winEffect}) {
+            if (Node* effect = AddEffect(name))
+                effects.push_back(effect);
+        }
+    }
+    for (const auto& [symbol, effects] : _winEffects) {
+        const bool isMine = isShown && symbol == _shown;
+        for (Node* effect : effects) {
+            effect->SetActive(false);
+            effect->SetActive(isMine);
+            SetImageEnabled(!isShown);
+        }
     }
 }
 
 // The win leads to a bonus game.
 Step PuzzleSymbolBase::PlayRespinEffects() {
     co_await Seconds(Data().strongSpecialWinDelay);
-    PlayStrongEffect(Data().strongSpecialStartEffect, Data().strongSpecialStartSound);
+    ShowStrongSpecialStartEventEffect();
     co_await Seconds(Data().strongSpecialStartDelay);
     ShowStrongSpecialHintEffect();
 }
@@ -245,12 +256,41 @@ void PuzzleSymbolBase::HideStrongSpecialEffect() {
     SetImageEnabled(true);
 }
 
-float PuzzleSymbolBase::GetHintSeconds() const {
-    return _strongEffect ? Data().strongSpecialHintDelay : kPlainHintSeconds;
+void PuzzleSymbolBase::ShowStrongSpecialWinEffect() {
+    PlayStrongEffect(Data().strongSpecialWinEffect, Data().strongSpecialWinSound);
 }
 
-void PuzzleSymbolBase::SwitchSymbol(const CoreSymbol& target) {
-    _isSwitched = true;
-    ShowPicture(*target.Data);
+void PuzzleSymbolBase::ShowStrongSpecialStartEventEffect() {
+    PlayStrongEffect(Data().strongSpecialStartEffect, Data().strongSpecialStartSound);
+}
+
+float PuzzleSymbolBase::GetHideStrongSpecialEffectDelayTime(SymbolAnimStateType state) const {
+    if (!_strongEffect)
+        return kPlainHintSeconds;
+    switch (state) {
+    case SymbolAnimStateType::Hint:
+        return Data().strongSpecialHintDelay;
+    case SymbolAnimStateType::Win:
+        return Data().strongSpecialWinDelay;
+    case SymbolAnimStateType::StartEvent:
+        return Data().strongSpecialStartDelay;
+    }
+    return 0;
+}
+
+void PuzzleSymbolBase::Switch(const CoreSymbol& target, const std::string& clip) {
     ShowWinEffect(false);
+    SwitchSymbol(target);
+    ShowWinEffect(true);
+    if (!clip.empty())
+        PlayAnimation(clip, clip);
+}
+
+void PuzzleSymbolBase::SwitchSymbolByName(const std::string& name) {
+    if (name != Data().name && !ListUtility::Contains(Data().switchSymbolNames, name))
+        return;
+    ShowWinEffect(false);
+    ShowPicture(*MachineController::Instance().MachineConfig().SymbolConfig.GetSymbolData(name));
+    if (Settings().SwitchBeforeFreeSpin)
+        StopBonuswildAnimation();
 }

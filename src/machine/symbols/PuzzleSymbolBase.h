@@ -4,11 +4,12 @@
 #include "framework/Callback.h"
 #include "tables/AudioType.h"
 
+#include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace engine {
-class Animator;
 class Image;
 class Node;
 } // namespace engine
@@ -16,6 +17,8 @@ class Node;
 class CoreSpinResult;
 class PuzzleReel;
 class PuzzleSpinResultBase;
+
+ENUM(SymbolAnimStateType, Hint, Win, StartEvent) // of a strong special effect
 
 // One symbol on the strip of a reel. A reel makes one for each stop when its machine opens and shows those in
 // its window. It is passive: reels, the round and the presentation of wins tell it what to do. Machines whose
@@ -54,8 +57,12 @@ public:
     virtual void EndWinNotMatchEffect();
 
     virtual void ChangeBlurEffect(bool isBlurred);
-    virtual void ChangeHypeEffect(bool isShown);         // dark, while later reels may still complete a win
-    virtual void SwitchSymbol(const CoreSymbol& target); // shows another in its place until the reel turns
+    virtual void ChangeHypeEffect(bool isShown); // dark, while later reels may still complete a win
+
+    // Shows another in its place until the reel turns: one of those that its row in the Symbol sheet names.
+    virtual void Switch(const CoreSymbol& target, const std::string& clip); // with its win effect
+    virtual void SwitchSymbol(const CoreSymbol& target) { SwitchSymbolByName(target.Data->name); }
+    void SwitchSymbolByName(const std::string& name);
 
     // Animations of the picture, on machines that name them.
     virtual void StartRewindAnimation();    // the reels will turn back to it
@@ -67,7 +74,10 @@ public:
     virtual void ShowStrongSpecialHintEffect(); // more of them would win something big
     virtual void HideStrongSpecialHintEffect();
     virtual void HideStrongSpecialEffect();
-    float GetHintSeconds() const;
+    virtual void ShowStrongSpecialWinEffect();
+    virtual void ShowStrongSpecialStartEventEffect(); // the win has started a bonus game
+    virtual float GetHideStrongSpecialEffectDelayTime(SymbolAnimStateType state) const; // seconds
+    virtual void ShowSpecialRollEffect(bool /*isShown*/) {}
 
     int Offset = 0;                    // row in the window, 0 in the middle, 1 above it
     Callback<> AddHandler, PopHandler; // called once, when it comes into the window and when it leaves
@@ -76,6 +86,8 @@ public:
 
 protected:
     void SetImageEnabled(bool value);
+    void Jump();
+    const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
 
     PuzzleReel* _reel = nullptr;
     int _reelIndex = 0, _symbolIndex = 0; // from 0; its stop on the strip
@@ -83,7 +95,6 @@ protected:
     std::shared_ptr<const CoreSpinResult> _coreSpinResult;
     std::shared_ptr<const PuzzleSpinResultBase> _puzzleSpinResult; // null in ordinary spins
     bool _isReelRolling = false;
-    bool _isSwitched = false;
 
     engine::Ref<engine::Image> _image, _blurImage, _hypeBlurImage;
     engine::Ref<engine::Node> _effectParent;                    // optional; the symbol itself without it
@@ -93,7 +104,7 @@ private:
     void ShowPicture(const SymbolData& symbol);
     engine::Node* AddEffect(const std::string& name);
     void ShowWinEffect(bool isShown);
-    engine::Step Jump();
+    engine::Step GrowAndShrink();
     engine::Step PlayRespinEffects();
     void PlayStrongEffect(const std::string& state, const std::string& sound);
     void PlayAnimation(const std::string& file, const std::string& clip);
@@ -101,8 +112,9 @@ private:
     const SymbolData& Data() const { return *_coreSymbol.Data; }
     bool IsBlank() const { return Data().symbolType == SymbolType::Blank; }
 
-    engine::Node* _winEffects[2] = {};     // null for those that it lacks
-    engine::Node* _strongEffect = nullptr; // null for most symbols
+    const SymbolData* _shown = nullptr;
+    std::map<const SymbolData*, std::vector<engine::Node*>> _winEffects; // of symbols that have won here
+    engine::Node* _strongEffect = nullptr;                               // null for most symbols
     engine::StepHandle _winJump, _respinEffects;
     std::string _rewindAnimation; // empty if it has none
     bool _isBonuswildPlaying = false;

@@ -1,0 +1,30 @@
+#include "machine/symbols/PuzzleMultiLineFrame.h"
+
+#include "core/spin/MachineConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "machine/MachineController.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(PuzzleMultiLineFrame)
+
+void PuzzleMultiLineFrame::Init() {
+    const MachineConfig& config = MachineController::Instance().MachineConfig();
+    const std::string& numbers = config.BasicConfig.MultiLinePayLineNumber;
+    for (std::size_t line = 1; line <= config.PaylineConfig()->AlllineList().size(); ++line) {
+        std::vector<Image*> pointers;
+        if (const Node* place = GetNode().FindDeep("Payline" + std::to_string(line)))
+            place->GetAllBelow(pointers);
+        for (Image* pointer : pointers) {
+            pointer->sprite = "Images/Machines/" + config.BasicConfig.PayLine;
+            pointer->color.a = 128;
+        }
+        const Node* place = GetNode().Find("PaylineNumber" + std::to_string(line));
+        Image* number = place ? place->Get<Image>() : nullptr;
+        if (number && !numbers.empty()) {
+            number->sprite = "Images/Machines/" + numbers + std::to_string(line);
+            number->SetNativeSize();
+        }
+    }
+}

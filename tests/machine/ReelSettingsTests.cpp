@@ -1,0 +1,152 @@
+#include "core/features/CoreNinelineReSpin.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Image.h"
+#include "events/MachineEvents.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// What machines can ask of their reels, tried on machines that lack it.
+struct ReelSettings : testing::Test, TestGame {
+    void Open(const std::string& name, const std::string& settings = "") {
+        const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        const std::string basic = "Excels/Machine/" + name + "_Basic.tsv";
+        world.content.SetReader([=](const std::string& path) {
+            auto file = builtIn(path);
+            return file && path == basic ? *file + settings : file;
+        });
+        machine.SetMachineName(name);
+        world.scenes.Open("Game");
+        Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
+    }
+    const PuzzleReel& Reel(int index) const { return *machine.View()->ReelList()[index]; }
+    Node& Frame() const { return machine.View()->ReelFrame().GetNode(); }
+
+    MachineController& machine = MachineController::Instance();
+};
+
+TEST_F(ReelSettings, DressTheFrame) {
+    Open(
+        "M3",
+        "ReelPositionOffset\t10\n"
+        "ReelShadowDown\tReelShade\n"
+        "ReelShadowDownProperty\t1;0;0;0.5;300;0.5;-20\n"
+        "NoReelShadow\tfalse\n"
+        "PayLineRectPos\t30,5,20,90\n"
+        "HighLight\tReelShade\n"
+        "HighLightLocalScale\t700,100\n"
+        "IsNeedUpperBorder\ttrue\n");
+    const float places[] = {-260, 0, 260};
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(Reel(i).GetNode().GetPlace().position.x, places[i]);
+
+    const Node& shadow = *Frame().FindDeep("ReelShadowDown");
+    EXPECT_EQ(shadow.Get<Image>()->color, (Color{255, 0, 0, 128}));
+    EXPECT_EQ(shadow.GetPlace().size.y, 300);
+    EXPECT_EQ(shadow.GetPlace().position.y, -20);
+    EXPECT_FALSE(Frame().FindDeep("SingleReelShadowUp")->IsActive()) << "the machine names no picture";
+
+    const Node& payLine = *Frame().FindDeep("PayLine");
+    EXPECT_EQ(payLine.Size(), (Vec2{Frame().Size().x - 50, 90}));
+    EXPECT_EQ(payLine.LocalPosition(), (Vec2{5, 5}));
+    EXPECT_EQ(payLine.Parent()->Name(), "UpperBorder");
+    EXPECT_EQ(Frame().FindDeep("HighLight")->Size(), (Vec2{700, 100}));
+}
+
+TEST_F(ReelSettings, LetReelsLandWhenTheDynamicEffectIsOver) {
+    Open("M91", "IsHaveDynamicEffect\ttrue\n");
+    machine.View()->ReelFrame().GetDynamicEffectEnd(false);
+    machine.SpinButtonDown();
+    Play(8);
+    EXPECT_EQ(machine.State, MachineState::Spinning);
+    machine.View()->ReelFrame().GetDynamicEffectEnd(true);
+    Play(8);
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(Reel(i).GetCurrentStopIndex(), machine.GetCurSpinResult()->Stops[i]);
+}
+
+TEST_F(ReelSettings, TellOnceASpinWhetherEachReelHasABonusSymbol) {
+    Open("M87");
+    bool hasBoth[2] = {};
+    for (int spin = 0; spin < 200 && !(hasBoth[0] && hasBoth[1]); ++spin) {
+        const Heard<DemonHunterStopBonusEffect> heard;
+        WindowManager::Instance().ClearAllWindows();
+        CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+        machine.SpinButtonDown();
+        for (int frame = 0; machine.State != MachineState::Idle && frame < 6000; ++frame)
+            world.Frame(1 / 60.0);
+        const CoreSpinResult& result = *machine.GetCurSpinResult();
+        bool isOnEach = true;
+        for (int reel = 0; reel < 5; ++reel) {
+            bool isOnReel = false;
+            for (int row = -1; row <= 1; ++row)
+                isOnReel = isOnReel || result.GetStopSymbol(reel, row).Data->symbolType == SymbolType::Bonus;
+            isOnEach = isOnEach && isOnReel;
+        }
+        ASSERT_EQ(heard.events.size(), 1u);
+        EXPECT_EQ(heard.events[0].HaveTargetSymbol, isOnEach);
+        hasBoth[isOnEach] = true;
+    }
+}
+
+TEST_F(ReelSettings, GiveTestersOtherTimes) {
+    Open("M3");
+    PuzzleConfig& config = *machine.PuzzleConfig;
+    const std::vector<float> before = config.GetReelSpinTime({}), own = {3, 3, 3};
+    EXPECT_EQ(config.GetReelSpinTime(own), own);
+    config.SetSpinTimesGoldFinger("1.5,x");
+    std::vector<float> changed = before;
+    changed[0] = 1.5f, changed[1] = 0;
+    EXPECT_EQ(config.GetReelSpinTime(own), changed);
+    config.EnableGoldFinger(0);
+    EXPECT_EQ(config.GetReelSpinTime(own), own);
+    EXPECT_EQ(config.GetReelSpinTime({}), changed) << "as long as the machine is open";
+}
+
+// Nine reels that are single cells, three of which hold a bonus bet from before.
+TEST_F(ReelSettings, StopRespinsColumnByColumnAndKeepTheLastReelOfTheLastOneInSuspense) {
+    Open("M68");
+    for (const int lastCount : {1, 0}) {
+        const auto result =
+            machine.CoreMachine()->Spin(std::make_shared<CoreSpinInput>(10'000, 9, /*isRespin=*/true));
+        const auto respin = std::make_shared<NinelineSpinResult>();
+        respin->ReelResultDic = PerReel<NinelineReelResult>(9);
+        const Heard<MachineAllReelsHaltSpinEvent> halts;
+        const Heard<HypeTriggerEvent> hypes;
+        PuzzleSpinManager& manager = machine.View()->SpinManager();
+        manager.StartNinelineReSpinReels(result, respin, lastCount);
+        const bool isOver =
+            std::any_of(result->SymbolList.begin(), result->SymbolList.end() - 1, [](auto& s) {
+                return s.Data->symbolType == SymbolType::BonusBet;
+            });
+        EXPECT_EQ(manager.ShouldHype(8), lastCount == 0 && !isOver);
+        Play(12);
+        std::vector<int> order;
+        for (const MachineAllReelsHaltSpinEvent& halt : halts.events)
+            order.push_back(halt.ReelIndex);
+        EXPECT_EQ(order, (std::vector{0, 3, 6, 1, 4, 7, 2, 5, 8}));
+        EXPECT_EQ(hypes.events.size(), manager.ShouldHype(8) ? 2u : 0u);
+
+        manager.StartFixedBonusRespinReels(result, nullptr);
+        EXPECT_FALSE(manager.ShouldAnyHype());
+        Play(12);
+    }
+}
+
+} // namespace
