@@ -46,9 +46,9 @@ COMPONENT_TYPE(
     PuzzleMachine,
     FIELD(_puzzleConfig),
     FIELD(_reelFrameParent),
-    FIELD(_machineBar),
     FIELD(_effect),
-    FIELD(_backgroundParent))
+    FIELD(_backgroundParent),
+    FIELD(_machineBarParent))
 
 namespace {
 
@@ -81,7 +81,7 @@ void PuzzleMachine::Init(const std::string& machine) {
     UIUtility::CreateMachineAsset(
         background.empty() ? "Game/BackgroundM1" : background, machine, _backgroundParent, true);
     InitReelFrame();
-    _machineBar->Init();
+    InitMachineBar();
     _effect->Init(*this);
     PlayMachineBGM();
     UserMachineData::Instance().CurrentMachine = machine;
@@ -125,6 +125,17 @@ void PuzzleMachine::InitReelFrame() {
         const float scale = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
         frame->SetScale({scale, scale, 1});
     }
+}
+
+void PuzzleMachine::InitMachineBar() {
+    const std::string& own = Controller().BasicConfig().ThemeMachineBottomBar;
+    Node* bar = own.empty()
+        ? nullptr
+        : UIUtility::CreateMachineAsset("Game/" + own, Controller().Name(), _machineBarParent);
+    if (!bar)
+        bar = UIUtility::CreateObj("Game/MachineBar", _machineBarParent);
+    _machineBar = bar->Get<MachineBarBase>();
+    _machineBar->Init();
 }
 
 // Some machines greet the player first.

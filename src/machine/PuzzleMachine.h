@@ -52,6 +52,7 @@ public:
 
 private:
     void InitReelFrame();
+    void InitMachineBar();
 
     // A round, in its order.
     void ChangeState(MachineState state);
@@ -96,11 +97,11 @@ private:
     void OnDiceClose(const DiceCloseEvent&) { GoOnInAutoSpin(); }
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
-    engine::Ref<engine::Node> _reelFrameParent, _backgroundParent;
-    engine::Ref<MachineBarBase> _machineBar;
+    engine::Ref<engine::Node> _reelFrameParent, _backgroundParent, _machineBarParent;
     engine::Ref<PuzzleEffect> _effect;
 
     PuzzleReelFrame* _reelFrame = nullptr;
+    MachineBarBase* _machineBar = nullptr;
     CoreMachine* _coreMachine = nullptr; // these belong to the controller
     GameData* _gameData = nullptr;
     PuzzleSpinManager _spinManager{*this};

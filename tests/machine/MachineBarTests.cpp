@@ -1,4 +1,3 @@
-#include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "machine/GameData.h"
@@ -6,7 +5,9 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
 
 #include <gtest/gtest.h>
 
@@ -15,21 +16,22 @@ using namespace engine;
 namespace {
 
 struct MachineBars : testing::Test, TestGame {
-    MachineBars() {
-        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        MachineController::Instance().SetMachineName("M56");
-        Enter();
-    }
-    void Enter() {
+    void Enter(const char* name) {
+        world.content.SetReader(ReadMachine(name));
+        machine.SetMachineName(name);
         world.scenes.Open("Game");
         Play(0.5);
     }
-    void PressSpin() {
-        const Vec2 spot = machine.View()->GetNode().Find("Bottom/Spin")->WorldPosition();
+    void Press(const char* name, double seconds = 0.1) {
+        const Vec2 spot = machine.View()->GetNode().FindDeep(name)->WorldPosition();
         world.input.Press(spot);
-        Play(0.1);
+        Play(seconds);
         world.input.Release(spot);
         Play(0.1);
+    }
+    void WaitForTheEndOfTheRound() {
+        while (machine.State != MachineState::Idle)
+            Play(0.1);
     }
 
     MachineController& machine = MachineController::Instance();
@@ -37,23 +39,50 @@ struct MachineBars : testing::Test, TestGame {
 };
 
 TEST_F(MachineBars, ShowTheRulesOnTheFirstVisitOnly) {
+    Enter("M56");
     EXPECT_TRUE(windows.IsThereOpeningWindow());
     windows.ClearAllWindows();
-    Enter();
+    Enter("M56");
     EXPECT_FALSE(windows.IsThereOpeningWindow());
 }
 
 TEST_F(MachineBars, TellTheHighestBetOnceAndNeverKeepThePlayerFromSpinning) {
+    Enter("M56");
     windows.ClearAllWindows();
     machine.View()->MachineBar().MaxBetButtonDown();
     EXPECT_TRUE(windows.IsThereOpeningWindow());
-    PressSpin();
+    Press("Spin");
     EXPECT_EQ(machine.State, MachineState::Spinning);
 
-    while (machine.State != MachineState::Idle)
-        Play(0.1);
+    WaitForTheEndOfTheRound();
     machine.View()->MachineBar().MaxBetButtonDown();
     EXPECT_FALSE(windows.IsThereOpeningWindow());
+}
+
+TEST_F(MachineBars, SpinOnceForEachPullOfTheLever) {
+    Enter("M1");
+    windows.ClearAllWindows();
+    const std::uint64_t credits = CreditsManager::Instance().Credits();
+    Press("Rocker");
+    EXPECT_EQ(machine.State, MachineState::Spinning);
+    Press("Rocker");
+    EXPECT_FALSE(machine.SpinData.IsUserForcedHalt) << "it is still on its way";
+    EXPECT_EQ(CreditsManager::Instance().Credits(), credits - machine.GameData().BetAmount());
+}
+
+TEST_F(MachineBars, OfAMachinesOwnMayHaveAButtonForAutoSpin) {
+    Enter("M81");
+    windows.ClearAllWindows();
+    Press("Spin", 2);
+    EXPECT_EQ(machine.Mode, SpinMode::Normal) << "a long press is like any other";
+    WaitForTheEndOfTheRound();
+
+    Press("Auto");
+    EXPECT_EQ(machine.Mode, SpinMode::Auto);
+    EXPECT_EQ(machine.State, MachineState::Spinning);
+    EXPECT_TRUE(machine.View()->GetNode().FindDeep("Auto")->Find("On")->IsActive());
+    Press("Auto");
+    EXPECT_EQ(machine.Mode, SpinMode::Normal);
 }
 
 } // namespace

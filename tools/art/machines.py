@@ -173,6 +173,36 @@ def pointer():
     return d
 
 
+def lever_ball(tone):
+    """What the hand grips. The pull lever stands beside the reels."""
+    light, main, deep, ink = tone_colours(tone)
+    d = part(92, 92, 12)
+    c = 58
+    d.add(f'<circle cx="{c}" cy="{c + 6}" r="46" fill="#06011A" opacity=".6" filter="{d.blur(4)}"/>',
+          f'<circle cx="{c}" cy="{c}" r="46" fill="{ink}"/>',
+          f'<circle cx="{c}" cy="{c}" r="40" fill="{d.radial(f"{light} {main}@.45 {deep}", .4, .32, .75)}"/>',
+          f'<ellipse cx="{c - 13}" cy="{c - 17}" rx="15" ry="10" fill="#fff" opacity=".75" '
+          f'transform="rotate(-35 {c - 13} {c - 17})"/>')
+    return d
+
+
+def lever_rod():
+    d = part(24, 240, 6, (11, 40))
+    d.add(box(6, 6, 24, 240, 12, f'fill="{INK}"'),
+          box(10, 8, 16, 236, 8, f'fill="{d.linear("#8A8FB8 #FFFFFF@.35 #C4C8E4@.6 #5C6090", 0, 0, 1, 0)}"'))
+    return d
+
+
+def lever_plate():
+    """Holds the lever at the cabinet."""
+    d = part(84, 170, 10)
+    d.add(box(10, 10, 84, 170, 24, f'fill="{INK}"'),
+          box(15, 15, 74, 160, 20, f'fill="{d.linear(METAL)}"'),
+          box(24, 24, 56, 142, 14, f'fill="{d.linear("#7A1030 #C81E50@.5 #7A1030")}" stroke="#5A1E00" stroke-width="3"'),
+          box(40, 36, 24, 118, 12, f'fill="{INK}"'))
+    return d
+
+
 def crest(top, main, tone='ruby', icons=()):
     """The machine's name in two lines on a shield over the reels, with up to two icons at its corners."""
     _, red, deep, ink = tone_colours(tone)

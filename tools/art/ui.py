@@ -94,7 +94,7 @@ def top_bar():
     return d
 
 
-def bottom_bar(rise=0):
+def bottom_bar(rise=0, fill='#7A48E8 #45209E@.35 #1E0A56'):
     """Stretched over the width of the screen. With a rise it is the middle, which makes room for a large number;
     its ends continue the straight bar."""
     width, height, above = (1000, 140, 56) if rise else (16, 140, 56)
@@ -108,7 +108,7 @@ def bottom_bar(rise=0):
     def down(colours, top, bottom):
         return d.define(f'<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="0" x2="0" y1="{top}" '
                         f'y2="{bottom}">{stops(colours)}</linearGradient>')
-    fill = down('#7A48E8 #45209E@.35 #1E0A56', above - 34, above + height)
+    fill = down(fill, above - 34, above + height)
     shade = d.define('<filter id="ID" filterUnits="userSpaceOnUse" x="-60" y="0" width="1120" height="200">'
                      '<feGaussianBlur stdDeviation="0 13"/></filter>')
     d.add(f'<path d="{path}" fill="#06011A" opacity=".7" filter="{shade}" transform="translate(0 -8)"/>',

@@ -4,16 +4,17 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
-#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
-#include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
 #include "machine/presentation/PayTableController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
+#include "machine/presentation/SpinButtonHandler.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
@@ -29,25 +30,27 @@ using namespace engine;
 COMPONENT_TYPE(
     MachineBarBase,
     FIELD(_betText),
-    FIELD(_betTickHandler),
     FIELD(_winTickHandler),
     FIELD(_addBetButton),
     FIELD(_minusBetButton),
     FIELD(_maxBetButton),
+    FIELD(_addBetButtonEffect),
+    FIELD(_minusBetButtonEffect),
+    FIELD(_maxBetButtonEffect),
+    FIELD(_spinButtonEffect),
+    FIELD(_buttonEffectDeltaTime),
     FIELD(_spinButton),
-    FIELD(_spinLabel),
-    FIELD(_spinHint),
+    FIELD(_spinButtonHandler),
     FIELD(_spinAnimator),
-    FIELD(_normalSprite),
-    FIELD(_autoSprite),
+    FIELD(_spinLabel),
+    OPTIONAL(_spinHint),
+    FIELD(_betTipParent),
     OPERATION(AddBetButtonDown),
     OPERATION(MinusBetButtonDown),
     OPERATION(MaxBetButtonDown),
     OPERATION(PayTableButtonDown))
 
 namespace {
-
-constexpr float kMaxBetTick = 1.2f; // seconds
 
 MachineController& Machine() {
     return MachineController::Instance();
@@ -69,21 +72,40 @@ void MachineBarBase::Init() {
     events.AddListener(this, &MachineBarBase::OnSpinModeChange);
     UpdateBetText(Machine().GameData().BetAmount());
     UpdateWinText(0, Machine().GameData().WinAmount());
+    InitButtonEffect();
+    InitSpinButton();
+    SetSpinButtonState(SpinMode::Normal);
+    RefreshButtons();
+    InitPayTable();
+    ShowRulesOnFirstVisit();
+    Machine().UpdateMaxBetHandler.Add(this, &MachineBarBase::ShowMaxBetUpdated);
+}
 
+void MachineBarBase::InitButtonEffect() {
+    LightUp(_minusBetButtonEffect, 1);
+    LightUp(_addBetButtonEffect, 2);
+    LightUp(_maxBetButtonEffect, 4);
+    LightUp(_spinButtonEffect, 5);
+}
+
+void MachineBarBase::LightUp(Node* effect, int turn) {
+    effect->SetActive(false);
+    FrameTimer::Start(*this, _buttonEffectDeltaTime * turn, [effect] { effect->SetActive(true); });
+}
+
+void MachineBarBase::InitSpinButton() {
     _spinButton->DurationThreshold = Machine().PuzzleConfig->pressAutoSpinTime;
     _spinButton->PointerDownEventHandler.Add(this, &MachineBarBase::OnSpinButtonDown);
     _spinButton->LongPressEventHandler.Add(this, &MachineBarBase::OnSpinButtonLongPress);
-    _spinButton->PointerUpEventHandler.Add(this, &MachineBarBase::OnSpinButtonUp);
-    SetSpinButtonState(SpinMode::Normal);
-    Machine().UpdateMaxBetHandler.Add(this, &MachineBarBase::ShowMaxBetUpdated);
+}
 
-    // Machines may bring a pay table of their own.
-    Node* payTable =
-        PuzzleEffectConfig::Create(GetNode().Parent(), "Game/PayTable/BasePayTabel_" + Machine().Name());
+void MachineBarBase::InitPayTable() {
+    Node* parent = &Machine().View()->GetNode();
+    // Machines may bring one of their own.
+    Node* payTable = PuzzleEffectConfig::Create(parent, "Game/PayTable/BasePayTabel_" + Machine().Name());
     if (!payTable)
-        payTable = UIUtility::CreateObj("Game/PayTable", GetNode().Parent());
+        payTable = UIUtility::CreateObj("Game/PayTable", parent);
     _payTable = payTable->Get<PayTableController>();
-    ShowRulesOnFirstVisit();
 }
 
 void MachineBarBase::ShowRulesOnFirstVisit() {
@@ -97,12 +119,7 @@ void MachineBarBase::ShowRulesOnFirstVisit() {
 
 // On the press: a player who wants to spin doesn't wait for his own finger.
 void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
-    _isSpinButtonHeld = true;
-    if (_maxBetNotice) // a window, but the player has read enough
-        _maxBetNotice->Close();
-    Machine().SpinButtonDown();
-    UserBasicData::Instance().IsFirstSpin = false;
-    GameManager::TutorialEnd();
+    Spin();
     AudioManager::PlaySound(AudioType::Click);
 }
 
@@ -110,10 +127,20 @@ void MachineBarBase::OnSpinButtonLongPress(LongPressEventTrigger&) {
     Machine().SpinButtonLongPressed();
 }
 
+void MachineBarBase::Spin() {
+    if (_maxBetNotice) // a window, but the player has read enough
+        _maxBetNotice->Close();
+    Machine().SpinButtonDown();
+    UserBasicData::Instance().IsFirstSpin = false;
+    GameManager::TutorialEnd();
+}
+
+bool MachineBarBase::IsForSpinning(const Node* control) const {
+    return control == &_spinButton->GetNode();
+}
+
 void MachineBarBase::SetSpinButtonState(SpinMode mode) {
-    const bool isAuto = mode == SpinMode::Auto;
-    _spinButton->GetNode().Get<Image>()->sprite = isAuto ? _autoSprite : _normalSprite;
-    RefreshButtons();
+    _spinButtonHandler->SetState(mode);
 }
 
 void MachineBarBase::AddBetButtonDown() {
@@ -146,7 +173,8 @@ void MachineBarBase::PayTableButtonDown() {
 void MachineBarBase::RefreshButtons() {
     const bool isAuto = Machine().Mode == SpinMode::Auto;
     _spinLabel->text = isAuto || Machine().State == MachineState::Spinning ? "STOP" : "SPIN";
-    _spinHint->text = isAuto ? "AUTO SPIN" : "HOLD FOR AUTO";
+    if (_spinHint)
+        _spinHint->text = isAuto ? "AUTO SPIN" : "HOLD FOR AUTO";
     _spinAnimator->SetBool("isIdle", !isAuto && Machine().State == MachineState::Idle);
     for (const auto& button : {_addBetButton, _minusBetButton, _maxBetButton})
         button->interactable = Machine().CanChangeBet();
@@ -162,11 +190,6 @@ void MachineBarBase::OnNumberChange(const NumberChangeEvent& event) {
 void MachineBarBase::UpdateBetText(std::uint64_t bet) {
     _betText->text = Machine().BasicConfig().IsUseKMBet ? StringUtility::FormatNumberWithKM(bet)
                                                         : StringUtility::ConvertDigitalULongToString(bet);
-}
-
-// The player's new level has unlocked it.
-void MachineBarBase::ShowMaxBetUpdated(std::uint64_t bet, std::uint64_t newMaxBet) {
-    _betTickHandler->StartTick(bet, newMaxBet, kMaxBetTick);
 }
 
 void MachineBarBase::UpdateWinText(std::uint64_t before, std::uint64_t win) {

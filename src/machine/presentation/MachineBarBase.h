@@ -1,20 +1,17 @@
 #pragma once
 #include "engine/core/Component.h"
 
-#include <string>
-
 namespace engine {
 class Animator;
 class Button;
-class Image;
 class Text;
 } // namespace engine
 
-class GameData;
 class LongPressEventTrigger;
 class MaxBetTipsPopUp;
 class NumberTickHandler;
 class PayTableController;
+class SpinButtonHandler;
 enum class SpinMode;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
@@ -26,41 +23,52 @@ struct SmallGameStateChangeEvent;
 class MachineBarBase : public engine::Component {
     COMPONENT(MachineBarBase, engine::Component)
 public:
-    void Init();
-    void SetSpinButtonState(SpinMode mode);
-    void EndPostSpinEarly(); // the win is counted at once
-    bool IsSpinButtonHeld() const { return _isSpinButtonHeld; }
+    virtual void Init();
+    virtual void SetSpinButtonState(SpinMode mode);
+    void EndPostSpinEarly();                                       // the win is counted at once
+    virtual bool IsForSpinning(const engine::Node* control) const; // a press there starts or stops the reels
+    engine::Node* GetTipsParent() const { return _betTipParent; }  // for tips about the bet
 
-    void AddBetButtonDown();
+    virtual void AddBetButtonDown();
     void MinusBetButtonDown();
-    void MaxBetButtonDown();
+    virtual void MaxBetButtonDown();
     void PayTableButtonDown();
 
+protected:
+    virtual void InitButtonEffect();
+    virtual void InitSpinButton();
+    virtual void ShowMaxBetUpdated(std::uint64_t /*bet*/, std::uint64_t /*newMaxBet*/) {}
+    void LightUp(engine::Node* effect, int turn); // of a button; they go on one after the other
+    void Spin();
+
+    engine::Ref<engine::Text> _betText;
+    engine::Ref<LongPressEventTrigger> _spinButton;
+
 private:
+    void InitPayTable();
     void ShowRulesOnFirstVisit();
     void ShowMaxBetNotice();
     void OnSpinButtonDown(LongPressEventTrigger&);
     void OnSpinButtonLongPress(LongPressEventTrigger&);
-    void OnSpinButtonUp(LongPressEventTrigger&) { _isSpinButtonHeld = false; }
     void OnNumberChange(const NumberChangeEvent& event);
     void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshButtons(); }
     void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshButtons(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshButtons(); }
     void UpdateBetText(std::uint64_t bet);
-    void ShowMaxBetUpdated(std::uint64_t bet, std::uint64_t newMaxBet);
     void UpdateWinText(std::uint64_t before, std::uint64_t win);
     void RefreshButtons();
 
-    engine::Ref<engine::Text> _betText;
-    engine::Ref<NumberTickHandler> _betTickHandler, _winTickHandler;
+    engine::Ref<NumberTickHandler> _winTickHandler;
     engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;
-    engine::Ref<LongPressEventTrigger> _spinButton;
-    engine::Ref<engine::Text> _spinLabel, _spinHint;
-    engine::Ref<engine::Animator> _spinAnimator; // breathes while the machine waits for the player
-    std::string _normalSprite, _autoSprite;      // of the spin button
+    engine::Ref<engine::Node> _minusBetButtonEffect, _addBetButtonEffect, _maxBetButtonEffect,
+        _spinButtonEffect;
+    float _buttonEffectDeltaTime = 0.15f; // seconds
+    engine::Ref<SpinButtonHandler> _spinButtonHandler;
+    engine::Ref<engine::Text> _spinLabel, _spinHint; // the hint is optional
+    engine::Ref<engine::Animator> _spinAnimator;     // breathes while the machine waits for the player
+    engine::Ref<engine::Node> _betTipParent;
 
     PayTableController* _payTable = nullptr;
     engine::Ref<MaxBetTipsPopUp> _maxBetNotice; // while it is open
     bool _isMaxBetPoped = false;                // once a visit
-    bool _isSpinButtonHeld = false;
 };

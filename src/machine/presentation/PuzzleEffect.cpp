@@ -263,9 +263,11 @@ bool PuzzleEffect::IsShowingSpecialWinEffect() const {
 }
 
 void PuzzleEffect::OnFrame() {
-    // A press on the spin button is for the machine alone: else it would switch auto spin off and on again.
-    if (!_canTouchToCancelEffect || !World::Current().input.HasTouchBegun() ||
-        _machine->MachineBar().IsSpinButtonHeld())
+    const Input& input = World::Current().input;
+    if (!_canTouchToCancelEffect || !input.HasTouchBegun())
+        return;
+    // A press that spins is for the machine alone: else it would switch auto spin off and on again.
+    if (_machine->MachineBar().IsForSpinning(input.TargetAt(input.Touches().front().point)))
         return;
     OnClickQuitEffect();
     if (_preSpinMode == SpinMode::Auto)

@@ -1,0 +1,87 @@
+#include "machine/presentation/MachineBar.h"
+
+#include "config/LocalizationConfig.h"
+#include "core/spin/BasicConfig.h"
+#include "engine/animation/Animator.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "framework/UIUtility.h"
+#include "lobby/CommonTipsController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/symbols/PuzzleReelFrame.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/LongPressEventTrigger.h"
+#include "shell/widgets/NumberTickHandler.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    MachineBar,
+    FIELD(_betTickHandler),
+    FIELD(_betWinFrame),
+    FIELD(_buyButtonEffect),
+    FIELD(InputCardImg),
+    OPERATION(OnBuyButtonDown))
+
+namespace {
+
+constexpr float kMaxBetTick = 1.2f; // seconds
+
+MachineController& Machine() {
+    return MachineController::Instance();
+}
+
+} // namespace
+
+void MachineBar::Init() {
+    MachineBarBase::Init();
+    InitBetWinFrame();
+    InitRocker();
+}
+
+void MachineBar::InitBetWinFrame() {
+    const BasicConfig& basic = Machine().BasicConfig();
+    InputCardImg->SetActive(!basic.IsHiddenInputCardImg);
+    if (basic.BetWinFrameImage.empty())
+        return;
+    _betWinFrame->sprite = "Images/Machines/" + basic.BetWinFrameImage;
+    _betWinFrame->sliced = !basic.IsBetWinFrameSimpleMode;
+}
+
+void MachineBar::InitRocker() {
+    const std::string& ball = Machine().BasicConfig().MachineRocker;
+    if (ball.empty())
+        return;
+    Node* rocker = UIUtility::CreateObj("Game/Rocker", &Machine().View()->ReelFrame().GetNode());
+    rocker->Find("Ball")->Get<Image>()->sprite = "Images/Machines/" + ball;
+    rocker->Get<LongPressEventTrigger>()->PointerDownEventHandler.Add(
+        this, [this](LongPressEventTrigger&) { SpinRockerPull(); });
+    RockerAnim = rocker->Get<Animator>();
+}
+
+void MachineBar::InitButtonEffect() {
+    MachineBarBase::InitButtonEffect();
+    LightUp(_buyButtonEffect, 3);
+}
+
+bool MachineBar::IsForSpinning(const Node* control) const {
+    return MachineBarBase::IsForSpinning(control) || (RockerAnim && control == &RockerAnim->GetNode());
+}
+
+void MachineBar::OnBuyButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("storeOpensSoon_tip"));
+}
+
+void MachineBar::SpinRockerPull() {
+    if (!RockerAnim || RockerAnim->Playing() == "RocketPull")
+        return;
+    AudioManager::PlaySound(AudioType::PullRocker);
+    RockerAnim->SetTrigger("pull");
+    Spin();
+}
+
+// The player's new level has unlocked it.
+void MachineBar::ShowMaxBetUpdated(std::uint64_t bet, std::uint64_t newMaxBet) {
+    _betTickHandler->StartTick(bet, newMaxBet, kMaxBetTick);
+}
