@@ -67,13 +67,6 @@ std::uint64_t JackpotHelper::CreateNextBonus(
     return static_cast<std::uint64_t>(next);
 }
 
-std::uint64_t JackpotHelper::AdjustBonus(JackpotType type, std::uint64_t bonus, std::uint64_t bet) {
-    const JackpotSettingConfig& settings = CoreConfig::Instance().JackpotSettingConfig();
-    const std::uint64_t basicBet =
-        type == JackpotType::Single ? settings.SingleJackpotBasicBet : settings.FourJackpotBasicBet;
-    return basicBet == 0 ? bonus : bonus * std::max<std::uint64_t>(bet / basicBet, 1);
-}
-
 JackpotBonusPool::JackpotBonusPool(JackpotPoolType type, IRandomGenerator& generator)
     : _data(*std::ranges::find(kPools, type, &JackpotPoolData::type)), _generator(generator) {}
 
@@ -89,6 +82,7 @@ void JackpotBonusPool::SetBonusLinear(std::int64_t seconds) {
 }
 
 void JackpotBonusPool::RefreshBonus() {
+    _randomAddition = _generator.NextFloat();
     _currentBonus += static_cast<std::uint64_t>(RollIncrease());
     if (_currentBonus >= _nextWinBonus)
         ResetBonus();
@@ -102,4 +96,12 @@ void JackpotBonusPool::ResetBonus() {
 
 int JackpotBonusPool::RollIncrease() {
     return RandomUtility::RollInt(_generator, _data.increaseMin, _data.increaseMax);
+}
+
+std::uint64_t JackpotBonusPool::AdjustBonus(JackpotType type, std::uint64_t bet) const {
+    const JackpotSettingConfig& settings = CoreConfig::Instance().JackpotSettingConfig();
+    const std::uint64_t basicBet =
+        type == JackpotType::Single ? settings.SingleJackpotBasicBet : settings.FourJackpotBasicBet;
+    const std::uint64_t factor = basicBet == 0 ? 1 : std::max<std::uint64_t>(bet / basicBet, 1);
+    return _currentBonus * factor + static_cast<std::uint64_t>(_randomAddition * static_cast<float>(factor));
 }

@@ -31,9 +31,6 @@ std::uint64_t CreateNextBonus(
     std::uint64_t upperThreshold,
     IRandomGenerator& generator);
 
-// What a pool pays for a bet. Its bonus belongs to the basic bet; higher bets win it several times.
-std::uint64_t AdjustBonus(JackpotType type, std::uint64_t bonus, std::uint64_t bet);
-
 } // namespace JackpotHelper
 
 // Credits that grow with every second until somebody wins them, or until there are so many that some other
@@ -50,6 +47,8 @@ public:
 
     std::uint64_t CurrentBonus() const { return _currentBonus; }
     std::uint64_t NextBonus() const { return _nextWinBonus; }
+    // What it pays for a bet. The bonus belongs to the basic bet; higher bets win it several times.
+    std::uint64_t AdjustBonus(JackpotType type, std::uint64_t bet) const;
 
 private:
     int RollIncrease();
@@ -57,4 +56,5 @@ private:
     const JackpotPoolData& _data;
     IRandomGenerator& _generator;
     std::uint64_t _currentBonus = 0, _nextWinBonus = 0;
+    float _randomAddition = 0; // of a credit, for each basic bet
 };

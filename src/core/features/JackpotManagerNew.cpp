@@ -40,8 +40,8 @@ void JackpotBonusPoolNew::ResetPool() {
 }
 
 std::uint64_t JackpotBonusPoolNew::GetReward(std::uint64_t bet) const {
-    const std::uint64_t factor =
-        std::max<std::uint64_t>(bet / static_cast<std::uint64_t>(_config.PoolAdjustBase), 1);
+    const auto base = static_cast<std::uint64_t>(_config.PoolAdjustBase);
+    const std::uint64_t factor = base == 0 ? 0 : std::max<std::uint64_t>(bet / base, 1);
     return factor * static_cast<std::uint64_t>(_jackpotReward) +
         static_cast<std::uint64_t>(_randomAddition * static_cast<float>(factor));
 }
@@ -132,11 +132,10 @@ std::uint64_t JackpotManagerNew::GetShownReward(const std::string& name, Jackpot
             name, jackpot == JackpotPoolType::None ? GetMachineMaxRewardJackpotPoolType(name) : jackpot);
     const JackpotManager::Pools& pools = JackpotManager::Instance().GetJackpotPools(name);
     const auto pool = jackpot == JackpotPoolType::None ? pools.begin() : pools.find(jackpot);
-    return pool == pools.end() ? 0
-                               : JackpotHelper::AdjustBonus(
-                                     JackpotManager::GetJackpotType(name),
-                                     pool->second.CurrentBonus(),
-                                     UserDeviceLocalData::Instance().BetNumber);
+    return pool == pools.end()
+        ? 0
+        : pool->second.AdjustBonus(
+              JackpotManager::GetJackpotType(name), UserDeviceLocalData::Instance().BetNumber);
 }
 
 std::string JackpotManagerNew::GetRewardDigitalString(const std::string& name, JackpotPoolType jackpot) {

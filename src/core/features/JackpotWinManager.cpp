@@ -111,6 +111,6 @@ void JackpotWinManager::RefreshJackpotWin(CoreSpinResult& result) {
         return;
     result.Machine().Records().JackpotPoint() -=
         PointThreshold(type == JackpotType::Single ? JackpotPoolType::Single : result.JackpotPoolType);
-    result.RefreshJackpotWinAmount(JackpotHelper::AdjustBonus(type, pool->CurrentBonus(), result.BetAmount));
+    result.RefreshJackpotWinAmount(pool->AdjustBonus(type, result.BetAmount));
     pool->ResetBonus();
 }
