@@ -84,6 +84,9 @@ TEST_F(CellGames, HoldWhatDeluxeVegasLands) {
         }
         ++games;
         const auto& vegas = dynamic_cast<const CoreDeluxeVagas&>(*core);
+        const auto full = CoreDeluxeVagas::GetFullBonusReelSymbol(*trigger);
+        EXPECT_EQ(
+            std::ranges::count(full, std::vector{-1, 0, 1}), CoreDeluxeVagas::GetFreeSpinTimes(*trigger) / 4);
         std::uint64_t paid = 0;
         int held = HeldSymbols(*trigger).count, left = 3;
         for (int i = 0; const DeluxeVagasRoundResult* round = vegas.GetDeluxeVagasRoundResult(i); ++i) {

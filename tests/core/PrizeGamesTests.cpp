@@ -37,6 +37,7 @@ TEST_F(PrizeGames, RollDiceUntilSeven) {
     } cases[] = {
         {"0", "0,0,1", "7:4~ 400"},
         {"1,0", "0,0,1", "2:50~7:4~ 5400"},
+        {"1,0", "0,0,0", "7:4~ 400"}, // there is no other sum to roll
         {"1,1,0", "0,0,0,0,0,0,0,0,0,0,0,0,1", "12:60~12:60~7:4~ 12400"},
     };
     for (const auto& [goOn, weights, expected] : cases) {

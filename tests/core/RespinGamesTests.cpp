@@ -187,6 +187,8 @@ TEST_F(RespinGames, BlowUpTheCarsThatStandAboveTheReels) {
         };
         const std::vector<std::string> before = names();
         haveFreeSpins = std::ranges::count(before, "FreeGame8") > 0;
+        EXPECT_EQ(core.SpinType(), haveFreeSpins ? MineCarSpinType::FreeSpin : MineCarSpinType::ExtraReel);
+        EXPECT_EQ(machine->PlayModule().TriggerSymbols().empty(), !haveFreeSpins);
         EXPECT_EQ(core.FreeSpins().size(), haveFreeSpins ? 8u : 0u);
         EXPECT_EQ(records.MachineExtraSeed("M91"), queue) << "free spins don't move it";
         for (const MineCarRoundResult& round : core.FreeSpins()) {

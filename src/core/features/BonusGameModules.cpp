@@ -1,5 +1,7 @@
 #include "core/features/BonusGameModules.h"
 
+#include "core/features/CoreDeluxeVagas.h"
+#include "core/features/CoreMineCar.h"
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
 
@@ -44,13 +46,10 @@ std::vector<CoreSymbol> CorePlayModuleDoubleDices::FindTriggerSymbols(const Core
 
 // The reels that have won free spins, else the bonus bets that have won respins.
 std::vector<CoreSymbol> CorePlayModuleDeluxeVagas::FindTriggerSymbols(const CoreSpinResult& result) const {
-    const auto* config = _machineConfig.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas);
-    const std::vector<int> full =
-        CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus);
-    if (config->GetFreeSpinTimesByCount(static_cast<int>(full.size())) <= 0)
+    if (CoreDeluxeVagas::GetFreeSpinTimes(result) <= 0)
         return FindSymbols(result, SymbolType::BonusBet);
     std::vector<CoreSymbol> symbols;
-    for (const int reel : full)
+    for (const int reel : CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus))
         std::ranges::copy(result.ReelSymbolList[reel], std::back_inserter(symbols));
     return symbols;
 }
@@ -60,7 +59,6 @@ std::vector<CoreSymbol> CorePlayModuleDemonHunter::FindTriggerSymbols(const Core
 }
 
 std::vector<CoreSymbol> CorePlayModuleMineCar::FindTriggerSymbols(const CoreSpinResult& result) const {
-    const auto* config = _machineConfig.GetSmallGameConfig<MineCarConfig>(SmallGameState::MineCar);
-    const std::vector<CoreSymbol> symbols = FindSymbols(result, SymbolType::Bonus);
-    return std::ssize(symbols) >= config->FreeSpinTriggerCount ? symbols : std::vector<CoreSymbol>();
+    const bool hasFreeSpins = CoreMineCar::GetTrigleFreeSpinTimes(_coreMachine, result) > 0;
+    return hasFreeSpins ? FindSymbols(result, SymbolType::Bonus) : std::vector<CoreSymbol>();
 }

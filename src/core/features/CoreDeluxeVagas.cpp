@@ -5,6 +5,7 @@
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/RandomUtility.h"
+#include "utility/TypeUtility.h"
 
 #include <ranges>
 
@@ -21,23 +22,21 @@ int CountHeld(const CoreSpinResult& result) {
     return static_cast<int>(std::ranges::count_if(std::views::join(result.ReelSymbolList), IsHeld));
 }
 
-int GetFreeSpinTimes(const DeluxeVagasConfig& config, const CoreSpinResult& result) {
-    const auto full = CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus);
-    return config.GetFreeSpinTimesByCount(static_cast<int>(full.size()));
-}
-
-// New symbols like the given one, each with a bet of its own, in place of others.
-void Land(CoreSpinResult& result, const SymbolData* data, int count, IRandomGenerator& generator) {
+// New symbols of the type, each with a bet of its own, in place of others.
+void Land(CoreSpinResult& result, SymbolType type, int count, IRandomGenerator& generator) {
     std::vector<CoreSymbol*> others;
     for (CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
         if (!IsHeld(symbol))
             others.push_back(&symbol);
     }
     const MachineConfig& config = result.Config();
-    for (CoreSymbol* symbol : RandomUtility::RollList(generator, others, count)) {
+    const std::vector<CoreSymbol*> chosen = RandomUtility::RollList(generator, others, count);
+    for (CoreSymbol* symbol : others) {
+        if (std::ranges::count(chosen, symbol) == 0)
+            continue;
         const int bet = RandomUtility::RandomIndexByWeight(
             generator, RTPCtrlManager::Instance().GetBonusBetWeight(config));
-        symbol->Data = data;
+        symbol->Data = config.SymbolConfig.GetSymbolDataByType(type);
         symbol->BetRatio = config.BasicConfig.GetBonusBetRatio(bet);
         symbol->BetType = config.BasicConfig.GetBonusBetTypeByIndex(bet);
     }
@@ -54,7 +53,9 @@ void ClearResultReward(CoreSpinResult& result) {
 std::uint64_t GetReward(const CoreSpinResult& result, const CoreSymbol& symbol) {
     if (symbol.BetType == BonusBetType::Jackpot)
         return JackpotManagerNew::Instance().GetReward(
-            result.Machine().Name(), static_cast<JackpotPoolType>(symbol.BetRatio), result.BetAmount);
+            result.Machine().Name(),
+            TypeUtility::GetEnumFromInt<JackpotPoolType>(static_cast<int>(symbol.BetRatio)),
+            result.BetAmount);
     return static_cast<std::uint64_t>(symbol.BetRatio / 100 * static_cast<float>(result.BetAmount));
 }
 
@@ -80,7 +81,24 @@ std::shared_ptr<CoreSpinResult> MakeFullBoard(const CoreSpinResult& spin) {
 
 bool CoreDeluxeVagas::CheckTriggerDeluxeVagas(CoreMachine& machine, const CoreSpinResult& result) {
     const auto* config = machine.Config().GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas);
-    return GetFreeSpinTimes(*config, result) > 0 || CountHeld(result) >= config->TrigRespinBonusCount;
+    return GetFreeSpinTimes(result) > 0 || CountHeld(result) >= config->TrigRespinBonusCount;
+}
+
+int CoreDeluxeVagas::GetFreeSpinTimes(const CoreSpinResult& result) {
+    const auto* config = result.Config().GetSmallGameConfig<DeluxeVagasConfig>(::SmallGameState::DeluxeVegas);
+    const auto full = CoreUtility::GetFullMatchReelIndexs(result.ReelSymbolList, SymbolType::Bonus);
+    return config->GetFreeSpinTimesByCount(static_cast<int>(full.size()));
+}
+
+std::vector<std::vector<int>> CoreDeluxeVagas::GetFullBonusReelSymbol(const CoreSpinResult& result) {
+    if (GetFreeSpinTimes(result) <= 0)
+        return {};
+    auto rows = CoreUtility::GetMatchRows(result.ReelSymbolList, SymbolType::Bonus);
+    for (std::size_t reel = 0; reel < rows.size(); ++reel) {
+        if (rows[reel].size() < result.ReelSymbolList[reel].size())
+            rows[reel].clear();
+    }
+    return rows;
 }
 
 void CoreDeluxeVagas::Init(CoreMachine& machine) {
@@ -96,7 +114,7 @@ void CoreDeluxeVagas::CalculateAllRoundResult(CoreMachine& machine, std::uint64_
     Reset();
     const DeluxeVagasConfig& config = *_deluxeVagasConfig;
     std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
-    _totalFreeSpinTimes = GetFreeSpinTimes(config, *result);
+    _totalFreeSpinTimes = GetFreeSpinTimes(*result);
     TryGenerateRespinResult(machine, result);
     for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
         if (spin > 1) // the last free spin wins no respins
@@ -110,7 +128,7 @@ void CoreDeluxeVagas::CalculateAllRoundResult(CoreMachine& machine, std::uint64_
         const int left = _totalFreeSpinTimes - spin + 1;
         _deluxeVagasResults.push_back(
             {DeluxeVagasSpinType::FreeSpin, result, left, _totalFreeSpinTimes, spin});
-        _totalFreeSpinTimes += GetFreeSpinTimes(config, *result);
+        _totalFreeSpinTimes += GetFreeSpinTimes(*result);
     }
 }
 
@@ -158,14 +176,14 @@ std::shared_ptr<CoreSpinResult> CoreDeluxeVagas::GenerateRespinSingleTimesResult
         std::views::join(before.ReelSymbolList), std::back_inserter(input->ReelFixedSymbols), IsHeld);
     const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
     if (winCount > 0)
-        Land(*result, input->ReelFixedSymbols.back().Data, winCount, machine.Roller());
+        Land(*result, input->ReelFixedSymbols.back().Data->symbolType, winCount, machine.Roller());
     ClearResultReward(*result);
     result->SmallGameState = SmallGameState;
     return result;
 }
 
 const DeluxeVagasRoundResult* CoreDeluxeVagas::GetDeluxeVagasRoundResult(int index) const {
-    return index < std::ssize(_deluxeVagasResults) ? &_deluxeVagasResults[index] : nullptr;
+    return index >= 0 && index < std::ssize(_deluxeVagasResults) ? &_deluxeVagasResults[index] : nullptr;
 }
 
 std::optional<MachineTestIndieGameResult> CoreDeluxeVagas::SimulateUserPlay(CoreMachine&, std::uint64_t) {

@@ -20,6 +20,9 @@ struct DeluxeVagasRoundResult {
 class CoreDeluxeVagas : public CoreOfState<::SmallGameState::DeluxeVegas> {
 public:
     static bool CheckTriggerDeluxeVagas(CoreMachine& machine, const CoreSpinResult& result);
+    static int GetFreeSpinTimes(const CoreSpinResult& result); // that any spin wins
+    // The rows of each reel that has won them; nothing without free spins.
+    static std::vector<std::vector<int>> GetFullBonusReelSymbol(const CoreSpinResult& result);
 
     void Init(CoreMachine& machine) override;
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;

@@ -21,11 +21,23 @@ int CountBonus(const CoreSpinResult& result) {
     return CoreUtility::GetMatchSymbolCount(result.ReelSymbolList, SymbolType::Bonus);
 }
 
+const DemonHunterConfig& ConfigOf(const CoreSpinResult& result) {
+    return *result.Config().GetSmallGameConfig<DemonHunterConfig>(SmallGameState::DemonHunter);
+}
+
 } // namespace
 
-bool CoreDemonHunter::CheckTriggerDemonHunter(CoreMachine& machine, const CoreSpinResult& result) {
-    const auto* config = machine.Config().GetSmallGameConfig<DemonHunterConfig>(SmallGameState::DemonHunter);
-    return CanTriggerExtraReel(result) || CountBonus(result) >= config->FreeSpinTriggerCount;
+bool CoreDemonHunter::CheckTriggerDemonHunter(CoreMachine&, const CoreSpinResult& result) {
+    return CanTriggerExtraReel(result) || GetTrigleFreeSpinTimes(result) > 0;
+}
+
+int CoreDemonHunter::GetTrigleFreeSpinTimes(const CoreSpinResult& result) {
+    const DemonHunterConfig& config = ConfigOf(result);
+    return CountBonus(result) >= config.FreeSpinTriggerCount ? config.FreeSpinDefaultStep : 0;
+}
+
+int CoreDemonHunter::GetFreeSpinTimes(const CoreSpinResult& result) {
+    return ConfigOf(result).GetFreeSpinTimesByCount(CountBonus(result));
 }
 
 void CoreDemonHunter::Init(CoreMachine& machine) {
@@ -73,7 +85,7 @@ CoreDemonHunter::TurnExtraReel(CoreMachine& machine, const CoreSpinResult& resul
 
 void CoreDemonHunter::PlayFreeSpins(CoreMachine& machine, std::uint64_t betAmount) {
     const DemonHunterConfig& config = *_demonHunterConfig;
-    _totalFreeSpinTimes = config.FreeSpinDefaultStep;
+    _totalFreeSpinTimes = GetTrigleFreeSpinTimes(*machine.SpinResult());
     for (int spin = 1; spin <= std::min(_totalFreeSpinTimes, kMostFreeSpins); ++spin) {
         const auto input = MakeRespinInput(machine, betAmount);
         input->IsUseSmallGameProb = config.IsUseSmallgameProb;
@@ -83,7 +95,7 @@ void CoreDemonHunter::PlayFreeSpins(CoreMachine& machine, std::uint64_t betAmoun
             machine, *result, CanTriggerExtraReel(*result) ? config.ExtraReelInFreeSpinStep : 0));
         const int left = _totalFreeSpinTimes - spin + 1;
         _freeSpinResults.push_back({DemonHunterSpinType::FreeSpin, result, left, _totalFreeSpinTimes, spin});
-        _totalFreeSpinTimes += config.GetFreeSpinTimesByCount(CountBonus(*result));
+        _totalFreeSpinTimes += GetFreeSpinTimes(*result);
     }
 }
 

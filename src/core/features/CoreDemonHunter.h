@@ -23,6 +23,9 @@ public:
 
     static bool CheckTriggerDemonHunter(CoreMachine& machine, const CoreSpinResult& result);
 
+    static int GetTrigleFreeSpinTimes(const CoreSpinResult& result); // that start with the spin
+    static int GetFreeSpinTimes(const CoreSpinResult& result);       // that a free spin adds
+
     void Init(CoreMachine& machine) override;
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
     void Reset() override;

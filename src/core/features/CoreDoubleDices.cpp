@@ -16,7 +16,7 @@ void CoreDoubleDices::Reset() {
 void CoreDoubleDices::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t) {
     Reset();
     IRandomGenerator& generator = machine.Roller();
-    while (std::ssize(_results) < kMostRolls - 1 && RollContinue(generator))
+    for (int roll = 1; roll < kMostRolls && RollContinue(generator); ++roll)
         GenerateDiceResult(generator, GetRandomDiceResult(generator));
     GenerateDiceResult(generator, 7);
 }
@@ -34,8 +34,10 @@ int CoreDoubleDices::GetRandomDiceResult(IRandomGenerator& generator) const {
             _basicConfig->NormalDoubleDicesResultProb, _basicConfig->LuckyDoubleDicesResultProb));
 }
 
-// All ways to throw the sum are equally likely.
+// All ways to throw the sum are equally likely. Without one, as where no sum has a weight, nothing is rolled.
 void CoreDoubleDices::GenerateDiceResult(IRandomGenerator& generator, int sum) {
+    if (sum < 2 || sum > 12)
+        return;
     const int first = RandomUtility::RollInt(generator, std::max(sum - 6, 1), std::min(sum, 7));
     const int times = static_cast<int>(_results.size());
     _results.push_back({first, sum - first, _basicConfig->DoubleDicesResultRatio[sum], times});

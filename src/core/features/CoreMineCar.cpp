@@ -31,25 +31,12 @@ int GetCar(CoreMachine& machine, const SingleReel& strip, int place, bool isInFr
     return RTPCtrlManager::Instance().GetReelRollHelper(strip, isInFreeSpin).FetchAnyIndex(value);
 }
 
-} // namespace
-
-void CoreMineCar::Init(CoreMachine& machine) {
-    _mineCarConfig = machine.Config().GetSmallGameConfig<MineCarConfig>(SmallGameState);
+bool CarryFreeSpins(const std::vector<MineCar>& cars) {
+    return std::ranges::any_of(cars, [](const MineCar& car) { return car.Symbol->name == kFreeSpinCar; });
 }
 
-void CoreMineCar::Reset() {
-    _cars.clear();
-    _freeSpins.clear();
-}
-
-bool CoreMineCar::CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result) {
-    std::uint32_t& seed = machine.Records().MachineExtraSeed(machine.Name());
-    LCG(seed, &seed).NextUInt();
-    return !GetTNTReels(result).empty();
-}
-
-std::vector<MineCar>
-CoreMineCar::BlowUp(CoreMachine& machine, const CoreSpinResult& result, int moves) const {
+// The queue has moved on so many times since the game began.
+std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, int moves) {
     const MachineConfig& config = machine.Config();
     const SingleReel& strip = config.ReelConfig.GetExtraReel();
     std::vector<MineCar> cars;
@@ -69,16 +56,42 @@ CoreMineCar::BlowUp(CoreMachine& machine, const CoreSpinResult& result, int move
     return cars;
 }
 
+} // namespace
+
+void CoreMineCar::Init(CoreMachine& machine) {
+    _mineCarConfig = machine.Config().GetSmallGameConfig<MineCarConfig>(SmallGameState);
+}
+
+void CoreMineCar::Reset() {
+    _cars.clear();
+    _freeSpins.clear();
+}
+
+bool CoreMineCar::CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result) {
+    std::uint32_t& seed = machine.Records().MachineExtraSeed(machine.Name());
+    LCG(seed, &seed).NextUInt();
+    return !GetTNTReels(result).empty();
+}
+
+int CoreMineCar::GetTrigleFreeSpinTimes(CoreMachine& machine, const CoreSpinResult& result) {
+    const auto& config = *machine.Config().GetSmallGameConfig<MineCarConfig>(::SmallGameState::MineCar);
+    const int bonuses = CoreUtility::GetMatchSymbolCount(result.ReelSymbolList, SymbolType::Bonus);
+    return CarryFreeSpins(BlowUp(machine, result, 0)) && bonuses >= config.FreeSpinTriggerCount
+        ? config.FreeSpinDefaultStep
+        : 0;
+}
+
+MineCarSpinType CoreMineCar::SpinType() const {
+    if (_cars.empty())
+        return MineCarSpinType::None;
+    return CarryFreeSpins(_cars) ? MineCarSpinType::FreeSpin : MineCarSpinType::ExtraReel;
+}
+
 void CoreMineCar::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
     Reset();
     const std::shared_ptr<CoreSpinResult> trigger = machine.SpinResult();
     _cars = BlowUp(machine, *trigger, 0);
-    const bool hasFreeSpins =
-        std::ranges::any_of(_cars, [](const MineCar& car) { return car.Symbol->name == kFreeSpinCar; });
-    const int bonuses = CoreUtility::GetMatchSymbolCount(trigger->ReelSymbolList, SymbolType::Bonus);
-    if (!hasFreeSpins || bonuses < _mineCarConfig->FreeSpinTriggerCount)
-        return;
-    const int count = _mineCarConfig->FreeSpinDefaultStep;
+    const int count = GetTrigleFreeSpinTimes(machine, *trigger);
     for (int spin = 1; spin <= count; ++spin) {
         const auto input = MakeRespinInput(machine, betAmount);
         input->IsUseSmallGameProb = _mineCarConfig->IsUseSmallgameProb;

@@ -4,7 +4,8 @@
 #include <vector>
 
 class MineCarConfig;
-class SingleReel;
+
+ENUM(MineCarSpinType, None, ExtraReel, FreeSpin)
 
 // A car that was blown up.
 struct MineCar {
@@ -27,21 +28,21 @@ class CoreMineCar : public CoreOfState<::SmallGameState::MineCar> {
 public:
     // Once after each spin of the normal game: it also moves the queue.
     static bool CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result);
+    // Free spins that a spin of the normal game has won: one of its cars carries them.
+    static int GetTrigleFreeSpinTimes(CoreMachine& machine, const CoreSpinResult& result);
 
     void Init(CoreMachine& machine) override;
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
     void Reset() override;
 
-    const std::vector<MineCar>& Cars() const { return _cars; } // blown up by the spin that has started it
+    MineCarSpinType SpinType() const;                          // what the spin has started
+    const std::vector<MineCar>& Cars() const { return _cars; } // that it has blown up
     const std::vector<MineCarRoundResult>& FreeSpins() const { return _freeSpins; }
 
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 
 private:
-    // The queue has moved on so many times since the game began.
-    std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, int moves) const;
-
     const MineCarConfig* _mineCarConfig = nullptr;
     std::vector<MineCar> _cars;
     std::vector<MineCarRoundResult> _freeSpins;

@@ -32,7 +32,9 @@ public:
     const std::vector<NinelineSpinResult>& GameResult() const { return _result; }
     // The machine's spin that shows one of them. A screen full of bonus bets wins the jackpot.
     std::shared_ptr<CoreSpinResult> Roll(CoreMachine& machine, const NinelineSpinResult& respin) const;
-    double TotalRatio() const; // that the player has won in the end
+    double TotalRatio() const;                                       // that the player has won in the end
+    const std::vector<float>& WinRatio() const { return _winRatio; } // the same by reel; 0 for an empty one
+    int TargetReelStopedCount() const { return _targetReelStopedCount; } // reels that were to be filled
 
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
@@ -46,13 +48,13 @@ private:
     const NinelineReSpinConfig* _gameConfig = nullptr;
     IRandomGenerator* _roller = nullptr;
     std::vector<NinelineSpinResult> _result;
-    std::vector<float> _winRatio; // of each reel; 0 while it is free
-    int _bonusBetSymbol = 0;      // its number in the symbol table
+    std::vector<float> _winRatio;
+    int _bonusBetSymbol = 0; // its number in the symbol table
 
     // While the respins are calculated.
     std::uint64_t _betAmount = 0;
     int _lastSpinTimes = 0;
-    int _targetReelStopedCount = 0; // reels that are to hold a bonus bet in the end
+    int _targetReelStopedCount = 0;
     RespinCycle _cycle;
     std::vector<int> _severalList; // how many ratios each multiplication has hit
 };

@@ -89,6 +89,17 @@ int CoreUtility::GetMatchSymbolCount(const ReelSymbols& reels, SymbolType type) 
     return count;
 }
 
+std::vector<std::vector<int>> CoreUtility::GetMatchRows(const ReelSymbols& reels, SymbolType type) {
+    std::vector<std::vector<int>> rows(reels.size());
+    for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+        for (int cell = 0; cell < std::ssize(reels[reel]); ++cell) {
+            if (IsSymbolMatch(reels[reel][cell], type))
+                rows[reel].push_back(cell - 1);
+        }
+    }
+    return rows;
+}
+
 float CoreUtility::GetReward(
     const MachineConfig& config,
     const PayoutData& row,

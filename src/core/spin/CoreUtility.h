@@ -45,6 +45,8 @@ bool IsSymbolMatch(const CoreSymbol& symbol, SymbolType type); // exactly; false
 std::vector<int> GetFullMatchReelIndexs(const ReelSymbols& reels, SymbolType type);
 std::vector<int> GetCanMatchReelIndexs(const ReelSymbols& reels, SymbolType type);
 int GetMatchSymbolCount(const ReelSymbols& reels, SymbolType type);
+std::vector<std::vector<int>>
+GetMatchRows(const ReelSymbols& reels, SymbolType type); // of each reel, from -1
 
 // What a row pays on a line: its ratio, with the multipliers of the symbols that take part.
 float GetReward(
