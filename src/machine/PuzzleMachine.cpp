@@ -194,7 +194,8 @@ void PuzzleMachine::SpinButtonDown() {
         TryStartRound();
         return;
     case MachineState::Spinning:
-        ForceHalt();
+        if (!CoreSmallGameController::Instance().IsPlaying())
+            ForceHalt();
         return;
     case MachineState::SmallGameFront:
         if (_coreMachine->SmallGameState() != SmallGameState::BonusRespin) // its end shows a prize

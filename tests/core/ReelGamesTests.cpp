@@ -59,6 +59,27 @@ struct ReelGames : testing::Test, TestWorkbook {
     std::optional<CoreMachine> machine;
 };
 
+TEST_F(ReelGames, BeginWhenTheirMomentHasCome) {
+    Open(
+        "SmallGameTypes ReSpinRatio\nFreeSpinHits 0\nLongLuckyFreeSpinHits 0\nFreeSpinBasicRatioForTime 1\n",
+        "",
+        "1 Bar All 3 2 1\n");
+    CoreSpinResult& result = *machine->Spin(std::make_shared<CoreSpinInput>(100, 3));
+    EXPECT_FALSE(machine->CheckSwitchSmallGameState(result, SmallGameMomentType::Behind));
+    EXPECT_TRUE(machine->CheckSwitchSmallGameState(result, SmallGameMomentType::Front));
+    CorePlayModule& module = machine->PlayModule();
+    EXPECT_EQ(module.CurrentSmallGameState(), SmallGameState::ReSpinRatio);
+    EXPECT_TRUE(module.IsTriggerSmallGameState());
+    EXPECT_FALSE(machine->IsShouldShowSymbolWinEffect());
+
+    std::string done;
+    module.AddDelegateCache("light", [&] { done += "light"; });
+    module.AddDelegateCache("light", [&] { done += "another"; });
+    machine->ExecuteDelegate("light");
+    machine->ExecuteDelegate("dark");
+    EXPECT_EQ(done, "light");
+}
+
 constexpr const char* kFreeSpins =
     "SmallGameTypes FreeSpin\nTriggerType Payout\nFreeSpinTriggerCount 3\nFreeSpinTriggerSymbolNames Star\n"
     "FreeSpinFixCounts 5\nFreeSpinExtraRatio 1,2,3\nFreeSpinStopSymbolNames Wild\n"
@@ -119,6 +140,7 @@ TEST_F(ReelGames, GiveMoreFreeSpinsForNewTriggers) {
             const CoreSpinResult& result = Spin();
             wins += result.Type == SpinResultType::Win;
             EXPECT_EQ(module.IsTriggerAgain(), result.GetPayoutId() == 1);
+            EXPECT_EQ(module.IsTriggerSmallGameState(), module.IsTriggerAgain());
             expected += module.IsTriggerAgain() ? 5 : 0;
         }
         EXPECT_EQ(played, expected);
@@ -254,6 +276,7 @@ TEST_F(ReelGames, SwitchTheSymbolsOfAWin) {
         EXPECT_EQ(result.WinAmount, 2000u);
         EXPECT_EQ(machine->SmallGameState(), SmallGameState::SwitchSymbol);
     }
+    EXPECT_EQ(Module<CorePlayModuleSwitchSymbol>(SmallGameState::SwitchSymbol).GetWinAmount(300), 6000u);
 
     Open(settings, "", "1 Star All 3 5 1\n");
     const CoreSpinResult& lost = Spin();

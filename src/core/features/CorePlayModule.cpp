@@ -11,15 +11,35 @@ void CorePlayModule::Exit() {
     _triggerSymbols.clear();
 }
 
-void CorePlayModule::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
+bool CorePlayModule::IsTriggerSmallGameState() const {
+    return _currentSmallGameState != SmallGameState::None &&
+        _coreMachine.SmallGameState() == _currentSmallGameState &&
+        _coreMachine.LastSmallGameState() == SmallGameState::None;
+}
+
+bool CorePlayModule::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
     if (!(static_cast<int>(_momentType) & static_cast<int>(moment)))
-        return;
+        return false;
     if (moment == SmallGameMomentType::Behind) {
         CheckSwitchSmallGameStateBehind(result);
-    } else {
+    } else if (moment == SmallGameMomentType::Front) {
         _coreMachine.SaveLastSmallGameState();
         CheckSwitchSmallGameStateFront(result);
     }
+    return _coreMachine.SmallGameState() != _currentSmallGameState;
+}
+
+void CorePlayModule::AddDelegateCache(const std::string& name, std::function<void()> action) {
+    if (!_coreDelegateCache.try_emplace(name, std::move(action)).second)
+        CoreDebugUtility::LogError("delegate cache has same key = ", name);
+}
+
+void CorePlayModule::ExecuteDelegate(const std::string& name) const {
+    const auto found = _coreDelegateCache.find(name);
+    if (found == _coreDelegateCache.end())
+        CoreDebugUtility::LogError("delegate cache has not found = ", name);
+    else
+        found->second();
 }
 
 std::unique_ptr<CorePlayModule>

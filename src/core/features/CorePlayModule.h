@@ -2,6 +2,8 @@
 #include "core/spin/CoreMachine.h"
 #include "core/spin/ICoreGenerator.h"
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,6 +25,9 @@ public:
     SmallGameState CurrentSmallGameState() const { return _currentSmallGameState; }
     const std::vector<CoreSymbol>& TriggerSymbols() const { return _triggerSymbols; }
     const PayoutData* TriggerPayoutData() const { return _triggerPayoutData; }
+    virtual bool IsTriggerSmallGameState() const; // the last spin has started the state
+    // Lights symbols up though the spin has won nothing.
+    virtual bool IsShouldShowSymbolWinEffect() const { return false; }
 
     virtual std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
         return _coreGenerator.Roll(input);
@@ -36,9 +41,13 @@ public:
     virtual void TryStartRound() {} // before a spin that the player pays for
     virtual void StartRespin() {}   // after a respin was drawn
 
-    // Changes the machine's state, if it is time for that. Asked before the win is paid and after it; a bonus
-    // game that has been played asks once more.
-    void CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+    // Changes the machine's state, if it is time for that, and tells whether it has. Asked before the win is
+    // paid and after it; a bonus game that has been played asks once more.
+    bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+
+    // Actions that the machine may ask for by name. The first one of a name stays.
+    void AddDelegateCache(const std::string& name, std::function<void()> action);
+    void ExecuteDelegate(const std::string& name) const;
 
 protected:
     virtual void CheckSwitchSmallGameStateFront(CoreSpinResult&) {}
@@ -55,6 +64,7 @@ protected:
 private:
     const SmallGameState _currentSmallGameState;
     const SmallGameMomentType _momentType; // when it is asked whether the state changes
+    std::map<std::string, std::function<void()>> _coreDelegateCache;
 };
 
 namespace PlayModuleFactory {

@@ -52,6 +52,7 @@ CorePlayModuleFreeSpin::CorePlayModuleFreeSpin(CoreMachine& machine, ICoreGenera
 
 bool CorePlayModuleFreeSpin::CheckTriggerFreeSpin(CoreMachine& machine, const CoreSpinResult& result) {
     const MachineConfig& config = machine.Config();
+    const TriggerType type = config.BasicConfig.TriggerType;
     const int needed = ConfigOf(config).FreeSpinTriggerCount;
     if (needed == 0)
         return false;
@@ -63,13 +64,15 @@ bool CorePlayModuleFreeSpin::CheckTriggerFreeSpin(CoreMachine& machine, const Co
     if (!result.MultiLineCheckResult)
         return isTriggeredBy(
             result.SymbolList, [](const CoreSymbol& symbol) -> const SymbolData& { return *symbol.Data; });
-    if (config.BasicConfig.TriggerType == TriggerType::UnorderCount)
+    if (type == TriggerType::UnorderCount)
         return GetFreeSpinTriggerUnorderCount(result) >= needed;
-    return std::ranges::any_of(result.MultiLineCheckResult->LineWins, [&](const MultiLineMatchInfo& line) {
-        return isTriggeredBy(config.ReelConfig.GetSymbols(line.Stops), [&](int symbol) -> const SymbolData& {
-            return config.SymbolConfig.GetSymbolData(symbol);
-        });
-    });
+    return type == TriggerType::Payout &&
+        std::ranges::any_of(result.MultiLineCheckResult->LineWins, [&](const MultiLineMatchInfo& line) {
+               return isTriggeredBy(
+                   config.ReelConfig.GetSymbols(line.Stops), [&](int symbol) -> const SymbolData& {
+                       return config.SymbolConfig.GetSymbolData(symbol);
+                   });
+           });
 }
 
 void CorePlayModuleFreeSpin::Enter() {
@@ -114,6 +117,7 @@ CorePlayModuleFreeSpin::SpinHandler(const std::shared_ptr<CoreSpinInput>& input)
                 return IsMatchSymbolType(symbol.Data->symbolType, SymbolType::Bonus);
             });
     auto result = CorePlayModule::SpinHandler(input);
+    result->SymbolListBefore = input->SymbolListBefore;
     if (_basicConfig.FreeSpinType == FreeSpinType::FixCountWithGrowth) {
         const std::vector<int>& ratios = _basicConfig.FreeSpinExtraRatio;
         const int last = static_cast<int>(ratios.size()) - 1;

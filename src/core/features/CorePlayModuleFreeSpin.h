@@ -11,8 +11,13 @@ public:
 
     static bool CheckTriggerFreeSpin(CoreMachine& machine, const CoreSpinResult& result);
 
+    bool IsTriggerSmallGameState() const override {
+        return CorePlayModule::IsTriggerSmallGameState() || _isTriggerAgain;
+    }
     bool IsTriggerAgain() const { return _isTriggerAgain; } // by the last spin
     int RespinCount() const { return _respinCount; }        // spins of this run so far
+    void ClearRespinCount() { _respinCount = 0; }
+    void IncreaseRespinCount() { ++_respinCount; }
     const std::shared_ptr<CoreFreeSpinData>& FreeSpinData() const { return _freeSpinData; } // null outside
 
     std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) override;
@@ -20,8 +25,8 @@ public:
     bool ShouldRespin() const override { return true; }
     void Enter() override;
     void Exit() override;
-    void TryStartRound() override { _respinCount = 0; }
-    void StartRespin() override { ++_respinCount; }
+    void TryStartRound() override { ClearRespinCount(); }
+    void StartRespin() override { IncreaseRespinCount(); }
 
 private:
     void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;

@@ -13,8 +13,10 @@ public:
     // The last result once more, without a draw.
     std::shared_ptr<CoreSpinResult> SpinHandler(const std::shared_ptr<CoreSpinInput>& input) override;
     bool ShouldRespin() const override { return true; }
-    void TryStartRound() override { _respinCount = 0; }
-    void StartRespin() override { ++_respinCount; }
+    void TryStartRound() override { ClearRespinCount(); }
+    void StartRespin() override { IncreaseRespinCount(); }
+    void ClearRespinCount() { _respinCount = 0; }
+    void IncreaseRespinCount() { ++_respinCount; }
 
 private:
     void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;

@@ -35,6 +35,14 @@ void CorePlayModuleSwitchSymbol::SwitchSymbols(CoreSpinResult& result) {
     result.FillSwitchSymbols(symbols);
 }
 
+std::uint64_t CorePlayModuleSwitchSymbol::GetWinAmount(std::uint64_t bet) const {
+    const std::shared_ptr<CoreSpinResult>& result = _coreMachine.SpinResult();
+    if (!result)
+        return 0;
+    result->FeedBetAndWinAmount(bet);
+    return result->WinAmount;
+}
+
 const SymbolData& CorePlayModuleSwitchSymbol::Roll(const SymbolData& symbol) {
     const int index = RollHelper(symbol.switchSymbolProbs).RollAnyIndex(_coreMachine.Roller());
     return *_machineConfig.SymbolConfig.GetSymbolData(symbol.switchSymbolNames[index]);

@@ -12,6 +12,7 @@ public:
     static bool CheckTriggerSwitchSymbol(CoreMachine& machine, const CoreSpinResult& result);
 
     void Enter() override { SwitchSymbols(*_coreMachine.SpinResult()); }
+    std::uint64_t GetWinAmount(std::uint64_t bet) const; // of the switched symbols; the result keeps the bet
 
 private:
     void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;

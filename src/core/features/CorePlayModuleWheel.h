@@ -11,6 +11,9 @@ public:
     static bool CheckTriggerWheel(CoreMachine&, const CoreSpinResult& result) {
         return GetTriggeredWheelPayoutData(result) != nullptr;
     }
+    static bool CheckTriggerNormal(const CoreSpinResult& result) {
+        return GetTriggeredWheelPayoutData(result) == nullptr;
+    }
     // Of several lines the first one that has such a row.
     static const PayoutData* GetTriggeredWheelPayoutData(const CoreSpinResult& result);
 

@@ -20,6 +20,7 @@ void CoreSmallGameController::GenCoreSmallGameDic(const BasicConfig& basic) {
 void CoreSmallGameController::EndRound() {
     _playedSmallGameList.clear();
     _resultOfGame = nullptr;
+    _isPlaying = false;
     ResetInterator();
 }
 
@@ -36,8 +37,10 @@ CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& m
         core.CalculateAllRoundResult(machine, result->BetAmount);
         machine.SetSpinResult(result); // rounds that are spins have left theirs
         _playedSmallGameList.push_back(state);
+        _isPlaying = true;
         return &core;
     }
+    _isPlaying = false;
     return nullptr;
 }
 

@@ -16,6 +16,7 @@ public:
     // The next game that the spin has started, with its rounds calculated; null after the last one. Each is
     // played once in a spin.
     CoreSmallGameBase* TryNextSmallGameStage(CoreMachine& machine);
+    bool IsPlaying() const { return _isPlaying; } // one of them
 
     // Plays a game that has no screen. What it pays is left to the caller, and the machine shows the same
     // result as before. Only a game that follows it goes by what its last spin has left on the reels.
@@ -29,4 +30,5 @@ private:
     std::size_t _smallGameInterator = 0;              // the next one to ask
     std::vector<SmallGameState> _playedSmallGameList; // of this spin
     std::shared_ptr<CoreSpinResult> _resultOfGame;    // of the last of them
+    bool _isPlaying = false;
 };

@@ -107,8 +107,8 @@ bool CoreMachine::ShouldRespin() const {
     return _playModule->ShouldRespin();
 }
 
-void CoreMachine::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
-    _playModule->CheckSwitchSmallGameState(result, moment);
+bool CoreMachine::CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment) {
+    return _playModule->CheckSwitchSmallGameState(result, moment);
 }
 
 void CoreMachine::ChangeSmallGameState(::SmallGameState state) {
@@ -129,6 +129,14 @@ void CoreMachine::ForceSwitchSymbol(bool isEnter) {
         module->Enter();
     else
         module->Exit();
+}
+
+bool CoreMachine::IsShouldShowSymbolWinEffect() const {
+    return _playModule->IsShouldShowSymbolWinEffect();
+}
+
+void CoreMachine::ExecuteDelegate(const std::string& name) const {
+    _playModule->ExecuteDelegate(name);
 }
 
 const CoreBaseChecker& CoreMachine::BaseChecker() const {

@@ -45,10 +45,13 @@ public:
 
     // Bonus games. The module of the current state plays the spins and decides when the state changes.
     bool ShouldRespin() const;
-    void CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment);
+    bool
+    CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment); // whether it has changed
     void ChangeSmallGameState(::SmallGameState state);
     void SaveLastSmallGameState() { _lastSmallGameState = _smallGameState; }
     void ForceSwitchSymbol(bool isEnter);
+    bool IsShouldShowSymbolWinEffect() const;
+    void ExecuteDelegate(const std::string& name) const;
     void SetSpinResult(std::shared_ptr<CoreSpinResult> result) { _spinResult = std::move(result); }
 
     const std::string& Name() const { return Config().Name; }
