@@ -67,7 +67,8 @@ TEST_F(Trends, ChooseHowLuckySpinsAre) {
         {"150,150 Normal Long", {LongLucky, Lucky_NormalWithSlightlyHigherBigWins}},
         {"50,50 Faster Short", {Unlucky_NormalWithoutWins}},
         {"50,50 Quick Short", {Unlucky_NormalWithoutBigWins}},
-        {"50,50 Normal Short", {Normal, Unlucky_NormalWithoutBigWins}}};
+        {"50,50 Normal Short", {Normal, Unlucky_NormalWithoutBigWins}},
+        {"50,50 Faster Fluctuation", {Normal}}};
     std::string waves;
     for (const auto& [wave, modes] : cases)
         waves += "1 PostPay 1 50,50 " + std::string(wave) + " Count\n";

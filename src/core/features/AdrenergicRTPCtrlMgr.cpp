@@ -284,7 +284,8 @@ CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode() {
     if (!IfSystemOperating())
         return CoreLuckyMode::Count;
     const float ratio = _data.GetCurCreditRatio(), target = _data.CurTarget().creditsRatio;
-    const bool hasReached = _data.trend == RTPTrend::Long ? ratio >= target : ratio <= target;
+    const bool hasReached = (_data.trend == RTPTrend::Long && ratio >= target) ||
+        (_data.trend == RTPTrend::Short && ratio <= target);
     if (hasReached)
         StartNextTrend("the player has come to where the last wave led");
     else if (_data.spinTimesInCurTrend >= _data.CurTarget().spinTimes)
@@ -295,6 +296,8 @@ CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode() {
 CoreLuckyMode AdrenergicRTPCtrlMgr::SelectRTPMode() const {
     using enum CoreLuckyMode;
     const AdrenergicTrendTargetData& target = _data.CurTarget();
+    if (_data.trend == RTPTrend::Fluctuation)
+        return Normal;
     if (target.expectTrend == _data.trend && target.expectRTPMode != CoreLuckyMode::Count)
         return target.expectRTPMode;
     const float gap = target.creditsRatio - _data.GetCurCreditRatio();
