@@ -141,7 +141,7 @@ void PuzzleMachine::InitMachineBar() {
 // Some machines greet the player first.
 void PuzzleMachine::PlayMachineBGM() {
     const BasicConfig& basic = Controller().BasicConfig();
-    const AudioType music = basic.MachineBGM == AudioType::None ? AudioType::MachineBGM : basic.MachineBGM;
+    const AudioType music = AudioManager::GetMachineBGM();
     const float greeting = AudioManager::IsMusicOn() ? AudioManager::GetSeconds(basic.MachineBGMEffect) : 0;
     if (greeting == 0) {
         AudioManager::PlaySoundBGM(music);

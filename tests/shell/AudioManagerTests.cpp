@@ -1,13 +1,19 @@
 #include "shell/audio/AudioManager.h"
 
+#include "core/spin/CoreMachine.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "framework/PopViewManager.h"
+#include "machine/MachineController.h"
 #include "shell/widgets/ButtonClickSound.h"
 #include "shell/widgets/SoundPlayItem.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "tests/config/TableGame.h"
+#include "userdata/CreditsManager.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +42,9 @@ TEST_F(GameAudio, PlaysEachSoundOnceAtATime) {
     AudioManager::StopSound(AudioType::HypeSpin);
     EXPECT_FALSE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
     EXPECT_FALSE(AudioManager::PlaySound(AudioType::None));
+    AudioManager::PlaySound(AudioType::WheelTick);
+    const Node& player = *AudioManager::Instance()->GetNode().FindDeep("WheelTick");
+    EXPECT_FLOAT_EQ(player.Get<AudioSource>()->volume, 0.35f) << "the table of special sounds";
 
     for (int i = 0; i < 7; ++i)
         EXPECT_TRUE(AudioManager::PlayEffectSound(AudioType::ParticleFly));
@@ -61,6 +70,46 @@ TEST_F(GameAudio, FadesFromMusicToMusic) {
     EXPECT_EQ(AudioManager::GetCurrentBGM(), AudioType::None);
 }
 
+TEST_F(GameAudio, FadesTheMusicThatPlays) {
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM); // comes softly
+    AudioManager::FadeBackGroundMusicVolumeToTarget(0.2f, 1);
+    EXPECT_EQ(music->clip, "Audio/Music/LobbyBGM");
+    Play(0.5);
+    EXPECT_NEAR(music->volume, 0.6f, 0.05f);
+    Play(1);
+    EXPECT_EQ(music->volume, 0.2f);
+}
+
+TEST_F(GameAudio, BringsTheMusicOfAMachineBack) {
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM, 0);
+    AudioManager::StopMachineBGM();
+    AudioManager::ResumeMachineBGM();
+    EXPECT_EQ(AudioManager::GetCurrentBGM(), AudioType::LobbyBGM) << "there is no machine";
+
+    MachineController& machine = MachineController::Instance();
+    world.content.SetReader(ReadMachine("M17"));
+    machine.SetMachineName("M17");
+    world.scenes.Open("Game");
+    Play(1);
+    WindowManager::Instance().ClearAllWindows(); // the rules
+    EXPECT_TRUE(AudioManager::MachineBGMIsPlaying());
+    AudioManager::StopMachineBGM();
+    EXPECT_FALSE(AudioManager::MachineBGMIsPlaying());
+    AudioManager::ResumeMachineBGM();
+    Play(1);
+    EXPECT_EQ(music->clip, "Audio/Music/M17_BGM");
+
+    while (machine.CoreMachine()->SmallGameState() != SmallGameState::FreeSpin) {
+        CreditsManager::Instance().SetCredits(1'000'000);
+        if (machine.State == MachineState::Idle)
+            machine.SpinButtonDown();
+        world.Frame(1 / 60.0);
+    }
+    AudioManager::StopMachineBGM();
+    AudioManager::ResumeMachineBGM();
+    EXPECT_FALSE(AudioManager::MachineBGMIsPlaying()) << "free spins have music of their own";
+}
+
 TEST_F(GameAudio, IsAsThePlayerWantsIt) {
     AudioManager::PlaySound(AudioType::HypeSpin, /*loop=*/true);
     AudioManager::SetSoundOn(false);
@@ -84,6 +133,15 @@ TEST_F(GameAudio, DrawsOneOfASoundsVariants) {
         drawn,
         (std::set{AudioType::SpinReel1, AudioType::SpinReel2, AudioType::SpinReel3, AudioType::SpinReel4}));
     EXPECT_EQ(AudioManager::RollSound("M88", 3), AudioType::LobbyBGM) << "the machine has none";
+}
+
+using MachineSounds = TableGame;
+
+TEST_F(MachineSounds, AreAsLoudAsTheMachineWants) {
+    Write("Machine/M87_Audio", "Type\tAudioVolume\nM87_Ogre\t0.6\n");
+    EXPECT_FLOAT_EQ(AudioManager::GetVolumByAudioType(AudioType::M87_Ogre), 0.6f);
+    EXPECT_EQ(AudioManager::GetVolumByAudioType(AudioType::M87_Chains), 1) << "not listed";
+    EXPECT_EQ(AudioManager::GetVolumByAudioType(AudioType::M92_FlyCoin), 1) << "a machine without the sheet";
 }
 
 TEST_F(GameAudio, SoundsAsButtonsAndAnimationsAsk) {

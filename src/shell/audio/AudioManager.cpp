@@ -1,12 +1,20 @@
 #include "shell/audio/AudioManager.h"
 
 #include "assets/AssetManager.h"
+#include "assets/MachineAssetManager.h"
+#include "config/SpecialSoundConfig.h"
+#include "core/spin/BasicConfig.h"
+#include "core/spin/CoreMachine.h"
 #include "engine/animation/Tween.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "machine/MachineController.h"
+#include "tables/SerializeAudioData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/RandomUtility.h"
+
+#include <cmath>
 
 using namespace engine;
 
@@ -67,7 +75,7 @@ bool AudioManager::PlaySound(AudioType type, bool loop, float volume) {
     AudioSource*& player = self->_playingEffect[type];
     if (!player)
         player = AddPlayer(*self->effectMusic, NameOf(type));
-    return Play(*player, type, loop, volume);
+    return Play(*player, type, loop, SpecialSoundConfig::Instance().GetSoundVolumn(type).value_or(volume));
 }
 
 void AudioManager::StopSound(AudioType type) {
@@ -104,6 +112,17 @@ float AudioManager::GetSeconds(AudioType type) {
     return clip ? static_cast<float>(clip->seconds) : 0;
 }
 
+float AudioManager::GetVolumByAudioType(AudioType type) {
+    const auto machine = MachineAssetManager::IsStartWithMachineName(std::string(NameOf(type)));
+    const auto volumes = machine
+        ? AssetManager::Instance().LoadExcelAsset<SerializeAudioSheet>("Machine/", *machine, "Audio")
+        : nullptr;
+    if (!volumes)
+        return 1;
+    const auto row = std::ranges::find(volumes->DataArray, type, &SerializeAudioData::Type);
+    return row == volumes->DataArray.end() ? 1 : row->AudioVolume;
+}
+
 AudioType AudioManager::RollSound(std::string_view group) {
     std::vector<AudioType> sounds;
     for (const EnumNames::Entry& entry : NamesOf(AudioType()).Entries()) {
@@ -129,16 +148,20 @@ void AudioManager::PlaySoundBGM(AudioType type, float fadeSeconds) {
     self->_bgmCross = self->Start(self->CrossFade(IsMusicOn() ? fadeSeconds : 0));
 }
 
-// From whatever an earlier fade has left.
 Step AudioManager::CrossFade(float seconds) {
-    const float loudness = backgroundMusic->volume;
-    co_await Tween(seconds, Ease::Linear, [this, loudness](float share) {
-        backgroundMusic->volume = loudness * (1 - share);
-    });
+    co_await FadeVolume(0, seconds);
     backgroundMusic->clip = _currBgMusic == AudioType::None ? "" : GetMusicPath(_currBgMusic);
     if (IsMusicOn())
         backgroundMusic->Play();
-    co_await Tween(seconds, Ease::Linear, [this](float share) { backgroundMusic->volume = share; });
+    co_await FadeVolume(1, seconds);
+}
+
+// From whatever an earlier fade has left.
+Step AudioManager::FadeVolume(float target, float seconds) {
+    const float from = backgroundMusic->volume;
+    co_await Tween(seconds, Ease::Linear, [this, from, target](float share) {
+        backgroundMusic->volume = std::lerp(from, target, share);
+    });
 }
 
 void AudioManager::StopSoundBGM() {
@@ -150,17 +173,55 @@ AudioType AudioManager::GetCurrentBGM() {
     return self ? self->_currBgMusic : AudioType::None;
 }
 
+AudioType AudioManager::GetMachineBGM() {
+    const MachineController& machine = MachineController::Instance();
+    if (!machine.IsPlaying())
+        return AudioType::None;
+    const AudioType own = machine.BasicConfig().MachineBGM;
+    return own == AudioType::None ? AudioType::MachineBGM : own;
+}
+
+bool AudioManager::MachineBGMIsPlaying() {
+    const AudioType music = GetMachineBGM();
+    return music != AudioType::None && SoundBGMIsPlaying(music);
+}
+
+void AudioManager::StopMachineBGM() {
+    if (GetMachineBGM() != AudioType::None)
+        StopSoundBGM();
+}
+
+void AudioManager::ResumeMachineBGM() {
+    const AudioType music = GetMachineBGM();
+    if (music != AudioType::None &&
+        MachineController::Instance().CoreMachine()->SmallGameState() != SmallGameState::FreeSpin)
+        PlaySoundBGM(music);
+}
+
+void AudioManager::PlayBackgroundMusic() {
+    if (AudioManager* self = Instance())
+        self->backgroundMusic->Play();
+}
+
+void AudioManager::StopBackgroundMusic() {
+    if (AudioManager* self = Instance())
+        self->backgroundMusic->Stop();
+}
+
+void AudioManager::FadeBackGroundMusicVolumeToTarget(float target, float seconds) {
+    if (AudioManager* self = Instance()) {
+        self->_bgmCross.Complete(); // the music that it was bringing is there at once
+        self->_bgmCross = self->Start(self->FadeVolume(target, seconds));
+    }
+}
+
 bool AudioManager::IsMusicOn() {
     return UserDeviceLocalData::Instance().IsMusicOn;
 }
 
 void AudioManager::SetMusicOn(bool value) {
     UserDeviceLocalData::Instance().IsMusicOn = value;
-    AudioManager* self = Instance();
-    if (self && value)
-        self->backgroundMusic->Play();
-    else if (self)
-        self->backgroundMusic->Stop();
+    value ? PlayBackgroundMusic() : StopBackgroundMusic();
 }
 
 bool AudioManager::IsSoundOn() {

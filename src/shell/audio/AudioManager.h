@@ -27,7 +27,8 @@ class AudioManager : public TemplateSingleton<AudioManager> {
 public:
     static constexpr int MaxBetSound = 9; // bets on the ladder that sound apart, in each direction
 
-    // Each sound plays once at a time and begins again when it is asked for again. False if nothing sounds.
+    // Each sound plays once at a time and begins again when it is asked for again. The table SpecialSound may
+    // have a volume of its own for it. False if nothing sounds.
     static bool PlaySound(AudioType type, bool loop = false, float volume = 0.5f);
     static void StopSound(AudioType type);
     static bool IsPlayingSound(AudioType type);
@@ -37,6 +38,8 @@ public:
     static bool PlayEffectSound(AudioType type, float volume = 0.5f);
 
     static float GetSeconds(AudioType type); // 0 for a sound that has no file
+    // How loud a machine wants a sound of its own, by its sheet Audio.
+    static float GetVolumByAudioType(AudioType type);
 
     // One of the sounds that differ in their number only: of "SpinReel" SpinReel1 to SpinReel4.
     static AudioType RollSound(std::string_view group);
@@ -49,6 +52,17 @@ public:
     static AudioType GetCurrentBGM(); // also while the player has switched music off
     static bool SoundBGMIsPlaying(AudioType type) { return GetCurrentBGM() == type; }
 
+    // The music of the machine that is being played. It does not come back into free spins.
+    static AudioType GetMachineBGM(); // None outside of a machine
+    static bool MachineBGMIsPlaying();
+    static void StopMachineBGM();
+    static void ResumeMachineBGM();
+
+    // The player of the music, whatever it plays. After a stop it begins anew.
+    static void PlayBackgroundMusic();
+    static void StopBackgroundMusic();
+    static void FadeBackGroundMusicVolumeToTarget(float target, float seconds);
+
     // What the player wants to hear.
     static bool IsMusicOn();
     static void SetMusicOn(bool value);
@@ -60,6 +74,7 @@ public:
 private:
     engine::AudioSource* PlayerOf(AudioType type) const; // null if it has never sounded
     engine::Step CrossFade(float seconds);
+    engine::Step FadeVolume(float target, float seconds);
 
     engine::Ref<engine::AudioSource> backgroundMusic;
     engine::Ref<engine::Node> effectMusic; // carries the players of sounds
