@@ -1,5 +1,6 @@
 #include "sdk/SocialLogin.h"
 
+#include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
@@ -9,7 +10,8 @@ using engine::Json;
 
 namespace {
 
-constexpr double kTimeLimit = 10; // seconds of play
+constexpr double kTimeLimit = 10;                    // seconds of play
+constexpr const char* kLastName = "SocialLoginName"; // in the preferences
 
 void Tell(UserDataServerEvent::ShowUI state) {
     TovrelEventManager::instance().Raise(UserDataServerEvent{state, UserSocialState::Device});
@@ -29,6 +31,7 @@ void Accept(UserSocialState service, const Json& reply) {
 } // namespace
 
 void SocialLogin::LogIn(UserSocialState service, const std::string& name) {
+    engine::World::Current().preferences.SetText(kLastName, name);
     UserDataHelper::Instance().StopLogin(); // a guest's, which has not come to its end
     Tell(UserDataServerEvent::ShowUI::Loading);
     _steps.StopAll();
@@ -38,6 +41,12 @@ void SocialLogin::LogIn(UserSocialState service, const std::string& name) {
         {{"Service", std::string(engine::NameOf(service))}, {"Name", name}},
         [service](const Json& reply) { Accept(service, reply); },
         [](const Json*) { Tell(UserDataServerEvent::ShowUI::Error); }));
+}
+
+void SocialLogin::LogInAgain() {
+    const UserSocialState service = UserLoginStateHelper::GetCurrentSocialLoginState();
+    LogOut(/*showTips=*/false);
+    LogIn(service, engine::World::Current().preferences.Text(kLastName));
 }
 
 void SocialLogin::LogOut(bool showTips) {

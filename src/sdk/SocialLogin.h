@@ -12,7 +12,8 @@ enum class UserSocialState;
 class SocialLogin : public SimpleSingleton<SocialLogin> {
 public:
     void LogIn(UserSocialState service, const std::string& name); // a second login ends the first
-    void LogOut(bool showTips);                                   // the player goes on as a guest
+    void LogInAgain();          // with the service and the name of the current login
+    void LogOut(bool showTips); // the player goes on as a guest
 
 private:
     engine::StepHost _steps;

@@ -22,7 +22,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kFirstScene = "StartLoading";
+constexpr const char* kFirstScene = "Splash";
 
 // After a hitch the game goes on from where it was.
 constexpr double kLongestFrame = 0.1;

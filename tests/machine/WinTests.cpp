@@ -18,6 +18,7 @@
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -31,25 +32,9 @@ using namespace engine;
 
 namespace {
 
-// The newest version of a machine's own pictures and sounds; null if they are built in.
-std::shared_ptr<const Bundle> OpenDownload(const std::string& machine) {
-    const std::filesystem::path versions = BUILD_FOLDER "/content/server/machines/Android/" + machine;
-    std::filesystem::path newest;
-    if (std::filesystem::exists(versions)) {
-        for (const auto& version : std::filesystem::directory_iterator(versions))
-            newest = std::max(newest, version.path());
-    }
-    return newest.empty() ? nullptr : Bundle::Open(newest / machine);
-}
-
 struct Wins : testing::Test, TestGame {
     void Open(const char* name) {
-        const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
-        const auto own = Content::From(OpenDownload(name));
-        world.content.SetReader([builtIn, own](const std::string& path) {
-            auto file = own(path);
-            return file ? file : builtIn(path);
-        });
+        world.content.SetReader(ReadMachine(name));
         machine.SetMachineName(name);
         world.scenes.Open("Game");
         Play(0.5);

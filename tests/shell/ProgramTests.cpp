@@ -10,6 +10,7 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
+#include "userdata/UserSocial.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -179,30 +180,8 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     std::mt19937 moments(7);
     for (const char* machine :
-         {"M1",
-          "M3",
-          "M4",
-          "M7",
-          "M21",
-          "M28",
-          "M56",
-          "M61",
-          "M81",
-          "M2",
-          "M12",
-          "M13",
-          "M17",
-          "M19",
-          "M22",
-          "M26",
-          "M55",
-          "M90",
-          "M10",
-          "M20",
-          "M40",
-          "M53",
-          "M72",
-          "M73"}) {
+         {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",  "M12", "M13",
+          "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53", "M72", "M73"}) {
         Begin(machine);
         std::ostringstream script;
         script << "until scene MainMapNew 5\nwait 1\npress " << machine
@@ -297,7 +276,8 @@ struct SharedAccounts : Programs {
     const std::string logIn = "press Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
     std::optional<server::DevelopmentServer> server{
         std::in_place,
-        server::State{.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        server::State{
+            .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0};
 };
 
@@ -321,6 +301,25 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
         30'000);
     EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000);
     EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000);
+}
+
+// Version 1.12 could forget the player's id on the server.
+TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
+    Prepare("phone", 5, 5'000);
+    PlayOn("phone", logIn + "until accountPanel None 20");
+    {
+        TestGame game;
+        game.world.application.dataFolder = folder + "phone";
+        UserDeviceLocalData::Instance().VersionName = "1.12";
+        *UserBasicData::Instance().UDID = "";
+        CreditsManager::Instance().SetCredits(7);
+        UserBasicData::Instance().Save();
+    }
+    EXPECT_EQ(PlayOn("phone", ""), 5'000);
+    TestGame game;
+    game.world.application.dataFolder = folder + "phone";
+    EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Facebook);
+    EXPECT_FALSE(UserDeviceLocalData::Instance().ShouldHandleUserDataLoss);
 }
 
 TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {

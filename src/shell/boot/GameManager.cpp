@@ -14,13 +14,19 @@
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
 #include "shell/account/UserDataUIController.h"
+#include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailInfoManager.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "utility/BuildUtility.h"
 #include "utility/SystemUtility.h"
 
 #include <utility>
+
+COMPONENT_TYPE(GameManager)
 
 namespace {
 
@@ -37,13 +43,13 @@ void Init() {
 // Each line may rely on those above it.
 constexpr void (*kManagers[])() = {
     ConfigManager::Init,
-    Init<RTPCtrlManager>, // hears of credits before all others
-    Init<PopViewManager>, // the views of those below
-    Init<BackButtonManager>,
-    Init<MachineAssetManager>,
-    Init<MachineUnlockManager>,
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
-    Init<ActivityConfig>,             // and its events
+    Init<RTPCtrlManager>,             // hears of credits before all others
+    Init<PopViewManager>,             // the views of those below
+    Init<BackButtonManager>,
+    Init<ActivityConfig>, // the events, as the server has them by now
+    Init<MachineUnlockManager>,
+    Init<MachineAssetManager>,
     Create<MachineController>,
     Init<PuzzleJackpotManager>,
     SystemUtility::Set60FPS,
@@ -51,11 +57,23 @@ constexpr void (*kManagers[])() = {
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
     UserDataUIController::Init,
-    VersionHelper::VersionProcessing,
+    GameManager::VersionProcessing,
     VersionHelper::WriteVersion,
 };
 
 } // namespace
+
+void GameManager::OnCreate() {
+    SystemUtility::DisableScreenSleep();
+    GameCycleListener::Instance().Event_GamePause.Add(this, &GameManager::OnPause);
+    engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
+}
+
+void GameManager::OnFrame() {
+    const auto seconds = static_cast<float>(engine::World::Current().clock.Delta());
+    JackpotManagerNew::Instance().Tick(seconds);
+    TickDelegate.Raise(seconds);
+}
 
 engine::Step GameManager::InitCoroutine() {
     if (std::exchange(_isInit, true))
@@ -64,18 +82,24 @@ engine::Step GameManager::InitCoroutine() {
         start();
         co_await engine::NextFrame(); // the loading screen stays alive
     }
-    _steps.Start(Tick());
-    engine::World::Current().input.onPause.Add(this, &GameManager::OnPause);
-    engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
 }
 
 void GameManager::TutorialEnd() {
     UserDeviceLocalData::Instance().IsFirstEnterGame = false;
 }
 
-engine::Step GameManager::Tick() {
-    for (;; co_await engine::NextFrame())
-        JackpotManagerNew::Instance().Tick(static_cast<float>(engine::World::Current().clock.Delta()));
+void GameManager::VersionProcessing() {
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    const std::string version = BuildUtility::GetBundleMajorMinorVersion();
+    if (records.VersionName == version)
+        return;
+    if (!records.VersionName->empty()) {
+        if (const auto mail = MailFactory::CreateUpdateMail())
+            MailInfoManager::AddMailInfoAndSave(*mail);
+        if ((records.VersionName.Get() + ".").starts_with("1.12.")) // which could lose a player's account
+            records.ShouldHandleUserDataLoss = true;
+    }
+    records.VersionName = version;
 }
 
 void GameManager::OnPause(bool isAway) {

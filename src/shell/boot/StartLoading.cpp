@@ -5,12 +5,15 @@
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
+#include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/SocialLogin.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
+#include "userdata/UserDeviceLocalData.h"
 
 #include <limits>
 
@@ -26,7 +29,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr double kLongestWait = 3; // seconds
+constexpr double kLongestWait = 3, kLongestRepair = 60; // seconds
 
 constexpr const char* kStateTexts[] = {
     "linking to server", "fetching user data", "downloading game event data", "load scene"};
@@ -40,10 +43,11 @@ void StartLoading::OnStart() {
 }
 
 Step StartLoading::Load() {
+    const double start = World::Current().clock.RealTime();
     UpdateProgressText();
     NetworkTimeHelper& time = NetworkTimeHelper::Instance();
     time.UpdateServerTime();
-    WaitForServer(); // without an answer the time is asked for again and again
+    WaitForServer(kLongestWait); // without an answer the time is asked for again and again
     co_await Until([this, &time] { return !time.IsGettingServerTime() || HasServerAnswered(); });
     LiveUpdateManager& update = LiveUpdateManager::Instance();
     update.StartLiveUpdate();
@@ -57,6 +61,12 @@ Step StartLoading::Load() {
     co_await WaitForActivitiesAssets();
 
     ChangeLoadingState(LoadingAppState::LoadScene);
+    WaitForServer(kLongestWait);
+    co_await Until([this, &time] {
+        return time.IsServerTimeGetted() || !World::Current().application.isOnline || HasServerAnswered();
+    });
+    const auto seconds = static_cast<int>(World::Current().clock.RealTime() - start);
+    LogUtility::Log("StartLoading finished: ", seconds);
     if (UserBasicData::Instance().IsFirstSpin)
         ScenesController::Instance().StartLoadingEnterGameScene();
     else
@@ -68,15 +78,24 @@ Step StartLoading::Load() {
 Step StartLoading::LogIn() {
     UserDataHelper& account = UserDataHelper::Instance();
     account.InitUserData();
-    if (UserBasicData::Instance().UDID->empty() || UserLoginStateHelper::IsLoginWorkflowStatePending()) {
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    if (UserLoginStateHelper::IsDeviceLoginState())
+        records.ShouldHandleUserDataLoss = false; // guests lost nothing
+    const bool hasAccount = !UserBasicData::Instance().UDID->empty() && !records.GetCurrSocialAppID->empty();
+    if (!hasAccount || UserLoginStateHelper::IsLoginWorkflowStatePending()) {
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
-        WaitForServer();
-        account.UserSocialLogin(UserSocialState::Device);
+        if (records.ShouldHandleUserDataLoss) {
+            WaitForServer(kLongestRepair);
+            SocialLogin::Instance().LogInAgain();
+        } else {
+            WaitForServer(kLongestWait);
+            account.UserSocialLogin(UserSocialState::Device);
+        }
         co_await Until([this] { return HasServerAnswered(); });
     }
     account.HandleLocalNewUserGameData();
-    WaitForServer();
+    WaitForServer(kLongestWait);
     account.FetchGMUserData([self = Ref(this)] {
         if (self)
             self->_serverDeadline.reset();
@@ -99,8 +118,8 @@ void StartLoading::OnContinueWaitActivityAssets() {
     _activityAssetsTimeoutTips->SetActive(false);
 }
 
-void StartLoading::WaitForServer() {
-    _serverDeadline = World::Current().clock.Time() + kLongestWait;
+void StartLoading::WaitForServer(double seconds) {
+    _serverDeadline = World::Current().clock.Time() + seconds;
 }
 
 bool StartLoading::HasServerAnswered() const {

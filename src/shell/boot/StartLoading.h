@@ -28,7 +28,7 @@ private:
     engine::Step Load();
     engine::Step LogIn();
     engine::Step WaitForActivitiesAssets();
-    void WaitForServer();
+    void WaitForServer(double seconds);
     bool HasServerAnswered() const;
     void OnLogin(const UserDataServerEvent& event);
     void OnChoice(const UserChouseUserDataEvent&);

@@ -2,7 +2,6 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
-#include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 
 #include <algorithm>
@@ -19,10 +18,6 @@ std::string ReadHistory() { // a line for each version
 }
 
 } // namespace
-
-void VersionHelper::VersionProcessing() {
-    UserDeviceLocalData::Instance().VersionName = BuildUtility::GetBundleMajorMinorVersion();
-}
 
 void VersionHelper::WriteVersion() {
     const std::string version = BuildUtility::GetBundleVersion();

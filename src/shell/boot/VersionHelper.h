@@ -5,8 +5,7 @@
 // Which versions of the game have run on this device.
 namespace VersionHelper {
 
-void VersionProcessing(); // notes the version; the first run of another one is an update
-void WriteVersion();      // to the history, once
+void WriteVersion(); // to the history, once
 bool IsVersionExist(const std::string& version);
 std::vector<std::string> GetAllVersion(); // the oldest first
 

@@ -10,6 +10,7 @@
 #include "machine/MachineController.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/UIManager.h"
+#include "shell/windows/WindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
@@ -86,6 +87,7 @@ Step ScenesController::Load(std::string scene, bool hasOverlay, Callback<> callb
         UIManager::Instance().CleanPopupsOnSceneLoad();
     }
     Raise(StartLoadSceneEvent{previous, scene});
+    WindowManager::Instance().ClearAllWindows();
     Scenes& scenes = World::Current().scenes;
     scenes.Load(scene);
     co_await Until([&scenes] { return !scenes.IsLoading(); });

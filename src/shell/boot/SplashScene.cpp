@@ -1,0 +1,13 @@
+#include "shell/boot/SplashScene.h"
+
+#include "engine/core/World.h"
+#include "shell/scenes/ScenesController.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(SplashScene)
+
+Step SplashScene::Leave() {
+    co_await EndOfFrame();
+    World::Current().scenes.Open(ScenesController::StartLoadingSceneName);
+}

@@ -1,0 +1,14 @@
+#include "social/rules/MailInfoManager.h"
+
+#include "userdata/UserBasicData.h"
+
+#include <algorithm>
+
+bool MailInfoManager::AddMailInfoAndSave(const MailInfor& mail) {
+    UserBasicData& player = UserBasicData::Instance();
+    if (std::ranges::count(*player.MailInforList, mail.MajorKey, &MailInfor::MajorKey) > 0)
+        return false;
+    player.MailInforList->push_back(mail);
+    player.Save();
+    return true;
+}
