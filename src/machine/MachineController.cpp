@@ -47,7 +47,7 @@ bool MachineController::IsInVIPMachine() const {
     return IsPlaying() && MachineUnlockSettingConfig::Instance().IsVipMachine(_name);
 }
 
-void MachineController::Init(PuzzleMachine& view) {
+void MachineController::Init(PuzzleMachine& view, bool isNewMachine) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
     _gameData = std::make_unique<::GameData>(_name);
@@ -64,6 +64,7 @@ void MachineController::Init(PuzzleMachine& view) {
     _spinCount = _creditAddition = _creditDecrease = 0;
 
     _view = &view;
+    _isNewPuzzleMachineInit = isNewMachine;
     view.Init(_name);
     EnterMachineEventHandle.Raise(_name, *_coreMachine);
     RTPCtrlManager::Instance().EnterNewMachine(_coreMachine->Config());
@@ -76,6 +77,7 @@ void MachineController::OnExitMachine() {
     _gameData = nullptr;
     _resourceManager = nullptr;
     _coreMachine = nullptr;
+    _isNewPuzzleMachineInit = IsHypingReels = false;
     _levelBeforeSpin = -1;
 }
 
@@ -246,4 +248,10 @@ int MachineController::GetNextReelIndex(int reel, MultiRowArrangeType order) con
     const auto next =
         std::ranges::min_element(after, [&](int a, int b) { return IsReelBeforeOther(a, b, order); });
     return next == after.end() ? -1 : *next;
+}
+
+int MachineController::GetPreReelIndex(int reel, MultiRowArrangeType order) const {
+    const ::BasicConfig& basic = BasicConfig();
+    const bool isDown = basic.IsMultiRowMachine && order == MultiRowArrangeType::Type_Vertical;
+    return std::max(reel - (isDown ? basic.MultiRowMachineColumn : 1), -1);
 }

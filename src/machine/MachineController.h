@@ -37,10 +37,14 @@ public:
     // A visit. Whoever loads the machine scene names the machine first.
     void SetMachineName(const std::string& name);
     void SetMachineById(int machineId); // an unknown one changes nothing
-    void Init(PuzzleMachine& view);
+    void Init(PuzzleMachine& view, bool isNewMachine = false);
     void OnExitMachine();
     bool IsPlaying() const { return _coreMachine != nullptr; }
+    bool IsNewPuzzleMachineInit() const {
+        return _isNewPuzzleMachineInit;
+    } // the view is one of the newer kinds
     const std::string& Name() const { return _name; }
+    std::string GetCurrentMachineName() const { return IsPlaying() ? _name : ""; }
     int Id() const; // in the table of machines
     bool IsInVIPMachine() const;
 
@@ -92,10 +96,16 @@ public:
     // The order of reels. On machines whose reels are single cells they form rows.
     int GetRow(int reel) const;
     int GetColumn(int reel) const;
+    bool IsSameRow(int reel, int other) const { return GetRow(reel) == GetRow(other); }
+    bool IsSameColomn(int reel, int other) const { return GetColumn(reel) == GetColumn(other); }
     bool IsReelBeforeOther(int reel, int other, MultiRowArrangeType order) const;
+    bool IsReelAfterOther(int reel, int other, MultiRowArrangeType order) const {
+        return IsReelBeforeOther(other, reel, order);
+    }
     std::vector<int> GetPreReel(int reel, MultiRowArrangeType order) const; // all before it, ascending
     std::vector<int> GetAfterReel(int reel, MultiRowArrangeType order) const;
     int GetNextReelIndex(int reel, MultiRowArrangeType order) const; // -1 after the last one
+    int GetPreReelIndex(int reel, MultiRowArrangeType order) const;  // in a column -1 from its first one
 
     // The view sets these as the round goes on.
     ::MachineState State = ::MachineState::Idle;
@@ -118,6 +128,7 @@ private:
     std::unique_ptr<::GameData> _gameData;
     std::unique_ptr<PuzzleResourceManager> _resourceManager;
     engine::Ref<PuzzleMachine> _view;
+    bool _isNewPuzzleMachineInit = false;
     bool _isChangeToMaxBet = false;
     int _levelBeforeSpin = -1; // -1 once it has been used
 

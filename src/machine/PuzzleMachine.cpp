@@ -337,6 +337,17 @@ void PuzzleMachine::PlaySpinSound() {
     });
 }
 
+void PuzzleMachine::SmallGameSettle(std::shared_ptr<CoreSpinResult> result) {
+    Controller().SetCoreSpinResult(result);
+    _gameData->RefreshWinType(result->WinRatio);
+    _effect->StartWinEffect(_gameData->WinType(), result->NormalWinType, false, true);
+}
+
+void PuzzleMachine::SetAllReelActive(bool isActive) {
+    for (const auto& reel : ReelList())
+        reel->GetNode().SetActive(isActive);
+}
+
 void PuzzleMachine::ForceHalt() {
     Controller().SpinData.IsUserForcedHalt = true;
     for (const auto& reel : ReelList())

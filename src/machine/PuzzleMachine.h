@@ -41,6 +41,12 @@ public:
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
     void PlayMachineBGM();
 
+    // For bonus games that play on the machine's reels.
+    void PlaySpinSound();
+    void EndLastSpinEffect();
+    void SmallGameSettle(std::shared_ptr<CoreSpinResult> result); // shows what one of their spins has won
+    void SetAllReelActive(bool isActive);
+
     PuzzleSpinManager& SpinManager() { return _spinManager; }
     PuzzleEffect& Effect() const;
     MachineBarBase& MachineBar() const;
@@ -58,7 +64,6 @@ private:
     void ChangeState(MachineState state);
     void ExecuteSpecialPlayPre(); // lets go of what an ended bonus game has left on the reels
     void Spin(bool isRespin);
-    void PlaySpinSound();
     void ForceHalt();
     void AllReelsHaltSpin();
     void EnterSmallGameFront();
@@ -88,7 +93,6 @@ private:
     void EndRound();
     void StartNextRound(float delay);
     void GoOnInAutoSpin(); // after an interruption
-    void EndLastSpinEffect();
 
     void OnEnterMainMap(const EnterMainMapSceneEvent&);
     void OnAllWindowsClose(const AllPopWindowsCloseEvent&);

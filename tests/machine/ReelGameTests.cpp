@@ -4,6 +4,8 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "events/DiceEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
@@ -160,6 +162,63 @@ TEST_F(ReelGameScenes, ShakeABonusWildUntilTheLastReelHasHalted) {
         }
     }
     EXPECT_TRUE(hasSeen);
+}
+
+TEST_F(ReelGameScenes, LightTheBackgroundUntilTheFreeSpinsAreOver) {
+    OpenBefore("M17", SmallGameState::FreeSpin);
+    const auto isShown = [this](const char* effect) {
+        return machine.View()->GetNode().Find("Background")->Find(effect)->IsActive();
+    };
+    EXPECT_TRUE(isShown("Fireflies"));
+    machine.SpinButtonDown();
+    EXPECT_TRUE(isShown("Breeze"));
+    int spins = 0;
+    for (MachineState last = machine.State; machine.State != MachineState::Idle; last = machine.State) {
+        world.Frame(1 / 60.0);
+        if (machine.State == last || machine.State != MachineState::Spinning)
+            continue;
+        ++spins;
+        EXPECT_TRUE(isShown("Lanterns"));
+        EXPECT_FALSE(isShown("Breeze") || isShown("Fireflies"));
+    }
+    EXPECT_GE(spins, 10);
+    EXPECT_TRUE(isShown("Fireflies"));
+    EXPECT_FALSE(isShown("Lanterns"));
+}
+
+TEST_F(ReelGameScenes, StopCellsColumnByColumn) {
+    machine.SetMachineName("M68");
+    world.scenes.Open("Game");
+    Play(0.1);
+    const BasicConfig& basic = machine.BasicConfig();
+    constexpr auto order = MultiRowArrangeType::Type_Vertical;
+    int reel = 0;
+    for (int column = 0; column < basic.MultiRowMachineColumn; ++column) {
+        EXPECT_EQ(machine.GetPreReelIndex(column, order), -1);
+        for (int cell = column; cell < basic.ReelCount; cell += basic.MultiRowMachineColumn) {
+            EXPECT_EQ(reel, cell);
+            EXPECT_EQ(
+                machine.GetPreReel(cell, order).size() + machine.GetAfterReel(cell, order).size() + 1,
+                basic.ReelCount);
+            reel = machine.GetNextReelIndex(reel, order);
+        }
+    }
+    EXPECT_EQ(reel, -1);
+}
+
+TEST_F(ReelGameScenes, GoOnInAutoSpinAfterTheDice) {
+    machine.SetMachineName("M1");
+    world.scenes.Open("Game");
+    Play(0.5);
+    WindowManager::Instance().ClearAllWindows(); // the rules
+    machine.SpinButtonLongPressed();
+    while (machine.State != MachineState::Idle)
+        world.Frame(1 / 60.0);
+    TovrelEventManager::instance().Raise(DiceShowEvent());
+    Play(40);
+    EXPECT_EQ(machine.State, MachineState::Idle);
+    TovrelEventManager::instance().Raise(DiceCloseEvent());
+    EXPECT_EQ(machine.State, MachineState::Spinning);
 }
 
 } // namespace

@@ -84,8 +84,10 @@ void BackgroundEffects::OnStartSpin() {
 void BackgroundEffects::OnEndSpin() {
     const BasicConfig& basic = Machine().BasicConfig();
     const CoreSpinResult& result = *Machine().GetCurSpinResult();
-    if (basic.BackgroundEffectMultiType)
-        ShowBackgroundEffect(BackgroundType::Idle);
+    if (Machine().CoreMachine()->SmallGameState() == SmallGameState::FreeSpin)
+        ShowBackgroundEffect(basic.FreespinBackgroundEffectType);
+    else
+        ShowBackgroundEffect(basic.BackgroundEffectMultiType ? BackgroundType::Idle : BackgroundType::Max);
 
     const bool isHigh = result.NormalWinType == NormalWinType::High;
     switch (basic.ShowBgEffectType) {
