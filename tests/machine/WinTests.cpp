@@ -182,6 +182,7 @@ TEST_F(Wins, DISABLED_TakePictures) {
                 folder / (machine.Name() + "_" + what + "_" + shape + ".png"), world.screen.Capture());
         }
     };
+    take("Idle");
     machine.View()->MachineBar().PayTableButtonDown();
     Play(0.5);
     take("PayTable");
