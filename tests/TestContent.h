@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
+#include "engine/core/Enum.h"
 
 #include <filesystem>
 #include <map>
+#include <sstream>
 #include <string>
+#include <vector>
 
 // Content that a test writes into a map, by path. The map must outlive the reader.
 inline engine::Content::Reader ReadFrom(const std::map<std::string, std::string>& files) {
@@ -29,4 +32,31 @@ inline engine::Content::Reader ReadMachine(const std::string& machine) {
         auto file = own(path);
         return file ? file : builtIn(path);
     };
+}
+
+template <class T>
+std::ostream& WriteCell(std::ostream& text, const T& value) {
+    if constexpr (std::is_enum_v<T>)
+        return text << engine::NameOf(value);
+    else
+        return text << value;
+}
+template <class T>
+std::ostream& WriteCell(std::ostream& text, const std::vector<T>& list) {
+    for (const T& value : list)
+        WriteCell(text, value) << (&value == &list.back() ? "" : ",");
+    return text;
+}
+
+// The text of a table with these rows, and with all columns that the real one has.
+template <class Row>
+std::string TableOf(const std::vector<Row>& rows) {
+    std::ostringstream text;
+    const Row columns{};
+    Row::Visit(columns, [&](const char* column, const auto&) { text << column << '\t'; });
+    for (const Row& row : rows) {
+        text << '\n';
+        Row::Visit(row, [&](const char*, const auto& field) { WriteCell(text, field) << '\t'; });
+    }
+    return text.str();
 }

@@ -1,14 +1,17 @@
 #include "lobby/HourBonus.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "lobby/HourBonusWheel.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "shell/windows/UIManager.h"
 #include "tables/RewardType.h"
+#include "utility/Decimal.h"
 #include "utility/StringUtility.h"
 
 #include <cstdio>
@@ -22,18 +25,30 @@ COMPONENT_TYPE(
     FIELD(_creditsText),
     FIELD(_countDownText),
     FIELD(_steps),
+    FIELD(_wheel),
+    FIELD(_stepTemplate),
+    FIELD(_multiplier),
     OPERATION(OnCollectClick))
+
+void HourBonus::OnStart() {
+    for (int i = 0; i < HourBonusManager::Instance().StepCount() - 1; ++i)
+        UIUtility::CreateObj(_stepTemplate, _steps)->SetSiblingIndex(i);
+}
 
 void HourBonus::UpdateView() {
     const HourBonusManager& bonus = HourBonusManager::Instance();
-    const bool canCollect = bonus.CanGetHourBonus();
+    const bool hasFreeSpin = bonus.FreeWheelBonusCount() > 0;
+    const bool canCollect = hasFreeSpin || bonus.CanGetHourBonus();
     _collect->SetActive(canCollect);
     _countDown->SetActive(!canCollect);
-    _creditsText->text = bonus.GetCurRewardType() == RewardType::Wheel
-        ? "spin the bonus wheel"
-        : StringUtility::ConvertDigitalULongToString(bonus.GetHourBonusWithoutActive()) + " free credits";
-    for (std::size_t i = 0; i < _steps.size(); ++i)
-        _steps[i]->SetActive(static_cast<int>(i) < bonus.GetCurGotStep());
+    _creditsText->text = Caption();
+    for (int i = 0; i < bonus.StepCount() - 1; ++i)
+        _steps->Children()[i]->Find("On")->SetActive(i < bonus.GetCurGotStep());
+    _wheel->SetActive(hasFreeSpin || bonus.GetCurRewardType() == RewardType::Wheel);
+
+    const float factor = ActivityManager::Instance().GetHourBonusFactor();
+    _multiplier->GetNode().Parent()->SetActive(factor != 1);
+    _multiplier->text = "x" + Decimal::FromSingle(factor).ToString();
 
     if (!NetworkTimeHelper::Instance().IsServerTimeGetted()) {
         _countDownText->text = "offline";
@@ -45,8 +60,23 @@ void HourBonus::UpdateView() {
     _countDownText->text = text;
 }
 
+std::string HourBonus::Caption() const {
+    const HourBonusManager& bonus = HourBonusManager::Instance();
+    if (const int spins = bonus.FreeWheelBonusCount())
+        return "free spins of the wheel: " + std::to_string(spins);
+    if (bonus.GetCurRewardType() == RewardType::Wheel)
+        return "spin the bonus wheel";
+    return StringUtility::ConvertDigitalULongToString(bonus.GetHourBonusWithoutActive()) + " free credits";
+}
+
 void HourBonus::OnCollectClick() {
-    if (HourBonusManager::Instance().GetReward() == RewardType::Wheel)
+    HourBonusManager& bonus = HourBonusManager::Instance();
+    RewardType type = RewardType::Wheel;
+    if (bonus.FreeWheelBonusCount() > 0)
+        bonus.GainFreeWheelReward();
+    else
+        type = bonus.GetReward();
+    if (type == RewardType::Wheel)
         UIManager::Instance().ShowPopup<HourBonusWheel>("Map/HourBonusWheel");
     else
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 
-#include <vector>
+#include <string>
 
 namespace engine {
 class Button;
@@ -12,13 +12,19 @@ class Text;
 class HourBonus : public engine::Component {
     COMPONENT(HourBonus, engine::Component)
 public:
+    void OnStart() override;
     void OnFrame() override { UpdateView(); }
     void OnCollectClick();
 
 private:
     void UpdateView();
+    std::string Caption() const; // what the player gets
 
     engine::Ref<engine::Node> _collect, _countDown; // one of them shows
     engine::Ref<engine::Text> _creditsText, _countDownText;
-    std::vector<engine::Ref<engine::Node>> _steps; // lights for those that have been collected
+    engine::Ref<engine::Node>
+        _steps; // a lamp for each that pays credits, lit once it has, and then the wheel
+    engine::Ref<engine::Node> _wheel; // its light
+    std::string _stepTemplate;
+    engine::Ref<engine::Text> _multiplier; // while an event is on
 };

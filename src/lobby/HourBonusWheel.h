@@ -6,9 +6,25 @@
 #include <string>
 
 namespace engine {
+class Image;
 class Mesh;
 class Text;
 } // namespace engine
+
+class RotaryTableController;
+struct VIPData;
+
+// What a VIP level makes of the bonus.
+class HourBonusVipLevel : public engine::Component {
+    COMPONENT(HourBonusVipLevel, engine::Component)
+public:
+    void Show(const VIPData& vip, bool isCurrent);
+
+private:
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<engine::Text> _factorText;
+    engine::Ref<engine::Node> _current; // marks the player's own
+};
 
 // The wheel of the hourly bonus. HourBonusManager has already drawn and paid the prize; this shows it.
 class HourBonusWheel : public PopUpControler {
@@ -20,13 +36,19 @@ public:
 
 private:
     void DrawCell(int index, float firstAngle); // degrees from the pointer
+    void ShowVipLevels();
     engine::Step Roll();
+    engine::Step Shine();
 
-    engine::Ref<engine::Node> _rotary; // turns
+    engine::Ref<RotaryTableController> _rotary;
     engine::Ref<engine::Mesh> _cells, _shine;
-    engine::Ref<engine::Node> _spin, _collect; // buttons, one of which shows
-    engine::Ref<engine::Text> _totalCredits;
-    std::string _valueTemplate; // the prize on a cell
+    engine::Ref<engine::Node> _spin, _collect;   // buttons, one of which shows
+    engine::Ref<engine::Node> VipNode, PostNode; // before the spin all VIP levels, after it the result
+    engine::Ref<engine::Text> WheelCredits, VipFactorText, TotalCredits;
+    engine::Ref<engine::Image> VipIcon;
+    engine::Ref<engine::Text> HourBonusActiveTag; // while an event multiplies the bonus
+    std::string _valueTemplate;                   // the prize on a cell
+    std::string _vipLevelTemplate;
 
     MapWheel _wheel;
     bool _isRolling = false;

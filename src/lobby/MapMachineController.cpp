@@ -6,7 +6,6 @@
 #include "core/features/JackpotManagerNew.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
@@ -27,12 +26,15 @@
 
 using namespace engine;
 
+COMPONENT_TYPE(UnlockReasonTag, FIELD(_text), FIELD(_image))
 COMPONENT_TYPE(
     MapMachineController,
     FIELD(_picture),
     FIELD(_lock),
     FIELD(_padlock),
     FIELD(_lockText),
+    FIELD(_vip),
+    FIELD(_openedByActivitiesTag),
     FIELD(_label),
     FIELD(_labelText),
     FIELD(_jackpot),
@@ -40,15 +42,14 @@ COMPONENT_TYPE(
     FIELD(_favourite),
     OPERATION(OnClick))
 
-namespace {
-
-constexpr const char* kNoInternet = "no_internet_warning";
-
-void ShowText(const char* key) {
-    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue(key));
+void UnlockReasonTag::Show(MachineUnlockReason reason) {
+    GetNode().SetActive(reason > MachineUnlockReason::Level);
+    if (!GetNode().IsActiveSelf())
+        return;
+    const std::string name = "unlock_reason_" + std::to_string(static_cast<int>(reason));
+    _text->text = LocalizationConfig::Instance().GetValue(name);
+    _image->sprite = "Images/UnlockReasonTags/" + name;
 }
-
-} // namespace
 
 void MapMachineController::Init(
     const std::string& machine, MapMachineType type, Callback<const std::string&> clickAction) {
@@ -59,7 +60,6 @@ void MapMachineController::Init(
 
     const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
     _unlock = unlocks.CheckMachineUnlock(machine);
-    _lock->SetActive(!_unlock);
     _lockText->text = unlocks.GetLockText(machine);
     const std::vector<std::string> labels = MachineUnlockSettingConfig::Instance().GetLabels(machine);
     const auto hasLabel = [&](const char* label) { return std::ranges::count(labels, label) > 0; };
@@ -85,25 +85,32 @@ void MapMachineController::RefreshFavourite() {
     _favourite->Init(_machineName);
 }
 
-// The player sees each machine fall open once.
 void MapMachineController::HandleMachineUnlock() {
     const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
     _unlock = unlocks.CheckMachineUnlock(_machineName);
-    if (!_unlock || WindowManager::Instance().IsThereOpeningWindow())
-        return;
-    UserMachineData& records = UserMachineData::Instance();
-    if (!records.IsMachineUnlock(_machineName)) {
-        records.SetMachineUnlock(_machineName, true, /*save=*/true);
-        _machineDownloader->RefreshDownloadIcon();
-        RefreshFavourite();
-        if (!unlocks.IsOpenFromTheStart(_machineName))
-            _fall = Start(FallOpen());
-    }
-    _lock->SetActive(_fall.IsRunning());
+    std::string tip;
+    const MachineUnlockReason reason = unlocks.GetMachinePrepareUnlockReason(_machineName, tip);
+    const bool isSeen = _unlock && UserMachineData::Instance().IsMachineUnlock(_machineName);
+    _openedByActivitiesTag->Show(reason);
+    _vip->SetActive(!_unlock && MachineUnlockSettingConfig::Instance().IsVipMachine(_machineName));
+    if (!_fall.IsRunning())
+        _lock->SetActive(!isSeen && reason == MachineUnlockReason::Level);
+    if (_unlock && !isSeen && !WindowManager::Instance().IsThereOpeningWindow())
+        HandleUnlock();
+}
+
+// The player sees each machine fall open once.
+void MapMachineController::HandleUnlock() {
+    UserMachineData::Instance().SetMachineUnlock(_machineName, true, /*save=*/true);
+    _machineDownloader->RefreshDownloadIcon();
+    RefreshFavourite();
+    if (_lock->IsActiveSelf() && !MachineUnlockManager::Instance().IsOpenFromTheStart(_machineName))
+        _fall = Start(FallOpen());
+    else
+        _lock->SetActive(false);
 }
 
 Step MapMachineController::FallOpen() {
-    _lock->SetActive(true);
     co_await Seconds(0.6);
     Start(FadeTo(_lock, 0, 0.4f, Ease::InQuad));
     co_await ScaleTo(_padlock, {1.8f, 1.8f, 1}, 0.4f, Ease::OutBack);
@@ -137,11 +144,9 @@ void MapMachineController::OnClick() {
     } else if (!MachineAssetManager::Instance().ShouldDownload(_machineName)) {
         _clickAction(_machineName);
     } else if (_machineDownloader->IsDownloading()) {
-        ShowText("machineLoading_tip");
-    } else if (World::Current().application.isOnline) {
-        _machineDownloader->StartDownload(
-            [this] { _clickAction(_machineName); }, [] { ShowText(kNoInternet); });
+        CommonTipsController::Instance().ShowTips(
+            LocalizationConfig::Instance().GetValue("machineLoading_tip"));
     } else {
-        ShowText(kNoInternet);
+        _machineDownloader->StartDownload([this] { _clickAction(_machineName); });
     }
 }

@@ -15,7 +15,19 @@ class MapMachineDownloader;
 struct AllPopWindowsCloseEvent;
 struct AskUnlockMachineEvent;
 struct UserDataLoadEvent;
+enum class MachineUnlockReason;
 enum class MapMachineType;
+
+// On a machine that an event opens: which event.
+class UnlockReasonTag : public engine::Component {
+    COMPONENT(UnlockReasonTag, engine::Component)
+public:
+    void Show(MachineUnlockReason reason); // shows nothing unless it is an event
+
+private:
+    engine::Ref<engine::Text> _text;
+    engine::Ref<engine::Image> _image;
+};
 
 // The entry of a machine in the lobby. A tap enters the machine, downloads it first, or says what it waits
 // for.
@@ -30,6 +42,7 @@ public:
 
 private:
     void HandleMachineUnlock();
+    void HandleUnlock();
     void RefreshFavourite();
     engine::Step FallOpen();
     engine::Step Shake();
@@ -39,6 +52,8 @@ private:
 
     engine::Ref<engine::Image> _picture, _label;
     engine::Ref<engine::Node> _lock, _padlock;
+    engine::Ref<engine::Node> _vip; // on machines for VIPs, until they are open
+    engine::Ref<UnlockReasonTag> _openedByActivitiesTag;
     engine::Ref<engine::Text> _lockText, _labelText;
     engine::Ref<JackpotScore> _jackpot;
     engine::Ref<MapMachineDownloader> _machineDownloader;

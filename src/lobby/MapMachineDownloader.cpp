@@ -2,22 +2,30 @@
 
 #include "assets/MachineAssetDownloaderManager.h"
 #include "assets/MachineAssetManager.h"
+#include "config/LocalizationConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "engine/widgets/Slider.h"
+#include "lobby/CommonTipsController.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "net/NetWorkHelper.h"
 
 #include <cstdio>
 
 using namespace engine;
 
-COMPONENT_TYPE(MapMachineDownloader, FIELD(_downloadIcon), FIELD(_sliderDownload), FIELD(_loadingText))
+COMPONENT_TYPE(
+    MapMachineDownloader,
+    FIELD(_downloadIcon),
+    FIELD(_unlockReason),
+    FIELD(_sliderDownload),
+    FIELD(_loadingText))
 
 void MapMachineDownloader::Init(const std::string& machine) {
     _machineName = machine;
     RefreshDownloadIcon();
     if (MachineAssetDownloaderManager::Instance().IsDownloading(machine))
-        StartDownload({}, {});
+        StartDownload({});
 }
 
 void MapMachineDownloader::RefreshDownloadIcon() {
@@ -26,18 +34,17 @@ void MapMachineDownloader::RefreshDownloadIcon() {
         MachineUnlockManager::Instance().CheckMachineUnlock(_machineName));
 }
 
-void MapMachineDownloader::StartDownload(Callback<> successAction, Callback<> failAction) {
+void MapMachineDownloader::StartDownload(Callback<> successAction) {
+    if (!NetWorkHelper::NetworkCanReach()) {
+        End(false, {});
+        return;
+    }
     _isDownloading = true;
     RefreshDownloadIcon();
+    _unlockReason->SetActive(false);
     _sliderDownload->GetNode().SetActive(true);
     ShowProgress(0);
-    const auto end = [self = Ref(this)](const Callback<>& action) {
-        if (!self) // the player has left the lobby
-            return;
-        self->End();
-        if (action)
-            action();
-    };
+    // The player may leave the lobby meanwhile.
     MachineAssetDownloaderManager::Instance().StartDownloadMachineAsset(
         _machineName,
         {.OnUpdate =
@@ -45,8 +52,16 @@ void MapMachineDownloader::StartDownload(Callback<> successAction, Callback<> fa
                  if (self)
                      self->ShowProgress(progress);
              },
-         .OnSuccess = [end, successAction] { end(successAction); },
-         .OnFail = [end, failAction](const std::string&) { end(failAction); }});
+         .OnSuccess =
+             [self = Ref(this), successAction] {
+                 if (self)
+                     self->End(true, successAction);
+             },
+         .OnFail =
+             [self = Ref(this)](const std::string&) {
+                 if (self)
+                     self->End(false, {});
+             }});
 }
 
 void MapMachineDownloader::ShowProgress(float progress) {
@@ -56,8 +71,14 @@ void MapMachineDownloader::ShowProgress(float progress) {
     _loadingText->text = text;
 }
 
-void MapMachineDownloader::End() {
+void MapMachineDownloader::End(bool isThere, const Callback<>& successAction) {
     _isDownloading = false;
+    _unlockReason->SetActive(true);
     _sliderDownload->GetNode().SetActive(false);
     RefreshDownloadIcon();
+    if (!isThere)
+        CommonTipsController::Instance().ShowTips(
+            LocalizationConfig::Instance().GetValue("no_internet_warning"));
+    else if (successAction)
+        successAction();
 }

@@ -13,16 +13,17 @@ class Text;
 class MapMachineDownloader : public engine::Component {
     COMPONENT(MapMachineDownloader, engine::Component)
 public:
-    void Init(const std::string& machine); // joins a download that an earlier entry has started
-    void StartDownload(Callback<> successAction, Callback<> failAction);
+    void Init(const std::string& machine);        // joins a download that an earlier entry has started
+    void StartDownload(Callback<> successAction); // tells the player if it fails
     void RefreshDownloadIcon();
     bool IsDownloading() const { return _isDownloading; }
 
 private:
     void ShowProgress(float progress);
-    void End();
+    void End(bool isThere, const Callback<>& successAction);
 
     engine::Ref<engine::Node> _downloadIcon;
+    engine::Ref<engine::Node> _unlockReason; // makes room for the progress
     engine::Ref<engine::Slider> _sliderDownload;
     engine::Ref<engine::Text> _loadingText;
 

@@ -20,7 +20,9 @@ COMPONENT_TYPE(
     MapMachineScrollView,
     FIELD(SubsectionScrollView),
     FIELD(BackToFront),
+    FIELD(VipBg),
     FIELD(_machineTemplate),
+    FIELD(_comingSoonTemplate),
     FIELD(_bigCellTemplate),
     FIELD(_tinyCellTemplate),
     FIELD(_endTemplate),
@@ -71,6 +73,7 @@ void MapMachineScrollView::Init(
         OnScrollStateChange(state);
     };
     SubsectionScrollView->OnViewScroll = [this] { BackToFront->SetActive(GetCurPosition() > kFarFromFront); };
+    VipBg->SetActive(inVipRoom);
     AddCell(_endTemplate);
     if (inVipRoom) {
         CreateMapMachineByType(MapMachineType::Vip, clickAction);
@@ -102,8 +105,12 @@ void MapMachineScrollView::CreateMapMachineByType(
             cell = &static_cast<MapMachineCell&>(AddCell(path));
             used = 0;
         }
-        auto* machine =
-            UIUtility::CreateObj(_machineTemplate, cell->Places()[used++])->Get<MapMachineController>();
+        Node* place = cell->Places()[used++];
+        if (name == MachineUnlockManager::kComingSoon) {
+            UIUtility::CreateObj(_comingSoonTemplate, place);
+            continue;
+        }
+        auto* machine = UIUtility::CreateObj(_machineTemplate, place)->Get<MapMachineController>();
         machine->Init(name, type, clickAction);
         _machineControllersByName[name] = machine;
         _machinePositionByName[name] = _prePosition - cell->GetCellSize() / 2;

@@ -6,8 +6,6 @@
 
 #include <gtest/gtest.h>
 
-#include <sstream>
-
 // A game with the tables that a test writes, and the columns that the real ones have.
 struct TableGame : testing::Test {
     TableGame() {
@@ -24,33 +22,12 @@ struct TableGame : testing::Test {
 
     template <class Row>
     void WriteRows(const std::string& sheet, const std::vector<Row>& rows) {
-        std::ostringstream text;
-        const Row columns{};
-        Row::Visit(columns, [&](const char* column, const auto&) { text << column << '\t'; });
-        for (const Row& row : rows) {
-            text << '\n';
-            Row::Visit(row, [&](const char*, const auto& field) { WriteCell(text, field) << '\t'; });
-        }
-        Write(sheet, text.str());
+        Write(sheet, TableOf(rows));
     }
 
     std::string log;
     TestGame game;
 
 private:
-    template <class T>
-    static std::ostream& WriteCell(std::ostream& text, const T& value) {
-        if constexpr (std::is_enum_v<T>)
-            return text << engine::NameOf(value);
-        else
-            return text << value;
-    }
-    template <class T>
-    static std::ostream& WriteCell(std::ostream& text, const std::vector<T>& list) {
-        for (const T& value : list)
-            WriteCell(text, value) << (&value == &list.back() ? "" : ",");
-        return text;
-    }
-
     std::map<std::string, std::string> _files;
 };

@@ -14,14 +14,13 @@ using namespace engine;
 namespace {
 
 struct Lobbies : testing::Test, TestGame {
-    // Grand Avenue, M81, is for VIPs if wanted.
-    void Enter(bool hasVipMachine) {
+    void Enter(bool hasVipMachines) {
         const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
-        world.content.SetReader([builtIn, hasVipMachine](const std::string& path) {
+        world.content.SetReader([builtIn, hasVipMachines](const std::string& path) {
             std::optional<std::string> file = builtIn(path);
-            if (hasVipMachine && path.ends_with("MachineUnlockSetting.tsv")) {
-                const std::size_t type = file->find("Tiny", file->find("\nM81\t"));
-                file->replace(type, 4, "Vip");
+            if (!hasVipMachines && path.ends_with("MachineUnlockSetting.tsv")) {
+                for (std::size_t type; (type = file->find("\tVip\t")) != file->npos;)
+                    file->replace(type, 5, "\tTiny\t");
             }
             return file;
         });
@@ -44,22 +43,22 @@ struct Lobbies : testing::Test, TestGame {
 };
 
 TEST_F(Lobbies, HaveARoomForVips) {
-    Enter(/*hasVipMachine=*/true);
+    Enter(/*hasVipMachines=*/true);
     const std::size_t all = MachineCount();
     Press("Bottom/Rooms/Change");
-    EXPECT_EQ(MachineCount(), 1u);
+    EXPECT_EQ(MachineCount(), 4u);
     EXPECT_EQ(lobby().Find("Bottom/Rooms/Change/Text")->Get<Text>()->text, "LOBBY ROOM");
     Press("Bottom/Rooms/Change");
     EXPECT_EQ(MachineCount(), all);
 }
 
 TEST_F(Lobbies, WithoutVipMachinesHaveOneRoom) {
-    Enter(/*hasVipMachine=*/false);
+    Enter(/*hasVipMachines=*/false);
     EXPECT_FALSE(lobby().Find("Bottom/Rooms/Change")->IsActive());
 }
 
 TEST_F(Lobbies, MarkFavourites) {
-    Enter(/*hasVipMachine=*/false);
+    Enter(/*hasVipMachines=*/false);
     Node* machine = lobby().FindDeep("M56");
     ASSERT_TRUE(machine);
     const auto press = [&](const char* face) {

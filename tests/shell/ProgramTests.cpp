@@ -29,18 +29,21 @@ using server::Json;
 
 namespace {
 
-// Where the lobby's list stands when it shows the machine that was played last: this is the first of the
-// large ones, or of the small ones behind them.
-int LobbyPositionOf(const std::string& machine) {
+// Puts the lobby where it shows the machine that was played last: this is the first of the large ones, or of
+// the small ones behind them, or of those in the VIP room.
+void ShowInLobby(const std::string& machine) {
     std::istringstream rows(
         *ReadFile(SOURCE_FOLDER "/content/workbooks/Game/GameSetting_MachineUnlockSetting.tsv"));
     int large = 0;
-    bool isSmall = false;
+    std::string own;
     for (std::string row; std::getline(rows, row);) {
         large += row.find("\tNormal\t") != row.npos;
-        isSmall = isSmall || (row.starts_with(machine + "\t") && row.find("\tTiny\t") != row.npos);
+        if (row.starts_with(machine + "\t"))
+            own = row;
     }
-    return isSmall ? 430 * large : 0;
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    records.MapRoomLastStayPos = own.find("\tTiny\t") != own.npos ? 430 * large : 0;
+    records.ISInVIPMapRoom = own.find("\tVip\t") != own.npos;
 }
 
 // The program as players and scripts start it.
@@ -73,12 +76,13 @@ struct Programs : testing::Test {
         game.world.application.dataFolder = folder + "data";
         UserBasicData::Instance().IsFirstSpin = false;
         UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        UserBasicData::Instance().SetVIPPoint(1'000'000, false);
         UserMachineData::Instance().CurrentNormalMachine = machine;
         UserMachineData::Instance().MachineSeed(machine) = 4711;
         CreditsManager::Instance().SetCredits(1'000'000'000);
         UserDeviceLocalData::Instance().BetNumber = 10'000;
         UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules
-        UserDeviceLocalData::Instance().MapRoomLastStayPos = LobbyPositionOf(machine);
+        ShowInLobby(machine);
         UserDeviceLocalData::Instance().Save();
     }
 

@@ -1,5 +1,6 @@
 #include "lobby/rules/HourBonusManager.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "config/MapSettingConfig.h"
 #include "config/VIPConfig.h"
 #include "events/ProgressEvents.h"
@@ -18,16 +19,32 @@ namespace {
 
 constexpr int kWheel = 1; // in the table of wheels
 
-// Single precision on purpose: what VIP levels add is defined by this rounding.
-std::uint64_t Add(std::uint64_t credits, const VIPData* vip) {
-    return credits +
-        static_cast<std::uint64_t>(static_cast<float>(credits) * (vip ? vip->HourBonusAddition : 0));
+// Single precision on purpose: what VIP levels and events add is defined by this rounding.
+std::uint64_t Scale(std::uint64_t credits, float ratio) {
+    return static_cast<std::uint64_t>(static_cast<float>(credits) * ratio);
+}
+
+std::uint64_t AddForVips(std::uint64_t credits) {
+    if (const VIPData* vip = VIPSystem::Instance().GetCurrVIPInforData())
+        credits += Scale(credits, vip->HourBonusAddition);
+    const VIPData* super = VIPConfig::Instance().FindSuperVIPData();
+    if (super && UserBasicData::Instance().IsSuperVIP)
+        credits += Scale(credits, super->HourBonusAddition);
+    return credits;
 }
 
 std::uint64_t AdjustReward(std::uint64_t credits) {
-    credits = Add(credits, VIPSystem::Instance().GetCurrVIPInforData());
-    return UserBasicData::Instance().IsSuperVIP ? Add(credits, VIPConfig::Instance().FindSuperVIPData())
-                                                : credits;
+    return Scale(AddForVips(credits), ActivityManager::Instance().GetHourBonusFactor());
+}
+
+std::uint64_t BaseCredits() {
+    return static_cast<std::uint64_t>(UserLevelSystem::Instance().CurrUserLevelConfigData().HourBonus);
+}
+
+std::uint64_t Inflate(std::uint64_t credits) {
+    return NumericalInflationController::Instance()
+        .InflateCredits(InflatioType::HourBonus, credits)
+        .Truncate<std::uint64_t>();
 }
 
 } // namespace
@@ -38,7 +55,11 @@ bool HourBonusManager::CanGetHourBonus() const {
 
 std::int64_t HourBonusManager::GetLeftTime() const {
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    return OriginInterval - TimeUtility::TimeLeft(now, UserBasicData::Instance().LastHourBonusDateTime);
+    return _hourBonusInterval - TimeUtility::TimeLeft(now, UserBasicData::Instance().LastHourBonusDateTime);
+}
+
+void HourBonusManager::SetIntervalRate(float rate) {
+    _hourBonusInterval = static_cast<int>(OriginInterval * rate);
 }
 
 int HourBonusManager::StepCount() const {
@@ -55,28 +76,42 @@ RewardType HourBonusManager::GetCurRewardType() const {
 }
 
 std::uint64_t HourBonusManager::GetHourBonusWithoutActive() const {
-    const UserLevelSystem& levels = UserLevelSystem::Instance();
-    const auto base = static_cast<std::uint64_t>(levels.CurrUserLevelConfigData().HourBonus);
-    return NumericalInflationController::Instance()
-        .InflateCredits(InflatioType::HourBonus, AdjustReward(base), levels.Level())
-        .Truncate<std::uint64_t>();
+    return Inflate(AddForVips(BaseCredits()));
 }
 
 RewardType HourBonusManager::GetReward() {
     const RewardType type = GetCurRewardType();
-    const std::uint64_t credits = type == RewardType::Wheel ? GetWheelReward() : GetHourBonusWithoutActive();
+    const std::uint64_t credits = type == RewardType::Wheel ? GetWheelReward() : GetCreditsReward();
     UserBasicData& records = UserBasicData::Instance();
     records.HourBonusGotStep = (GetCurGotStep() + 1) % StepCount();
     *records.LastHourBonusDateTime = NetworkTimeHelper::Instance().GetNowTime();
-    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::HourlyBonus); // saves all of it
-    TovrelEventManager::instance().Raise(HourBonusGetRewardEvent{type, credits});
+    Pay(type, credits);
     return type;
+}
+
+int HourBonusManager::FreeWheelBonusCount() const {
+    return Wheel().MapWhellCells.empty() ? 0 : UserBasicData::Instance().FreeWheelBonus.Get();
+}
+
+void HourBonusManager::GainFreeWheelReward() {
+    UserBasicData::Instance().FreeWheelBonus = FreeWheelBonusCount() - 1;
+    Pay(RewardType::Wheel, GetWheelReward());
+}
+
+// Saves whatever else the bonus has changed, all of it at once.
+void HourBonusManager::Pay(RewardType type, std::uint64_t credits) {
+    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::HourlyBonus);
+    TovrelEventManager::instance().Raise(HourBonusGetRewardEvent{type, credits});
 }
 
 MapWheel HourBonusManager::Wheel() const {
     return MapWheelConfig::Instance()
         .GetMapWheelById(kWheel, UserLevelSystem::Instance().Level())
         .value_or(MapWheel());
+}
+
+std::uint64_t HourBonusManager::GetCreditsReward() const {
+    return Inflate(AdjustReward(BaseCredits()));
 }
 
 std::uint64_t HourBonusManager::GetWheelReward() {

@@ -2,6 +2,8 @@
 
 #include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "config/MapSettingConfig.h"
+#include "config/VIPConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -80,9 +82,12 @@ bool MachineUnlockManager::IsOpenFromTheStart(const std::string& machine) const 
 
 std::string MachineUnlockManager::GetLockText(const std::string& machine) const {
     if (!IsVip(machine))
-        return "LEVEL " + std::to_string(UnlockLevelOf(machine));
+        return " Lv. " + std::to_string(UnlockLevelOf(machine));
     const int level = MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine);
-    return "VIP " + std::to_string(level);
+    const VIPData* vip = VIPConfig::Instance().FindVIPDataByLevel(level);
+    std::string name = vip ? vip->VIPLevelName : "";
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    return name + " VIP";
 }
 
 MachineUnlockReason MachineUnlockManager::GetMachineUnlockReason(const std::string& machine) const {
@@ -143,6 +148,8 @@ void MachineUnlockManager::PrepareToLockMachines(
 }
 
 bool MachineUnlockManager::CheckMachineShouldShow(const std::string& machine) const {
+    if (machine == kComingSoon)
+        return true;
     const MachineUnlockSettingData* row = MachineUnlockSettingConfig::Instance().GetMachineByName(machine);
     if (!row || row->ShouldShowHandlerType == MachineShouldShowHandlerType::Default)
         return row != nullptr;
@@ -174,6 +181,8 @@ void MachineUnlockManager::InitMapMachineDic() {
     _mapMachineDic.clear();
     for (const MachineUnlockSettingData& row : MachineUnlockSettingConfig::Instance().GetSortedDatas(player))
         _mapMachineDic[row.MapMachineType].push_back(row.Key);
+    const bool hasTinyRoom = MapSettingConfig::Instance().IsTinyMachineRoomEnable();
+    _mapMachineDic[hasTinyRoom ? MapMachineType::Tiny : MapMachineType::Normal].push_back(kComingSoon);
 }
 
 void MachineUnlockManager::HandleUnlock(const MachineUnlockEvent&) {

@@ -23,12 +23,14 @@ enum class MachineUnlockReason {
 // Whether a machine may be played or shown, what it waits for, and which machines each room of the lobby has.
 class MachineUnlockManager : public SimpleSingleton<MachineUnlockManager> {
 public:
+    static constexpr const char* kComingSoon = "comingsoon"; // stands for machines to come, and is never open
+
     void Init();
 
     bool CheckMachineUnlock(const std::string& machine) const;
     bool IsMachineUnlockByLevel(const std::string& machine) const;
     bool IsOpenFromTheStart(const std::string& machine) const; // to every player
-    std::string GetLockText(const std::string& machine) const; // "LEVEL 12"
+    std::string GetLockText(const std::string& machine) const; // " Lv. 12" or "GOLD VIP"
     MachineUnlockReason GetMachineUnlockReason(const std::string& machine) const;
     // What will open it, and what to tell the player until then: nothing if the level is enough.
     MachineUnlockReason GetMachinePrepareUnlockReason(const std::string& machine, std::string& tip) const;

@@ -1,5 +1,6 @@
 #include "shell/boot/GameManager.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "assets/MachineAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
@@ -48,6 +49,7 @@ constexpr void (*kManagers[])() = {
     Init<PopViewManager>,             // the views of those below
     Init<BackButtonManager>,
     Init<ActivityConfig>, // the events, as the server has them by now
+    Init<ActivityManager>,
     Init<MachineUnlockManager>,
     Init<MachineAssetManager>,
     Create<MachineController>,

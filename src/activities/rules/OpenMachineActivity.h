@@ -1,0 +1,14 @@
+#pragma once
+#include "activities/rules/ActivityBase.h"
+
+// Everybody may play some machines that open later otherwise.
+class OpenMachineActivity : public ActivityBase {
+public:
+    using ActivityBase::ActivityBase;
+
+    void OpenActivity() override;
+    void CloseActivity() override;
+
+private:
+    std::vector<std::string> Machines() const;
+};

@@ -1,0 +1,81 @@
+#include "activities/rules/ActivityManager.h"
+
+#include "assets/ActivityAssetManager.h"
+#include "config/ActivityConfig.h"
+#include "events/AccountEvents.h"
+#include "events/ActivityEvents.h"
+#include "events/SceneEvents.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "tests/OnlineGame.h"
+#include "tests/TestContent.h"
+#include "userdata/UserBasicData.h"
+
+namespace {
+
+using enum ActivityType;
+
+constexpr std::int64_t kNow = 1'800'000'000;
+
+ActivityData
+Event(int id, ActivityType type, const char* value, std::int64_t start, std::int64_t end, int level = 0) {
+    ActivityData event;
+    event.ID = id;
+    event.Type = type;
+    event.ActivityValue = value;
+    event.StartDate = kNow + start;
+    event.EndDate = kNow + end;
+    event.LevelLimit = level;
+    return event;
+}
+
+struct Activities : testing::Test, OnlineGame {
+    void Schedule(const std::vector<ActivityData>& events) {
+        files["Excels/Activities/ActivitiesSetting_Activity.tsv"] = TableOf(events);
+        AskTheServerForTheTime();
+        ActivityConfig::Instance().Init();
+        activities.Init();
+        WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
+    }
+
+    ActivityManager& activities = ActivityManager::Instance();
+    Heard<ActivityStateChangeEvent> changes;
+};
+
+TEST_F(Activities, OpenAndCloseByTheSchedule) {
+    Schedule(
+        {Event(1, DoubleHourBonus, "2", 100, 200),
+         Event(2, OpenMachine, "M21,M4", 150, 200),
+         Event(3, DoubleHourBonus, "3", 150, 300)});
+    const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
+    EXPECT_EQ(activities.GetHourBonusFactor(), 1);
+
+    const auto play = [&](double seconds) { Play(seconds, 0.5); };
+    play(102);
+    EXPECT_EQ(activities.GetHourBonusFactor(), 2);
+    EXPECT_FALSE(unlocks.CheckMachineUnlock("M21"));
+    play(50);
+    EXPECT_TRUE(unlocks.CheckMachineUnlock("M21"));
+    EXPECT_TRUE(unlocks.CheckMachineUnlock("M4"));
+    EXPECT_EQ(activities.GetHourBonusFactor(), 2) << "the first of a type comes first";
+    play(50);
+    EXPECT_FALSE(unlocks.CheckMachineUnlock("M21"));
+    EXPECT_EQ(activities.GetHourBonusFactor(), 3);
+    play(100);
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+    EXPECT_EQ(changes.events.size(), 6u);
+}
+
+TEST_F(Activities, WaitForTheLevelUntilTheNextVisitToTheLobby) {
+    Schedule({Event(1, DoubleHourBonus, "2", 0, 1000, /*level=*/5)});
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+    UserBasicData::Instance().SetUserLevelData({5, 0}, false);
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+    TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
+    EXPECT_TRUE(activities.IsActivityOpen(DoubleHourBonus));
+
+    UserBasicData::Instance().SetUserLevelData({4, 0}, false); // another player's
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+}
+
+} // namespace
