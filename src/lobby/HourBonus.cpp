@@ -42,7 +42,7 @@ void HourBonus::UpdateView() {
     _collect->SetActive(canCollect);
     _countDown->SetActive(!canCollect);
     _creditsText->text = Caption();
-    for (int i = 0; i < bonus.StepCount() - 1; ++i)
+    for (int i = 0; i + 1 < std::ssize(_steps->Children()); ++i)
         _steps->Children()[i]->Find("On")->SetActive(i < bonus.GetCurGotStep());
     _wheel->SetActive(hasFreeSpin || bonus.GetCurRewardType() == RewardType::Wheel);
 

@@ -2,8 +2,10 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "events/LobbyEvents.h"
 #include "lobby/MapMachineController.h"
 #include "lobby/MapSceneNew.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
 
@@ -72,6 +74,25 @@ TEST_F(Lobbies, MarkFavourites) {
     EXPECT_TRUE(FavouriteMachineManager::Instance().IsFavouriteMachine("M56"));
     press("Favourite/On");
     EXPECT_FALSE(FavouriteMachineManager::Instance().IsFavouriteMachine("M56"));
+}
+
+TEST_F(Lobbies, SayWhatOpensAMachineForAWhile) {
+    Enter(/*hasVipMachines=*/false);
+    const auto part = [&](const char* path) { return lobby().FindDeep("M21")->Find(path); };
+    EXPECT_TRUE(part("Lock")->IsActive());
+    EXPECT_FALSE(part("Reason/Tag")->IsActive());
+
+    MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
+    unlocks.PrepareToUnlockMachines({"M21"}, MachineUnlockReason::Activity);
+    unlocks.UnlockMachines({"M21"}, MachineUnlockReason::Activity);
+    EXPECT_FALSE(part("Lock")->IsActive());
+    EXPECT_TRUE(part("Reason/Tag")->IsActive());
+
+    unlocks.PrepareToLockMachines({"M21"}, MachineUnlockReason::Activity);
+    unlocks.LockMachines({"M21"}, MachineUnlockReason::Activity);
+    TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
+    Play(0.5);
+    EXPECT_TRUE(part("Lock")->IsActive());
 }
 
 } // namespace

@@ -2,11 +2,13 @@
 
 #include "config/UserLevelConfig.h"
 #include "engine/core/Bundle.h"
+#include "engine/core/Json.h"
 #include "events/ProgressEvents.h"
 #include "lobby/rules/VIPSystem.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserBasicDataJSON.h"
 
 #include <gtest/gtest.h>
 
@@ -46,6 +48,20 @@ TEST_F(Levels, PayOnceForAllThatASpinHasPassed) {
     EXPECT_EQ(VIPSystem::Instance().Points(), vipPoints + points);
     EXPECT_EQ(UserBasicData::Instance().LuckyCount, lucky);
     EXPECT_EQ(levels.NextUserLevelConfigData().RequiredXP, table.GetLevelDataByLevel(14).RequiredXP);
+}
+
+TEST_F(Levels, StayAsFarOnTheWayWhenTheyComeToNeedMore) {
+    const auto needed = static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(8).RequiredXP);
+    UserBasicDataJSON::UseJSONToData({{"UserLevel", 7}, {"UserLevelPoint", 10}, {"UserLevelProgress", 0.5}});
+    EXPECT_EQ(UserLevelSystem::Instance().CurrUserLevelData(), (LevelData{7, needed / 2}));
+    UserLevelSystem::Instance().TestCleanLevel();
+    EXPECT_EQ(UserLevelSystem::Instance().CurrUserLevelData(), (LevelData{1, 0}));
+}
+
+TEST_F(Levels, HaveKeysForMilestones) {
+    for (const auto& [level, key] :
+         {std::pair(10, "T0Q1"), {20, "U8X0"}, {25, ""}, {100, "T0Q10"}, {110, ""}})
+        EXPECT_EQ(UserLevelSystem::GetAnalysicKey(level), key) << level;
 }
 
 } // namespace

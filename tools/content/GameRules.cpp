@@ -100,7 +100,8 @@ void NewPlayersCanPlay(const Table& table) {
         return; // they begin in the lobby
     const auto machines = RowsOf<MachineUnlockSettingData>(table, "MachineUnlockSetting");
     const auto machine = std::ranges::find(machines, setting->Val, &MachineUnlockSettingData::Key);
-    if (machine == machines.end() || machine->NewUserUnlockLevel > 1)
+    if (machine == machines.end() || machine->NewUserUnlockLevel > 1 ||
+        machine->MapMachineType == MapMachineType::Vip)
         table.Report(setting - settings.begin(), setting->Key, setting->Val + " is not open at level 1");
 }
 

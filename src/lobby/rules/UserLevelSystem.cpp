@@ -23,6 +23,24 @@ int UserLevelSystem::Level() const {
     return static_cast<int>(CurrUserLevelData().Level);
 }
 
+std::vector<LevelConfigData> UserLevelSystem::GetConfigsByLevelRange(int oldLevel, int newLevel) const {
+    std::vector<LevelConfigData> rows;
+    for (int level = oldLevel + 1; level <= newLevel; ++level)
+        rows.push_back(UserLevelConfig::Instance().GetLevelDataByLevel(level));
+    return rows;
+}
+
+std::string UserLevelSystem::GetAnalysicKey(int level) {
+    if (level < 10 || level > 100 || level % 10 != 0)
+        return "";
+    return level == 20 ? "U8X0" : "T0Q" + std::to_string(level / 10);
+}
+
+void UserLevelSystem::TestCleanLevel() {
+    UserBasicData::Instance().SetUserLevelData({1, 0}, /*save=*/true);
+    UpdateUserLevelData();
+}
+
 void UserLevelSystem::UpdateUserLevelData() {
     const UserLevelConfig& levels = UserLevelConfig::Instance();
     const int before = _current.Level;
@@ -65,8 +83,7 @@ void UserLevelSystem::AddLevelXP(std::int64_t points, bool save) {
 // For all levels passed at once.
 void UserLevelSystem::AddUserLevelUpBonus(int oldLevel, int newLevel) {
     std::int64_t credits = 0, vipPoints = 0, lucky = 0;
-    for (int level = oldLevel + 1; level <= newLevel; ++level) {
-        const LevelConfigData row = UserLevelConfig::Instance().GetLevelDataByLevel(level);
+    for (const LevelConfigData& row : GetConfigsByLevelRange(oldLevel, newLevel)) {
         credits += row.LevelUpBonusCredits;
         vipPoints += row.LevelUpBonusVIPPoints;
         lucky += row.LevelUpBonusLTLucky;

@@ -3,6 +3,8 @@
 #include "tables/LevelConfigData.h"
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 struct LevelData;
 struct UserDataLoadEvent;
@@ -18,6 +20,11 @@ public:
     int Level() const;
     const LevelConfigData& CurrUserLevelConfigData() const { return _current; }
     const LevelConfigData& NextUserLevelConfigData() const { return _next; } // says what the next level needs
+    // Of the levels that follow the old one, up to the new one.
+    std::vector<LevelConfigData> GetConfigsByLevelRange(int oldLevel, int newLevel) const;
+    static std::string GetAnalysicKey(int level); // of milestones; empty for other levels
+
+    void TestCleanLevel(); // for testers: back to level 1
 
 private:
     void OnUserDataLoad(const UserDataLoadEvent&) { UpdateUserLevelData(); }
