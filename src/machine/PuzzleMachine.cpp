@@ -3,7 +3,6 @@
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
-#include "core/features/CorePlayModuleFixWild.h"
 #include "core/features/CorePlayModuleTapBox.h"
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/JackpotManagerNew.h"
@@ -22,14 +21,12 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/BackgroundEffects.h"
-#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -54,13 +51,9 @@ namespace {
 
 constexpr float kRespinPreWaitTime = 1, kRespinPreWaitTimeFail = 0.1f;
 constexpr float kWaitAfterLostRespin = 0.5f;
-constexpr float kWaitBeforeSwitch = 0.6f, kSwitchInterval = 0.35f;
 constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
 constexpr float kWaitAfterWindows = 1;
-constexpr float kWaitBeforeSlide = 0.5f;
 constexpr float kRespinAudioDelay = 1;
-constexpr float kRewindStage = 0.5f; // what it shows goes on beside the win
-constexpr float kFixWildStage = 1;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -113,8 +106,9 @@ void PuzzleMachine::Init(const std::string& machine) {
 void PuzzleMachine::InitReelFrame() {
     const BasicConfig& basic = Controller().BasicConfig();
     const std::string& own = basic.ReelFramePrefab;
+    const bool hasOwn = !own.empty() && (basic.ReelCount != 3 || basic.ForceChangeReel);
     Node* frame = UIUtility::CreateMachineAsset(
-        own.empty() ? "Game/ReelFrame" + std::to_string(basic.ReelCount) : own,
+        hasOwn ? own : "Game/ReelFrame" + std::to_string(basic.ReelCount),
         Controller().Name(),
         _reelFrameParent,
         true);
@@ -138,18 +132,27 @@ void PuzzleMachine::InitMachineBar() {
     _machineBar->Init();
 }
 
-// Some machines greet the player first.
 void PuzzleMachine::PlayMachineBGM() {
+    PlayBGM(Controller().BasicConfig().MachineBGMEffect, AudioManager::GetMachineBGM());
+}
+
+void PuzzleMachine::PlaySpecialBGM() {
     const BasicConfig& basic = Controller().BasicConfig();
-    const AudioType music = AudioManager::GetMachineBGM();
-    const float greeting = AudioManager::IsMusicOn() ? AudioManager::GetSeconds(basic.MachineBGMEffect) : 0;
-    if (greeting == 0) {
+    if (basic.SpecialBGM != AudioType::None)
+        PlayBGM(basic.SpecialBGMEffect, basic.SpecialBGM);
+}
+
+// Some machines greet the player first.
+void PuzzleMachine::PlayBGM(AudioType greeting, AudioType music) {
+    _startMusic.Stop();
+    const float seconds = AudioManager::IsMusicOn() ? AudioManager::GetSeconds(greeting) : 0;
+    if (seconds == 0) {
         AudioManager::PlaySoundBGM(music);
         return;
     }
     AudioManager::StopSoundBGM();
-    AudioManager::PlaySound(basic.MachineBGMEffect);
-    FrameTimer::Start(*this, greeting, [music] { AudioManager::PlaySoundBGM(music, 0); });
+    AudioManager::PlaySound(greeting);
+    _startMusic = FrameTimer::Start(*this, seconds, [music] { AudioManager::PlaySoundBGM(music, 0); });
 }
 
 void PuzzleMachine::OnDestroy() {
@@ -378,7 +381,7 @@ void PuzzleMachine::EnterSmallGameFront() {
 void PuzzleMachine::PlaySmallGames(Stage next) {
     while (CoreSmallGameBase* core =
                CoreSmallGameController::Instance().TryNextSmallGameStage(*_coreMachine)) {
-        if (const Perform perform = FindPerform(core->SmallGameState)) {
+        if (const ReelGames::Perform perform = ReelGames::Find(core->SmallGameState)) {
             Start(PlayOnReels(perform, next));
             return;
         }
@@ -393,86 +396,9 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
     (this->*next)();
 }
 
-PuzzleMachine::Perform PuzzleMachine::FindPerform(SmallGameState state) {
-    static constexpr std::pair<SmallGameState, Perform> kPerforms[] = {
-        {SmallGameState::Rewind, &PuzzleMachine::PerformRewind},
-        {SmallGameState::FixWild, &PuzzleMachine::PerformFixWild},
-        {SmallGameState::SwitchSymbol, &PuzzleMachine::PerformSwitchSymbol},
-        {SmallGameState::Slide, &PuzzleMachine::PerformSlide},
-        {SmallGameState::Collect, &PuzzleMachine::PerformCollect},
-        {SmallGameState::MultiFixWild, &PuzzleMachine::PerformFixWild},
-    };
-    const auto found = std::ranges::find(kPerforms, state, &std::pair<SmallGameState, Perform>::first);
-    return found == std::end(kPerforms) ? nullptr : found->second;
-}
-
-Step PuzzleMachine::PlayOnReels(Perform perform, Stage next) {
-    co_await (this->*perform)();
+Step PuzzleMachine::PlayOnReels(ReelGames::Perform perform, Stage next) {
+    co_await perform(this);
     PlaySmallGames(next);
-}
-
-Step PuzzleMachine::PerformCollect() {
-    if (CollectSlider* slider = _reelFrame->GetCollectSlider())
-        co_await slider->PerformCollect();
-}
-
-// The reels will turn back to the win.
-Step PuzzleMachine::PerformRewind() {
-    Start(ShowRewind());
-    co_await Seconds(kRewindStage);
-}
-
-Step PuzzleMachine::ShowRewind() {
-    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
-    co_await Seconds(_puzzleConfig->rewindSwitchAudioDelay);
-    Background().ShowBackgroundEffect(true);
-    for (const auto& reel : ReelList())
-        reel->GetPuzzleSymbol(result->Stops[reel->ReelIndex()]).StartRewindAnimation();
-    AudioManager::PlaySound(AudioType::RewindSwitch);
-}
-
-// Wilds that the last spin has added stay for the next ones.
-Step PuzzleMachine::PerformFixWild() {
-    const BasicConfig& basic = Controller().BasicConfig();
-    const auto held =
-        basic.HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild : SmallGameState::MultiFixWild;
-    const auto* module = static_cast<const CorePlayModuleFixWild*>(_coreMachine->PlayModule(held));
-    for (const int reel : module->LastFixReelIndexList())
-        ReelList()[reel]->Effects().ShowFrozenEffect(true);
-    AudioManager::PlaySound(basic.FrozenAudio);
-    if (basic.ShowBackgroundEffectWhenFix)
-        Background().ShowBackgroundEffect(true);
-    co_await Seconds(kFixWildStage);
-}
-
-// Symbols that have halted beside the line move onto it.
-Step PuzzleMachine::PerformSlide() {
-    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
-    co_await Seconds(kWaitBeforeSlide);
-    AudioManager::PlaySound(AudioType::SlideSymbol);
-    StepHandle last;
-    for (const auto& reel : ReelList()) {
-        const int offset = result->SlideOffsetList[reel->ReelIndex()];
-        if (offset == 0)
-            continue;
-        if (last.IsRunning())
-            co_await Seconds(Controller().PuzzleReelSpinConfig->slideReelInterval);
-        last = reel->Start(reel->SlideToNeighbor(offset));
-    }
-    co_await Until([last] { return !last.IsRunning(); });
-}
-
-// Players first see what the reels have brought, then reel by reel what becomes of it.
-Step PuzzleMachine::PerformSwitchSymbol() {
-    const std::shared_ptr<CoreSpinResult> result = _coreMachine->SpinResult();
-    co_await Seconds(kWaitBeforeSwitch);
-    for (const auto& reel : ReelList()) {
-        const int i = reel->ReelIndex();
-        reel->GetPuzzleSymbol(result->Stops[i])
-            .Switch(result->SymbolList[i], Controller().BasicConfig().ChangeAnim);
-        AudioManager::PlaySound(AudioType::ParticleFly);
-        co_await Seconds(kSwitchInterval);
-    }
 }
 
 void PuzzleMachine::EnterPostSpin() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "machine/MachineController.h"
+#include "machine/features/ReelGames.h"
 #include "machine/reels/PuzzleSpinManager.h"
 
 #include <memory>
@@ -40,6 +41,7 @@ public:
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
     void PlayMachineBGM();
+    void PlaySpecialBGM(); // of a bonus game, if the machine has any
 
     // For bonus games that play on the machine's reels.
     void PlaySpinSound();
@@ -57,6 +59,7 @@ public:
     void OnDestroy() override;
 
 private:
+    void PlayBGM(AudioType greeting, AudioType music);
     void InitReelFrame();
     void InitMachineBar();
 
@@ -69,15 +72,7 @@ private:
     void EnterSmallGameFront();
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
-    using Perform = engine::Step (PuzzleMachine::*)(); // those that happen on the reels themselves
-    static Perform FindPerform(SmallGameState state);
-    engine::Step PlayOnReels(Perform perform, Stage next);
-    engine::Step PerformSlide();
-    engine::Step PerformCollect();
-    engine::Step PerformSwitchSymbol();
-    engine::Step PerformRewind();
-    engine::Step ShowRewind();
-    engine::Step PerformFixWild();
+    engine::Step PlayOnReels(ReelGames::Perform perform, Stage next);
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
     void CheckAddWinAmount();
@@ -111,5 +106,6 @@ private:
     PuzzleSpinManager _spinManager{*this};
     bool _shouldRespin = false;
     engine::StepHandle _startRound; // waits for the next one
+    engine::StepHandle _startMusic; // after a greeting
     engine::StepHandle _winTypes;
 };

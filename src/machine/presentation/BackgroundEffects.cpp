@@ -11,6 +11,7 @@
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
@@ -84,10 +85,13 @@ void BackgroundEffects::OnStartSpin() {
 void BackgroundEffects::OnEndSpin() {
     const BasicConfig& basic = Machine().BasicConfig();
     const CoreSpinResult& result = *Machine().GetCurSpinResult();
-    if (Machine().CoreMachine()->SmallGameState() == SmallGameState::FreeSpin)
+    const bool isFreeSpin = Machine().CoreMachine()->SmallGameState() == SmallGameState::FreeSpin;
+    if (isFreeSpin)
         ShowBackgroundEffect(basic.FreespinBackgroundEffectType);
     else
         ShowBackgroundEffect(basic.BackgroundEffectMultiType ? BackgroundType::Idle : BackgroundType::Max);
+    if (basic.HideJackpotScoreWhenSmallGame)
+        Machine().View()->ReelFrame().ShowJackpot(!isFreeSpin);
 
     const bool isHigh = result.NormalWinType == NormalWinType::High;
     switch (basic.ShowBgEffectType) {

@@ -10,6 +10,7 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
@@ -20,14 +21,20 @@ COMPONENT_TYPE(CollectSlider, FIELD(_slots), FIELD(_marker))
 
 namespace {
 
-constexpr float kEmpty = 0.25f; // brightness of a slot
-constexpr float kFlySeconds = 0.6f;
+constexpr float kEmpty = 0.25f;                  // brightness of a slot
+constexpr float kFlySeconds = 0.6f;              // unless the machine says otherwise
 constexpr const char* kMarker = "CollectMarker"; // on a symbol
 
 } // namespace
 
 void CollectSlider::Init(PuzzleMachine& machine) {
     _machine = &machine;
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    const auto create = [this](const std::string& name) {
+        return name.empty() ? nullptr : PuzzleEffectConfig::Create(&GetNode(), "Effect/Prefab/" + name);
+    };
+    _collectEffect = create(basic.CollectEffect);
+    _completeEffect = create(basic.CollectCompleteEffect);
     UpdateCollectNum();
     MachineController::Instance().StartSpinEventHandler.Add(this, &CollectSlider::GenerateCollectOnSymbol);
     TovrelEventManager::instance().AddListener(this, &CollectSlider::OnNumberChange);
@@ -47,6 +54,8 @@ void CollectSlider::Show(int count) {
     _count = count;
     for (int slot = 0; const auto& image : _slots)
         image->GetNode().brightness = slot++ < count ? 1 : kEmpty;
+    if (_completeEffect)
+        _completeEffect->SetActive(count >= std::ssize(_slots));
 }
 
 // They come into view with their symbols and leave with them.
@@ -78,14 +87,24 @@ Step CollectSlider::PerformCollect() {
 }
 
 Step CollectSlider::Fly(Ref<Node> marker, int slot) {
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    const float seconds = basic.CollectFlyDuration > 0 ? basic.CollectFlyDuration : kFlySeconds;
     Node& target = _slots[slot]->GetNode();
     Node* flying = UIUtility::CreateObj(_marker, &GetNode());
     flying->SetWorldPosition(marker->WorldPosition());
     marker->Destroy();
-    co_await MoveTo(
-        flying, {target.LocalPosition().x, target.LocalPosition().y, 0}, kFlySeconds, Ease::InOutQuad);
+    AudioManager::PlaySound(basic.CollectFlyAudio);
+    const Vec3 place{target.LocalPosition().x, target.LocalPosition().y, 0};
+    co_await MoveTo(flying, place, seconds, Ease::InOutQuad);
     flying->Destroy();
     AudioManager::PlaySound(AudioType::CollectGlass);
+    if (_collectEffect) {
+        _collectEffect->SetPosition(place);
+        _collectEffect->SetActive(false); // it may still show the one before
+        _collectEffect->SetActive(true);
+    }
+    if (_completeEffect && slot + 1 == std::ssize(_slots))
+        _completeEffect->SetActive(true);
     target.brightness = 1;
     co_await ScaleTo(&target, {1.3f, 1.3f, 1}, 0.1f);
     co_await ScaleTo(&target, {1, 1, 1}, 0.15f);

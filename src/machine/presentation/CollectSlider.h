@@ -29,5 +29,7 @@ private:
     std::string _marker; // the template of one
 
     PuzzleMachine* _machine = nullptr;
+    engine::Node* _collectEffect = nullptr;  // where one arrives; machines may lack these
+    engine::Node* _completeEffect = nullptr; // as long as all slots are full
     int _count = 0;
 };

@@ -1,0 +1,183 @@
+#include "machine/features/ReelGames.h"
+
+#include "core/features/CorePlayModuleFixWild.h"
+#include "core/features/CorePlayModuleFreeSpin.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Node.h"
+#include "framework/FrameTimer.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/presentation/BackgroundEffects.h"
+#include "machine/presentation/CollectSlider.h"
+#include "machine/presentation/PuzzleEffect.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
+#include "machine/reels/PuzzleReelSpinConfig.h"
+#include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/audio/AudioManager.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kWaitBeforeSlide = 0.5f;
+constexpr float kRewindStage = 0.5f; // what it shows goes on beside the win
+constexpr float kFixWildStage = 1;
+constexpr float kFreeSpinHintDelay = 0.5f; // unless the machine says otherwise
+constexpr float kFreeSpinEndDelay = 2;     // of machines that pause then
+
+MachineController& Controller() {
+    return MachineController::Instance();
+}
+
+const BasicConfig& Settings() {
+    return Controller().BasicConfig();
+}
+
+void PlaySoundAfter(PuzzleMachine& machine, float delay, AudioType sound) {
+    FrameTimer::Start(machine, delay, [sound] { AudioManager::PlaySound(sound); });
+}
+
+// --- free spins
+
+float GetFreeSpinHintDelay() {
+    return Settings().FreespinHintDelay > 0 ? Settings().FreespinHintDelay : kFreeSpinHintDelay;
+}
+
+void PlayFreeSpinHint(PuzzleMachine& machine) {
+    const AudioType own = Settings().FreespinHintAudio;
+    PlaySoundAfter(machine, GetFreeSpinHintDelay(), own == AudioType::None ? AudioType::FreeSpinSwitch : own);
+}
+
+void UpdateCanvasAlpha(PuzzleMachine& machine, bool isDim) {
+    if (Settings().IsCanvasAlphaEnable)
+        machine.ReelFrame().GetNode().alpha = isDim ? Settings().CanvasAlphaValue : 1;
+}
+
+void EnterFreeSpins(PuzzleMachine& machine) {
+    machine.PlaySpecialBGM();
+    machine.Background().ShowBackgroundEffect(true);
+    UpdateCanvasAlpha(machine, true);
+    if (Settings().FreeSpinType != FreeSpinType::RedHotReSpin) {
+        PlayFreeSpinHint(machine);
+        const float delay = Settings().FreespinEffectNoDelay ? 0 : GetFreeSpinHintDelay();
+        FrameTimer::Start(machine, delay, [&machine] { machine.Effect().StartSmallGameEffect(); });
+        AudioManager::PlaySound(Settings().FreespinAdditionAudio);
+    }
+    machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
+}
+
+void LeaveFreeSpins(PuzzleMachine& machine) {
+    machine.Background().ShowBackgroundEffect(false);
+    UpdateCanvasAlpha(machine, false);
+    machine.Effect().EndSmallGameEffect();
+    if (Settings().SpecialBGM != AudioType::None)
+        machine.PlayMachineBGM();
+}
+
+Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
+    const CoreMachine& core = *Controller().CoreMachine();
+    const bool isFree = core.SmallGameState() == SmallGameState::FreeSpin;
+    const bool wasFree = core.LastSmallGameState() == SmallGameState::FreeSpin;
+    if (isFree && !wasFree) {
+        EnterFreeSpins(*machine);
+    } else if (!isFree) {
+        const bool pauses = Settings().FreeSpinEffectType == FreeSpinEffectType::Pause;
+        FrameTimer::Start(*machine, pauses ? kFreeSpinEndDelay : 0, [machine] { LeaveFreeSpins(*machine); });
+    } else if (static_cast<const CorePlayModuleFreeSpin&>(core.PlayModule()).IsTriggerAgain()) {
+        PlayFreeSpinHint(*machine);
+    }
+    co_return;
+}
+
+// --- the others
+
+// The reels will turn back to the win.
+Step ShowRewind(Ref<PuzzleMachine> machine) {
+    const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    co_await Seconds(Controller().PuzzleConfig->rewindSwitchAudioDelay);
+    machine->Background().ShowBackgroundEffect(true);
+    for (const auto& reel : machine->ReelList())
+        reel->GetPuzzleSymbol(result->Stops[reel->ReelIndex()]).StartRewindAnimation();
+    AudioManager::PlaySound(AudioType::RewindSwitch);
+}
+
+Step PerformRewind(Ref<PuzzleMachine> machine) {
+    machine->Start(ShowRewind(machine));
+    co_await Seconds(kRewindStage);
+}
+
+// Wilds that the last spin has added stay for the next ones.
+Step PerformFixWild(Ref<PuzzleMachine> machine) {
+    const auto held = Settings().HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild
+                                                                       : SmallGameState::MultiFixWild;
+    const auto* module =
+        static_cast<const CorePlayModuleFixWild*>(Controller().CoreMachine()->PlayModule(held));
+    for (const int reel : module->LastFixReelIndexList())
+        machine->ReelList()[reel]->Effects().ShowFrozenEffect(true);
+    AudioManager::PlaySound(Settings().FrozenAudio);
+    if (Settings().ShowBackgroundEffectWhenFix)
+        machine->Background().ShowBackgroundEffect(true);
+    co_await Seconds(kFixWildStage);
+}
+
+// Players first see what the reels have brought, then what becomes of it.
+Step PerformSwitchSymbol(Ref<PuzzleMachine> machine) {
+    const BasicConfig& basic = Settings();
+    const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    FrameTimer::Start(*machine, basic.SwitchSymbolEffectStartDelay, [machine] {
+        machine->Effect().StartSmallGameEffect();
+    });
+    PlaySoundAfter(*machine, basic.SwitchSymbolSound1Delay, basic.SwitchSymbolSound1);
+    PlaySoundAfter(*machine, basic.SwitchSymbolSound2Delay, basic.SwitchSymbolSound2);
+    for (const auto& reel : machine->ReelList()) {
+        const std::size_t i = reel->ReelIndex();
+        const float delay = i < basic.SwitchSymbolDelays.size() ? basic.SwitchSymbolDelays[i] : 0;
+        FrameTimer::Start(*machine, delay, [reel, result, i, &basic] {
+            reel->GetPuzzleSymbol(result->Stops[i]).Switch(result->SymbolList[i], basic.ChangeAnim);
+        });
+        PlaySoundAfter(*machine, delay + basic.SwitchSymbolSound3Delay, basic.SwitchSymbolSound3);
+    }
+    co_await Seconds(basic.SwitchSymbolEffectEndDelay);
+    machine->Effect().EndSmallGameEffect();
+}
+
+// Symbols that have halted beside the line move onto it.
+Step PerformSlide(Ref<PuzzleMachine> machine) {
+    const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    co_await Seconds(kWaitBeforeSlide);
+    AudioManager::PlaySound(AudioType::SlideSymbol);
+    StepHandle last;
+    for (const auto& reel : machine->ReelList()) {
+        const int offset = result->SlideOffsetList[reel->ReelIndex()];
+        if (offset == 0)
+            continue;
+        if (last.IsRunning())
+            co_await Seconds(Controller().PuzzleReelSpinConfig->slideReelInterval);
+        last = reel->Start(reel->SlideToNeighbor(offset));
+    }
+    co_await Until([last] { return !last.IsRunning(); });
+}
+
+Step PerformCollect(Ref<PuzzleMachine> machine) {
+    if (CollectSlider* slider = machine->ReelFrame().GetCollectSlider())
+        co_await slider->PerformCollect();
+}
+
+constexpr std::pair<SmallGameState, ReelGames::Perform> kGames[] = {
+    {SmallGameState::FreeSpin, PerformFreeSpin},
+    {SmallGameState::Rewind, PerformRewind},
+    {SmallGameState::FixWild, PerformFixWild},
+    {SmallGameState::SwitchSymbol, PerformSwitchSymbol},
+    {SmallGameState::Slide, PerformSlide},
+    {SmallGameState::Collect, PerformCollect},
+    {SmallGameState::MultiFixWild, PerformFixWild},
+};
+
+} // namespace
+
+ReelGames::Perform ReelGames::Find(SmallGameState state) {
+    const auto found = std::ranges::find(kGames, state, &std::pair<SmallGameState, Perform>::first);
+    return found == std::end(kGames) ? nullptr : found->second;
+}
