@@ -4,7 +4,6 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
 #include "net/NetWorkHelper.h"
 
@@ -40,6 +39,16 @@ std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(cons
             AssetManager::Instance().AddBundle(bundle);
     }
     return bundle;
+}
+
+std::pair<std::string, std::string>
+ActivityAssetManager::FindAsset(const std::string& bundleName, const std::string& file) {
+    const auto bundle = LoadActivityAssetBundle(bundleName);
+    for (const std::string& path : bundle ? bundle->Names() : std::vector<std::string>()) {
+        if (ToLower(path.substr(path.rfind('/') + 1)) == ToLower(file))
+            return {path, bundle->Read(path).value_or("")};
+    }
+    return {};
 }
 
 std::string ActivityAssetManager::GetActivityAssetFilePath(const std::string& name) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Step.h"
+#include "engine/core/World.h"
 #include "framework/SimpleSingleton.h"
 
 #include <map>
@@ -34,15 +35,27 @@ public:
     // From now on the whole game finds its files, as by AssetManager::LoadExcelAsset. Null if it is missing
     // or damaged.
     std::shared_ptr<const engine::Bundle> LoadActivityAssetBundle(const std::string& name);
+    // A table or text of this very bundle, whatever others have under the same name, such as
+    // "ActivitiesSetting_ZvsCard" in any letters. Null if it has none.
+    template <class T>
+    std::shared_ptr<const T>
+    LoadAssetFromAssetBundle(const std::string& bundleName, const std::string& assetName) {
+        const auto [path, text] = FindAsset(bundleName, assetName + T::kExtension);
+        return path.empty() ? nullptr : T::Parse(path, text, engine::World::Current().content);
+    }
 
     static std::string GetActivityAssetFilePath(const std::string& name);
 
 private:
     engine::Step Download(std::string name, double timeLimit);
     bool Store(const std::string& name, const std::string& bundle);
+    std::pair<std::string, std::string> FindAsset(const std::string& bundle, const std::string& file);
 
     bool _isSettingDownloaded = false;
     std::set<std::string> _requested; // in this run, without those that failed
     std::map<std::string, std::shared_ptr<const engine::Bundle>> _assetBundleDic;
     engine::StepHost _steps;
 };
+
+// The same for offers, missions and the machines of the lobby.
+using RemoteAssetManager = ActivityAssetManager;

@@ -8,6 +8,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
+#include "framework/LogUtility.h"
 #include "net/NetWorkHelper.h"
 #include "utility/BuildUtility.h"
 #include "utility/DeviceUtility.h"
@@ -116,7 +117,8 @@ std::optional<Offer> ReadOffer(const Json& reply) {
     const std::string abVersion = text("AbVersion");
     const std::string group =
         BuildUtility::GetBundleMajorMinorVersion() + "." + (abVersion.empty() ? "0" : abVersion);
-    return Offer{main + "." + sub, abVersion, url + group + "/Android/"};
+    const std::string slash = url.ends_with('/') ? "" : "/";
+    return Offer{main + "." + sub, abVersion, url + slash + group + "/Android/"};
 }
 
 // Brings the file, or nothing if no try succeeds. With a hash, only that very file will do.
@@ -127,10 +129,11 @@ Step Download(std::string url, std::string hash, int tryCount, engine::Pending<s
         // In a line of its own: g++ 12 ruins texts that are made beside co_await.
         const bool hasCome = co_await request.Send();
         if (hasCome && (hash.empty() || EncryptUtility::GetSha256Text(request.Body()) == hash)) {
+            LogUtility::Log("Success to connect ", url);
             file.Complete(request.Body());
             co_return;
         }
-        LogWarning(url, ": ", hasCome ? "has arrived damaged" : request.Error());
+        LogWarning("Error to connect: ", url, ", ", hasCome ? "it has arrived damaged" : request.Error());
     }
     file.Complete("");
 }
@@ -157,10 +160,12 @@ void LiveUpdateManager::Init() {
 
 void LiveUpdateManager::StartLiveUpdate() {
     _state = LiveUpdateState::Updating;
-    if (NetWorkHelper::NetworkCanReach())
+    if (NetWorkHelper::NetworkCanReach()) {
         _steps.Start(LiveUpdate());
-    else
+    } else {
+        LogUtility::Log("No network, skip live update");
         End(false);
+    }
 }
 
 Step LiveUpdateManager::LiveUpdate() {
@@ -183,8 +188,10 @@ Step LiveUpdateManager::LiveUpdate() {
         Use();
     }
     if (!ShouldUseResourceVersion(offer->version) ||
-        !VersionUtility::IsVersionHigher(GetResourceVersion(), offer->version))
+        !VersionUtility::IsVersionHigher(GetResourceVersion(), offer->version)) {
+        LogUtility::Log("No need to live update");
         co_return End(true);
+    }
 
     engine::StepHost downloads; // those that are still on their way end with this step
     const engine::Pending<std::string> resourceInfo;

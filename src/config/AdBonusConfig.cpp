@@ -22,9 +22,8 @@ bool SpinCountSatisfied(const AdBonusData& row) {
 }
 
 bool LimitByAdStrategy(const AdBonusData& row) {
-    const int strategy = GroupConfig::Instance().GetDataWith().AdStrategy;
-    return row.AdTypeId == kDoubleWin &&
-        !AdStrategyConfig::Instance().GetStrategyDataById(strategy).RewardDoubleWin;
+    const int strategy = GroupConfig::Instance().GetAdStrategyId();
+    return row.AdTypeId == kDoubleWin && !AdStrategyConfig::Instance().IsDoubleWinRewardAdActive(strategy);
 }
 
 } // namespace

@@ -11,9 +11,30 @@ public:
     static constexpr const char* Name = "AdStrategy";
     static void Check(const std::vector<AdStrategyData>& rows, const TellMistake& tell);
 
-    // One that doesn't exist allows all ads and pays nothing.
+    // A strategy that doesn't exist allows all ads and pays nothing.
     const AdStrategyData& GetStrategyDataById(int id) const;
+    bool IsDoubleWinRewardAdActive(int id) const { return GetStrategyDataById(id).RewardDoubleWin; }
+    bool IsRewardLobbyAdActive(int id) const { return GetStrategyDataById(id).RewardLobby; }
+    bool IsRewardStoreAdActive(int id) const { return GetStrategyDataById(id).RewardBuy; }
+    bool IsLoginAdActive(int id) const { return GetStrategyDataById(id).Login; }
+    bool IsFailAdActive(int id) const { return GetStrategyDataById(id).Fail; }
+    bool IsHasMailRewardAd(int id) const { return GetStrategyDataById(id).MailAd; }
+    bool IsHasNewBigWinRewardAd(int id) const { return GetStrategyDataById(id).NewBigWinReward; }
+    bool IsInterstitialActive(int id) const { return GetStrategyDataById(id).InterstitialMachine; }
+    bool IsInterstitialActiveExitMachine(int id) const {
+        return GetStrategyDataById(id).InterstitialExitMachine;
+    }
+    bool IsRewardDisableInterstitial(int id) const {
+        return GetStrategyDataById(id).IsRewardDisableInterstitial;
+    }
 
+    int GetRewardADSLimit(int id) const { return GetStrategyDataById(id).GetRewardADSLimit; } // a day
+    int GetBigWinRewardInterval(int id) const { return GetStrategyDataById(id).BigWinRewardInterval; }
+    int GetHomeInInterstitialInterval(int id) const { return GetStrategyDataById(id).InterstitialHomeIn; }
+    int GetInterstitialCooldownTime(int id) const { return GetStrategyDataById(id).InterstitialCooldownTime; }
+    int GetInterstitialProtectedTimeForNewUser(int id) const {
+        return GetStrategyDataById(id).InterstitialIntervalForNewUser;
+    }
     int GetPlaqueADSPlayEnterMachineLimit(int id) const { return PlaqueInterval(id, 0); }
     int GetPlaqueADSFreshInterval(int id) const { return PlaqueInterval(id, 1); } // seconds
     int GetPlaqueADSPlayLimitInOneInterval(int id) const { return PlaqueInterval(id, 2); }

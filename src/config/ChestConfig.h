@@ -17,4 +17,9 @@ public:
     const ChestData& GetDataWithMoney(float money) const {
         return OrEmpty(FindBand(&ChestData::Money, money));
     }
+    int GetCDTime(float money) const { return GetDataWithMoney(money).CDTime; }
+    int GetLTLucky(float money) const { return GetDataWithMoney(money).LTLucky; }
+    const std::vector<int>& GetReward(float money) const { return GetDataWithMoney(money).Reward; }
+    const std::vector<int>& GetWeight(float money) const { return GetDataWithMoney(money).Weights; }
+    const std::string& GetSpecialEffect(float money) const { return GetDataWithMoney(money).SpecialEffect; }
 };

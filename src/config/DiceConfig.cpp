@@ -5,29 +5,49 @@
 #include "userdata/UserBasicData.h"
 #include "utility/StringParsing.h"
 
+#include <cmath>
+
 void DiceConfig::Check(const std::vector<DiceData>& rows, const TellMistake& tell) {
     CheckBands(rows, &DiceData::Minreward, &DiceData::Maxreward, std::int64_t{1}, tell);
     for (std::size_t row = 0; row < rows.size(); ++row) {
-        const std::size_t weights = StringUtility::Split(rows[row].Probability).size();
-        if (rows[row].GameResult.empty() || weights != rows[row].GameResult.size())
+        const std::vector<std::string> chances = StringUtility::Split(rows[row].Probability);
+        float sum = 0;
+        for (const std::string& chance : chances)
+            sum += NumberText::Read<float>(chance).value_or(0);
+        if (std::abs(sum - 1) > 0.0001f)
+            tell(row, "Probability", "all must be 1 together");
+        if (chances.size() != rows[row].GameResult.size())
             tell(row, "Probability", "there must be one for each GameResult");
     }
 }
 
+DiceConfig::FinalRange DiceConfig::GetRewardRange() const {
+    return Rows().empty() ? FinalRange() : FinalRanges().front();
+}
+
 std::pair<const DiceData*, DiceConfig::FinalRange>
 DiceConfig::GetDiceRangeByOptions(std::uint64_t credits, float radio) const {
-    const Decimal ratio = NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
-    FinalRange range;
-    for (const DiceData& row : Rows()) {
-        range.min = &row == &Rows().front() ? static_cast<std::uint64_t>(row.Minreward) : range.max + 1;
-        range.max = row.Maxreward > 0 ? (ratio * row.Maxreward).Truncate()
-                                      : std::numeric_limits<std::uint64_t>::max();
-        if (radio >= row.MinRatio && range.min <= credits && credits <= range.max)
-            return {&row, range};
+    const std::vector<FinalRange> ranges = FinalRanges();
+    for (std::size_t i = 0; i < ranges.size(); ++i) {
+        if (radio >= Rows()[i].MinRatio && ranges[i].min <= credits && credits <= ranges[i].max)
+            return {&Rows()[i], ranges[i]};
     }
     return {};
 }
 
 int DiceConfig::GetIAPIdByDifferentUser(const DiceData& data) {
     return UserBasicData::Instance().IsPayUser() ? data.PayUserIAPId : data.IAPId;
+}
+
+std::vector<DiceConfig::FinalRange> DiceConfig::FinalRanges() const {
+    const Decimal ratio = NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
+    std::vector<FinalRange> ranges;
+    for (const DiceData& row : Rows()) {
+        const std::uint64_t min = ranges.empty() ? row.Minreward : ranges.back().max + 1;
+        ranges.push_back(
+            {min,
+             row.Maxreward > 0 ? (ratio * row.Maxreward).Truncate()
+                               : std::numeric_limits<std::uint64_t>::max()});
+    }
+    return ranges;
 }

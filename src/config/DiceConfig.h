@@ -16,6 +16,7 @@ public:
     };
 
     const DiceData* GetDiceDataById(int id) const { return Find(&DiceData::DiceType, id); }
+    FinalRange GetRewardRange() const; // that of the smallest wins
     // The game for a win of so many credits and so many times the bet; null if there is none.
     std::pair<const DiceData*, FinalRange> GetDiceRangeByOptions(std::uint64_t credits, float radio) const;
     const DiceData* GetDiceDataByOptions(std::uint64_t credits, float radio) const {
@@ -23,4 +24,7 @@ public:
     }
 
     static int GetIAPIdByDifferentUser(const DiceData& data); // the product for this player
+
+private:
+    std::vector<FinalRange> FinalRanges() const; // of each row
 };

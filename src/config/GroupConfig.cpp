@@ -48,7 +48,7 @@ int GroupConfig::GetProductID(StoreType type, int ID) const {
 }
 
 bool GroupConfig::IsProductExist(StoreType type, int ID) const {
-    if (type > StoreType::SmallBuy)
+    if (!IsArray(type))
         return GetProductID(type, ID) > 0;
     const std::vector<int>& products = GetProductIDArray(type, ID);
     return std::ranges::find(products, 0) == products.end();

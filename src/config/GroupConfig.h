@@ -22,7 +22,7 @@ enum class StoreType {
 
 // What the game offers to each group of players: products, windows, ads and notifications.
 //
-//   const int strategy = GroupConfig::Instance().GetDataWith().AdStrategy; // for this player
+//   const int strategy = GroupConfig::Instance().GetAdStrategyId(); // for this player
 //
 // Players belong to a group by what they pay (UserGroup) and to another one by how much they play.
 class GroupConfig : public ConfigTable<GroupConfig, GroupData> {
@@ -34,7 +34,34 @@ public:
     const GroupData& GetDataWith(int ID = kOwn, int activeID = kOwn) const;
     static int GetActiveID();
 
-    const std::vector<int>& GetProductIDArray(StoreType type, int ID = kOwn) const; // Buy, Deal and SmallBuy
+    int GetAdStrategyId(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).AdStrategy;
+    }
+    int GetPayUserGroupId(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).PayUserGroupId;
+    }
+    int GetSuperVIPCard(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).SuperVIPCard;
+    }
+    int GetUnLuckCount(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).UnLuckyTriggerCount;
+    }
+    const std::vector<int>& GetDailyBounsLuckyInterval(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).DailyBonusLuckyInterval;
+    }
+    const std::vector<int>& GetNotificationID(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).Notification;
+    }
+    const std::vector<UiWindow>& GetAvailabelWindows(int ID = kOwn, int activeID = kOwn) const {
+        return GetDataWith(ID, activeID).AvailableWindows;
+    }
+    bool IsWindowAvailabe(UiWindow window, int ID = kOwn, int activeID = kOwn) const {
+        const std::vector<UiWindow>& windows = GetAvailabelWindows(ID, activeID);
+        return std::ranges::find(windows, window) != windows.end();
+    }
+
+    static bool IsArray(StoreType type) { return type <= StoreType::SmallBuy; } // groups have several of it
+    const std::vector<int>& GetProductIDArray(StoreType type, int ID = kOwn) const; // empty for other kinds
     int GetProductID(StoreType type, int ID = kOwn) const; // the single one of other kinds; 0 for none
     bool IsProductExist(StoreType type, int ID = kOwn) const;
 };

@@ -27,9 +27,14 @@ void GroupRepresentConfig::Check(const std::vector<GroupRepresentData>& rows, co
 }
 
 int GroupRepresentConfig::GetRepresent(int value, GroupRepresent type) const {
-    const auto* row = Find(&GroupRepresentData::Model, kModels[static_cast<int>(type)]);
+    const GroupRepresentData* row = GetDataByModel(kModels[static_cast<int>(type)]);
     return row ? row->PresentValue[std::ranges::upper_bound(row->RealValue, value) - row->RealValue.begin()]
                : 0;
+}
+
+int GroupRepresentConfig::GetLen(GroupRepresent type) const {
+    const GroupRepresentData* row = GetDataByModel(kModels[static_cast<int>(type)]);
+    return row ? static_cast<int>(row->PresentValue.size()) : 0;
 }
 
 int GroupRepresentConfig::GetHasPayInValidPeriodRepresent(DateTime date) {

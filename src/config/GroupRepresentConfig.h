@@ -13,5 +13,9 @@ public:
     static void Check(const std::vector<GroupRepresentData>& rows, const TellMistake& tell);
 
     int GetRepresent(int value, GroupRepresent type) const;
+    int GetLen(GroupRepresent type) const; // the number of classes
+    const GroupRepresentData* GetDataByModel(std::string_view model) const {
+        return Find(&GroupRepresentData::Model, model);
+    }
     static int GetHasPayInValidPeriodRepresent(DateTime date); // 1 for a payment in the last 7 days, else 0
 };

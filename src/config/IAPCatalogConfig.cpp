@@ -36,7 +36,7 @@ float IAPCatalogConfig::GetCreditsWithoutPromotion(const IAPCatalogData& item) c
 }
 
 float IAPCatalogConfig::GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const {
-    return GetCreditsWithoutPromotion(item) * (item.ShouldPromotion ? promotionFactor : 1);
+    return GetCreditsWithoutPromotion(item) * (ShouldPromoteItem(item) ? promotionFactor : 1);
 }
 
 float IAPCatalogConfig::GetCreditsUIStartChange(const IAPCatalogData& item) const {
@@ -50,7 +50,7 @@ int IAPCatalogConfig::GetVIPPoint(const IAPCatalogData& item) {
 
 float IAPCatalogConfig::GetDisCountItem(const IAPCatalogData& item, float promotionFactor) {
     const float bonus = item.DiscountRatio / 100;
-    const bool isMore = item.ShouldPromotion && promotionFactor > 1;
+    const bool isMore = ShouldPromoteItem(item) && promotionFactor > 1;
     return (isMore ? bonus * promotionFactor + (promotionFactor - 1) : bonus) * 100;
 }
 

@@ -39,6 +39,7 @@ public:
     float GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const;
     float GetCreditsUIStartChange(const IAPCatalogData& item) const; // before the product's own bonus
 
+    static bool ShouldPromoteItem(const IAPCatalogData& item) { return item.ShouldPromotion; }
     static int GetVIPPoint(const IAPCatalogData& item);
     static float
     GetDisCountItem(const IAPCatalogData& item, float promotionFactor); // all bonuses, in percent

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/ConfigTable.h"
 #include "tables/LocalNotificationData.h"
+#include "tables/LocalNotificationfestivalData.h"
 #include "tables/NewLocalNotificationData.h"
 #include "tables/NotificationMiscData.h"
 #include "utility/NumberText.h"
@@ -20,7 +21,12 @@ class LocalNotificationConfig
 public:
     static constexpr const char* Name = "LocalNotification";
 
+    int SheetLength() const { return static_cast<int>(Rows().size()); }
     const LocalNotificationData* GetData(int id) const { return Find(&LocalNotificationData::ID, id); }
+    const LocalNotificationData* GetData(std::string_view key) const { // of several the last
+        const auto row = std::ranges::find(Rows().rbegin(), Rows().rend(), key, &LocalNotificationData::Key);
+        return row == Rows().rend() ? nullptr : &*row;
+    }
     std::vector<LocalNotificationData> GetDataList(std::string_view partOfKey) const {
         std::vector<LocalNotificationData> list;
         std::ranges::copy_if(Rows(), std::back_inserter(list), [&](const LocalNotificationData& row) {
@@ -29,8 +35,22 @@ public:
         return list;
     }
     const LocalNotificationData* GetBackFlowDataByID(int id) const { // null if it is another reminder
-        const LocalNotificationData* row = GetData(id);
-        return row && row->Key.find("backFlow") != row->Key.npos ? row : nullptr;
+        const auto row = std::ranges::find_if(Rows(), [id](const LocalNotificationData& data) {
+            return data.ID == id && data.Key.find("backFlow") != data.Key.npos;
+        });
+        return row == Rows().end() ? nullptr : &*row;
+    }
+};
+
+class LocalNotificationfestivalConfig : public ConfigTable<
+                                            LocalNotificationfestivalConfig,
+                                            LocalNotificationfestivalData,
+                                            LocalNotificationWorkbook> {
+public:
+    static constexpr const char* Name = "LocalNotificationfestival";
+
+    const LocalNotificationfestivalData* GetData(int id) const {
+        return Find(&LocalNotificationfestivalData::ID, id);
     }
 };
 
@@ -39,6 +59,7 @@ class NewLocalNotificationConfig
 public:
     static constexpr const char* Name = "NewLocalNotification";
 
+    int SheetLength() const { return static_cast<int>(Rows().size()); }
     const std::vector<NewLocalNotificationData>& GetDataArray() const { return Rows(); }
     const NewLocalNotificationData* GetData(int id) const { return Find(&NewLocalNotificationData::ID, id); }
 };
@@ -48,9 +69,12 @@ class NotificationMiscConfig
 public:
     static constexpr const char* Name = "NotificationMisc";
 
+    int SheetLength() const { return static_cast<int>(Rows().size()); }
+    std::string GetValue(std::string_view key) const { // empty if there is none
+        return OrEmpty(Find(&NotificationMiscData::Key, key)).Value1;
+    }
     template <class Number>
     Number GetValue(std::string_view key) const { // 0 if there is none
-        const NotificationMiscData* row = Find(&NotificationMiscData::Key, key);
-        return row ? NumberText::Read<Number>(row->Value1).value_or(0) : 0;
+        return NumberText::Read<Number>(GetValue(key)).value_or(0);
     }
 };

@@ -2,9 +2,11 @@
 
 #include "assets/ActivityAssetManager.h"
 #include "assets/TextAsset.h"
+#include "core/spin/CoreDefine.h"
 #include "engine/core/Files.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "userdata/UserMachineData.h"
 #include "utility/StringParsing.h"
 #include "utility/VersionUtility.h"
 
@@ -72,7 +74,11 @@ void MachineUnlockSettingConfig::DownloadAssetsComplete(const std::string& bundl
 }
 
 void MachineUnlockSettingConfig::DownloadAssetFailed(const std::string& bundle) {
-    if (bundle == BUNDLE_NAME)
+    if (bundle != BUNDLE_NAME)
+        return;
+    if (ActivityAssetManager::Instance().IsAssetsBundleDownloaded(bundle))
+        _settingDownloaded = true; // that of an earlier run will do
+    else
         _steps.Start(DownloadAfter(std::exchange(_nextTry, std::min(_nextTry * 2, kLongestPause))));
 }
 
@@ -125,6 +131,28 @@ std::vector<std::string> MachineUnlockSettingConfig::GetLabels(std::string_view 
     const MachineUnlockSettingData* machine = GetMachineByName(machineName);
     return machine && !machine->Label.empty() ? StringUtility::Split(machine->Label)
                                               : std::vector<std::string>();
+}
+
+std::vector<MachineUnlockSettingData>
+MachineUnlockSettingConfig::GetMachinesByShouldShowHandlerType(MachineShouldShowHandlerType type) const {
+    std::vector<MachineUnlockSettingData> machines;
+    std::ranges::copy_if(Rows(), std::back_inserter(machines), [type](const auto& machine) {
+        return machine.ShouldShowHandlerType == type;
+    });
+    return machines;
+}
+
+bool MachineUnlockSettingConfig::IsLastPlayMachine(std::string_view machineName) {
+    return machineName == *UserMachineData::Instance().CurrentNormalMachine;
+}
+
+std::vector<std::string> MachineUnlockSettingConfig::GetLockedVipMachineList() const {
+    std::vector<std::string> machines;
+    for (const std::string_view machine : CoreDefine::AllMachineNames) {
+        if (IsVipMachine(machine) && !UserMachineData::Instance().IsMachineUnlock(std::string(machine)))
+            machines.emplace_back(machine);
+    }
+    return machines;
 }
 
 std::vector<MachineUnlockSettingData>

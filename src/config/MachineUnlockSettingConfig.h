@@ -49,6 +49,11 @@ public:
         return Find(&MachineUnlockSettingData::Key, machineName);
     }
 
+    std::vector<MachineUnlockSettingData>
+    GetMachinesByShouldShowHandlerType(MachineShouldShowHandlerType type) const;
+    static bool IsLastPlayMachine(std::string_view machineName);
+    std::vector<std::string> GetLockedVipMachineList() const; // those that the player has not yet opened
+
     // The current machine, those that are always in front, open ones with the best first, locked ones, and at
     // last the machines of other rooms.
     std::vector<MachineUnlockSettingData> GetSortedDatas(const LobbyPlayer& player) const;
@@ -59,7 +64,7 @@ private:
     void UseBundle();
     bool IsOfType(std::string_view machineName, MapMachineType type) const;
 
-    bool _settingDownloaded = false; // in this run
+    bool _settingDownloaded = false; // in this run, or if that fails in an earlier one
     double _nextTry = 1;             // seconds after one that has failed
     engine::StepHost _steps;
 };

@@ -8,35 +8,6 @@ namespace {
 
 constexpr std::string_view kSubLevelExp = "SubLevelExp";
 
-constexpr std::string_view kWholeNumbers[] = {
-    "AutoBetThreshold",
-    "BackFlowRewardLimitedDay",
-    "DefaultScrollSecond",
-    "DoubleLevelUpDay",
-    "DoubleLevelUpOn",
-    "EnableTinyRoom",
-    "EnableVipRoom",
-    "EnableVipRoomBillboard",
-    "HalloweenOn",
-    "HourBonusStep",
-    "InOutGameAds",
-    "LightEffectMinBet",
-    "LobbyID",
-    "MachineComment_DayInterval",
-    "MachineComment_FirstNoCommentDayPeriod",
-    "MachineComment_MinInterval",
-    "MachineComment_RewardVal",
-    "MachineComment_TimesTopLimitPerDay",
-    "MinSpinCountOfPopTimeLimitStore",
-    "NewPlayerCollectCardCount",
-    "PauseMinutesOfReloadGame",
-    "PauseMinutesOnNewDayOfReloadGame",
-    "RewardAdsCD",
-    "ShowAdsAtFirstTime",
-    "ShowPlaqueAdNeedTime",
-    "TotalSpinCountToOpenScoreApp",
-};
-
 // Written 10,1000;20,2000. Throws std::runtime_error if it is anything else.
 std::vector<MapSettingConfig::LevelStep> ReadLevelSteps(const std::string& text) {
     std::vector<MapSettingConfig::LevelStep> steps;
@@ -59,9 +30,6 @@ void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const Tell
         const auto& [key, value] = rows[row];
         if (!keys.insert(key).second)
             tell(row, key, "is there twice");
-        const bool isNumber = std::ranges::find(kWholeNumbers, key) != std::end(kWholeNumbers);
-        if (isNumber && !value.empty() && !NumberText::Read<std::uint64_t>(value))
-            tell(row, key, "\"" + value + "\" is not a whole number");
         try {
             if (key == kSubLevelExp)
                 ReadLevelSteps(value);
@@ -69,6 +37,11 @@ void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const Tell
             tell(row, key, error.what());
         }
     }
+}
+
+int MapSettingConfig::MinSpinCountOfPopTimeLimitStore() const {
+    const MapSettingData* row = Find(&MapSettingData::Key, "MinSpinCountOfPopTimeLimitStore");
+    return row ? NumberText::Read<int>(row->Val).value_or(0) : 50;
 }
 
 int MapSettingConfig::RewardAdsShowCD() {

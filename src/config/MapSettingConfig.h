@@ -25,7 +25,7 @@ public:
     }
     bool IsOn(std::string_view key) const { return TextOf(key) == "1"; }
 
-    int MinSpinCountOfPopTimeLimitStore() const { return Read("MinSpinCountOfPopTimeLimitStore", 50); }
+    int MinSpinCountOfPopTimeLimitStore() const; // 0 if it is no number
     std::string DailyChallengeBonusAmount() const { return Read("DailyChallengeBonusAmount", "1/2/3/4"); }
     std::string DailyChallengeBonusCredit() const {
         return Read("DailyChallengeBonusCredit", "1000/2000/3000/4000");

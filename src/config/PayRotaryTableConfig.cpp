@@ -21,6 +21,10 @@ void PayRotaryTableConfig::Check(const std::vector<Cell>& rows, const TellMistak
         rows.begin(), rows.end(), 0.0f, std::plus(), [](const Cell& cell) { return cell.Angle; });
     if (std::abs(angles - 360) > 0.01f)
         tell(0, "Angle", "all must be 360 together");
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        if (rows[row].BonusID != static_cast<int>(row))
+            tell(row, "BonusID", "must be " + std::to_string(row) + ": it tells where the wheel stops");
+    }
     for (const auto& [column, probs] : kProbs) {
         const std::size_t days = rows.empty() ? 0 : (rows[0].*probs).size();
         std::vector<double> sums(days);

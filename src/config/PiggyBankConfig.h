@@ -10,6 +10,9 @@ public:
         CheckBands(rows, &PiggyBankData::MinCredits, &PiggyBankData::MaxCredits, 0, tell);
     }
 
+    // Null without a table.
+    const PiggyBankData* GetFirstPiggyBankData() const { return Rows().empty() ? nullptr : &Rows().front(); }
+    const PiggyBankData* GetLastPiggyBankData() const { return Rows().empty() ? nullptr : &Rows().back(); }
     const PiggyBankData* FindPiggyBankDataWithCoins(int coins) const {
         return FindBand(&PiggyBankData::MinCredits, coins);
     }

@@ -41,8 +41,13 @@ std::string TakeCell(std::string_view& line) {
     return cell;
 }
 
+struct UnknownName : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+template <class Error = std::runtime_error>
 [[noreturn]] void Refuse(std::string_view text, const std::string& why) {
-    throw std::runtime_error("\"" + std::string(text) + "\" " + why);
+    throw Error("\"" + std::string(text) + "\" " + why);
 }
 
 template <class T>
@@ -59,7 +64,7 @@ T ReadValue(std::string_view text, const Column& column) {
         if (column.type == ColumnType::Enum) {
             const std::optional<int> value = column.enumNames->Find(text);
             if (!value)
-                Refuse(text, "is not one of the names that the schema lists");
+                Refuse<UnknownName>(text, "is not one of the names that the schema lists");
             return static_cast<T>(*value);
         }
         T value{};
@@ -127,24 +132,26 @@ Sheet::Parse(const std::string& path, const std::string& text, engine::Content& 
     const auto schema = content.Load<Schema>(Schema::kPath);
     if (!schema)
         return nullptr;
-    std::vector<std::string> problems;
-    std::optional<Sheet> sheet = Read(path, text, *schema, problems);
-    if (sheet)
-        return std::make_shared<const Sheet>(std::move(*sheet));
-    content.Report(problems.front());
-    return nullptr;
+    std::vector<std::string> problems, unknown;
+    std::optional<Sheet> sheet = Read(path, text, *schema, problems, unknown);
+    problems.insert(problems.end(), unknown.begin(), unknown.end());
+    if (!problems.empty())
+        content.Report(problems.front());
+    return sheet ? std::make_shared<const Sheet>(std::move(*sheet)) : nullptr;
 }
 
 std::optional<Sheet> Sheet::Read(
     const std::string& path,
     std::string_view text,
     const Schema& schema,
-    std::vector<std::string>& problems) {
+    std::vector<std::string>& problems,
+    std::vector<std::string>& unknown) {
     const std::size_t earlierProblems = problems.size();
     int line = 0;
-    const auto report = [&](const std::string& problem) {
-        problems.push_back(path + ":" + std::to_string(line) + ": " + problem);
+    const auto tell = [&](std::vector<std::string>& list, const std::string& problem) {
+        list.push_back(path + ":" + std::to_string(line) + ": " + problem);
     };
+    const auto report = [&](const std::string& problem) { tell(problems, problem); };
     const auto takeLine = [&] {
         ++line;
         std::string_view result = TakePart(text, '\n');
@@ -175,7 +182,7 @@ std::optional<Sheet> Sheet::Read(
         const auto column =
             std::find_if(columns->begin(), columns->end(), [&](const Column& c) { return c.name == name; });
         if (column == columns->end())
-            report(name + ": there is no such column");
+            tell(unknown, name + ": there is no such column");
         else if (std::find(order.begin(), order.end(), &*column) != order.end())
             report(name + ": this column is there twice");
         order.push_back(column == columns->end() ? nullptr : &*column);
@@ -201,6 +208,8 @@ std::optional<Sheet> Sheet::Read(
                 continue;
             try {
                 row[column - columns->data()] = ReadCell<Cell>(cell, *column);
+            } catch (const UnknownName& error) {
+                tell(unknown, column->name + ": " + error.what());
             } catch (const std::exception& error) {
                 report(column->name + ": " + error.what());
             }

@@ -22,18 +22,21 @@ class Schema;
 //   for (std::size_t row = 0; reels && row < reels->RowCount(); ++row)
 //       strip.push_back(reels->Get<std::string>(row, "reel1"));
 //
-// A table with a mistake is refused whole, so that nobody plays with half of it.
+// A table with a mistake is refused whole, so that nobody plays with half of it. Columns and enumerators that
+// the schema doesn't know are no mistakes for players: downloads serve newer games too. Such cells count as
+// empty.
 class Sheet {
 public:
     static std::shared_ptr<const Sheet>
     Parse(const std::string& path, const std::string& text, engine::Content& content);
 
-    // The same, with all mistakes: each names file, line and column.
+    // The same, with all mistakes: each names file, line and column. What is unknown stands by itself.
     static std::optional<Sheet> Read(
         const std::string& path,
         std::string_view text,
         const Schema& schema,
-        std::vector<std::string>& problems);
+        std::vector<std::string>& problems,
+        std::vector<std::string>& unknown);
 
     std::size_t RowCount() const { return _rows.size(); }
     bool Has(std::string_view column) const { return _columns.contains(column); }

@@ -17,6 +17,8 @@
 //       names.push_back(symbol.name);
 template <class Row>
 struct TableSheet {
+    static constexpr const char* kExtension = ".tsv";
+
     std::vector<Row> DataArray; // in the order of the sheet
 
     static std::shared_ptr<const TableSheet>

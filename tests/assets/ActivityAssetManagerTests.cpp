@@ -101,6 +101,19 @@ TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
     EXPECT_EQ(read(), "new");
 }
 
+TEST_F(EventContent, KeepsTheTablesOfEventsApart) {
+    for (const int season : {1, 2}) {
+        const std::string bundle = std::to_string(season);
+        Write("data/ActivityAsset/season" + bundle, Bundle::Pack({{kSheet, Schedule(season)}}));
+    }
+    const auto read = [](const std::string& bundle, const std::string& asset) {
+        return RemoteAssetManager::Instance().LoadAssetFromAssetBundle<ActivitySheet>(bundle, asset);
+    };
+    EXPECT_EQ(read("season1", "ActivitiesSetting_Activity")->DataArray[0].ID, 1);
+    EXPECT_EQ(read("season2", "activitiessetting_activity")->DataArray[0].ID, 2);
+    EXPECT_FALSE(read("season2", "ActivitiesSetting_Other") || read("season3", "ActivitiesSetting_Activity"));
+}
+
 TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
     const auto list = [](const std::string& level) {
         const std::string columns =
@@ -124,6 +137,12 @@ TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
     MachineUnlockSettingConfig::Instance().Init();
     EXPECT_EQ(level(), 5); // from the run before, until the new one is here
     PlayUntil([&] { return level() == 9; });
+
+    std::filesystem::remove(folder + bundle);
+    Restart();
+    MachineUnlockSettingConfig::Instance().Init();
+    PlayUntil([] { return MachineUnlockSettingConfig::Instance().DownloadedAssetCount() == 1; });
+    EXPECT_EQ(level(), 9); // nobody waits for a server that has none
 }
 
 } // namespace

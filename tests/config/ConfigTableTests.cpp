@@ -173,6 +173,12 @@ TEST_F(ConfigTables, ReadSettingsWithTheirDefaults) {
     EXPECT_EQ(settings.GetNewMachineGamePanelList(), (std::vector<std::string>{"M1", "M4"}));
     EXPECT_TRUE(settings.GetFourJackpotMachines().empty());
 
+    const std::string words = "ShowAdsAtFirstTime\ttrue\nMinSpinCountOfPopTimeLimitStore\tmany\n";
+    Write("Game/GameSetting_MapSetting", "Key\tVal\nRewardAdsCD\t30\n" + words);
+    MapSettingConfig::Reload();
+    EXPECT_FALSE(settings.ShowAdsAtFirstTime());
+    EXPECT_EQ(settings.MinSpinCountOfPopTimeLimitStore(), 0);
+
     EXPECT_EQ(settings.RewardAdsShowCD(), 30);
     Write("Game/GameSetting_MapSetting", "Key\tVal\nRewardAdsCD\t60\n");
     MapSettingConfig::Reload();
@@ -254,6 +260,8 @@ TEST_F(ConfigTables, OrderTheMachinesOfTheLobby) {
     EXPECT_EQ(config.GetMachineIdByName("M99"), -1);
     EXPECT_EQ(config.GetMachineStartDelay("M99"), 1);
     EXPECT_FALSE(config.IsNormalMachine("M99"));
+    EXPECT_EQ(config.GetLockedVipMachineList(), (std::vector<std::string>{"V1", "V2"}));
+    EXPECT_TRUE(config.GetMachinesByShouldShowHandlerType(MachineShouldShowHandlerType::PayMachine).empty());
 
     Write("Game/GameSetting_BetOption", "Key\tOptions\tMachines\ntype1\t10,20\t\n");
     EXPECT_EQ(BetUnlockSettingConfig::Instance().GetMaxBet("M1", 1), 10u);

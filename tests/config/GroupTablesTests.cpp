@@ -2,11 +2,10 @@
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
 #include "config/GroupRepresentConfig.h"
+#include "config/GroupRuleConfig.h"
 #include "config/UserGroup.h"
 #include "config/UserSourceConfig.h"
 #include "framework/NetworkTimeHelper.h"
-#include "tables/GroupRule2Data.h"
-#include "tables/GroupRuleData.h"
 #include "tables/NumericalInflationRuleData.h"
 #include "tests/config/TableGame.h"
 #include "userdata/UserBasicData.h"
@@ -26,7 +25,7 @@ struct GroupTables : TableGame {
         WriteRows<GroupRuleData>(
             "Game/GameSetting_GroupRule",
             {{5, {1}, {0, 1}, {1, 2}, {0, 1}}, {3, {0, 1}, {0, 1}, {0, 1, 2}, {0, 1}}});
-        WriteRows<GroupRule2Data>("Game/GameSetting_GroupRule2", {{2, {1}, {0}}, {4, {0, 1}, {0}}});
+        WriteRows<GroupRule2Data>("Game/GameSetting_GroupRule2", {{2, {}, {1}, {0}}, {4, {}, {0, 1}, {0}}});
     }
     static UserBasicData& User() { return UserBasicData::Instance(); }
     static DateTime Ago(int days) {
@@ -61,6 +60,11 @@ TEST_F(GroupTables, TreatNewPlayersApart) {
     *User().SpinDays = 2;
     EXPECT_EQ(GroupConfig::GetActiveID(), 2);
 
+    // Nobody is left without a group, even if the last rule doesn't accept everyone.
+    WriteRows<GroupRule2Data>("Game/GameSetting_GroupRule2", {{4, {}, {0}, {0}}});
+    ActiveGroupRuleConfig::Reload();
+    EXPECT_EQ(GroupConfig::GetActiveID(), 2) << "as before";
+
     User().FirstEnterGameTime = Ago(0);
     User().PlayerPayState = UserPayState::PayUser;
     EXPECT_EQ(UserGroup::GetUserGroupID(), 3);
@@ -73,14 +77,18 @@ TEST_F(GroupTables, OfferProductsToAGroup) {
     rows[0].SmallBuy = {0};
     rows[0].Buy = {1, 2};
     rows[0].AdStrategy = 7;
+    rows[0].AvailableWindows = {UiWindow::BackFlow, UiWindow::Dice};
     rows[1].GroupID = {1};
     rows[1].ActiveID = "1";
     rows[1].Dice = 24;
     WriteRows("Game/GameSetting_Group", rows);
     const GroupConfig& groups = GroupConfig::Instance();
-    EXPECT_EQ(groups.GetDataWith(3, 1).AdStrategy, 7);
-    EXPECT_EQ(groups.GetDataWith(3, 4).AdStrategy, 0);
+    EXPECT_EQ(groups.GetAdStrategyId(3, 1), 7);
+    EXPECT_EQ(groups.GetAdStrategyId(3, 4), 0);
     EXPECT_TRUE(groups.GetDataWith(3, 4).Buy.empty());
+
+    EXPECT_TRUE(groups.IsWindowAvailabe(UiWindow::Dice, 3, 1));
+    EXPECT_FALSE(groups.IsWindowAvailabe(UiWindow::Dice));
 
     EXPECT_EQ(groups.GetProductID(StoreType::CrazyDice), 24); // of the player, who is new
     EXPECT_TRUE(groups.IsProductExist(StoreType::CrazyDice));
@@ -138,8 +146,8 @@ TEST_F(GroupTables, PayForWatchedAds) {
     EXPECT_EQ(ads.GetBigWinAmountArea(1), std::pair(2000, 5000));
     EXPECT_EQ(ads.GetPlaqueADSFreshInterval(1), 600);
 
-    EXPECT_FALSE(ads.GetStrategyDataById(1).MailAd);
-    EXPECT_TRUE(ads.GetStrategyDataById(2).MailAd); // there is no such strategy
+    EXPECT_FALSE(ads.IsHasMailRewardAd(1));
+    EXPECT_TRUE(ads.IsHasMailRewardAd(2)); // there is no such strategy
     EXPECT_EQ(ads.GetPlaqueADSFreshInterval(2), 0);
     EXPECT_EQ(ads.GetRewardADSTimeInterval(2, 5), 0);
 }

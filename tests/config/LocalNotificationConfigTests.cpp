@@ -7,9 +7,9 @@ namespace {
 using LocalNotifications = TableGame;
 
 TEST_F(LocalNotifications, AreFoundByNumberAndKey) {
-    std::vector<LocalNotificationData> rows(3);
-    const char* keys[] = {"doubleLevelUp_2", "backFlow_1", "doubleLevelUp_24"};
-    for (int i = 0; i < 3; ++i) {
+    std::vector<LocalNotificationData> rows(4);
+    const char* keys[] = {"doubleLevelUp_2", "backFlow_1", "doubleLevelUp_24", "backFlow_1"};
+    for (int i = 0; i < 4; ++i) {
         rows[i].ID = i + 1;
         rows[i].Key = keys[i];
     }
@@ -18,8 +18,9 @@ TEST_F(LocalNotifications, AreFoundByNumberAndKey) {
     WriteRows("LocalNotification/LocalNotification_LocalNotification", rows);
     const LocalNotificationConfig& config = LocalNotificationConfig::Instance();
     EXPECT_EQ(config.GetDataList("doubleLevelUp_").size(), 2u);
-    EXPECT_EQ(config.GetDataList("").size(), 3u);
+    EXPECT_EQ(config.GetDataList("").size(), 4u);
     EXPECT_EQ(config.GetData(3)->Key, "doubleLevelUp_24");
+    EXPECT_EQ(config.GetData("backFlow_1")->ID, 4) << "the last one";
     EXPECT_EQ(config.GetBackFlowDataByID(2)->ID, 2);
     EXPECT_FALSE(config.GetBackFlowDataByID(1) || config.GetBackFlowDataByID(9));
 

@@ -115,7 +115,7 @@ TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {
                              "\n";
     const std::string path = "Excels/Game/Test_Prize.tsv";
     std::vector<std::string> problems;
-    EXPECT_FALSE(Sheet::Read(path, text, *world.content.Load<Schema>(Schema::kPath), problems));
+    EXPECT_FALSE(Sheet::Read(path, text, *world.content.Load<Schema>(Schema::kPath), problems, problems));
     const char* expected[] = {
         ":1: size: there is no such column",
         ":1: id: this column is there twice",
@@ -137,7 +137,18 @@ TEST_F(Tables, AreRefusedWholeNamingEveryMistake) {
 
     files[path] = text;
     EXPECT_FALSE(world.content.Load<Sheet>(path));
-    EXPECT_EQ(world.content.Problems(), std::vector<std::string>{problems.front()});
+    EXPECT_EQ(world.content.Problems(), std::vector<std::string>{problems[1]});
+}
+
+// The schedule of events is the same for all versions of the game.
+TEST_F(Tables, LeaveOutWhatOnlyNewerGamesKnow) {
+    const std::string path = "Excels/Game/Test_Prize.tsv";
+    files[path] = "id\tname\tcredits\tshare\tisOpen\tmood\tmoods\tsize\n1\tA\t5\t\t\tProud\t\t9\n";
+    const auto sheet = world.content.Load<Sheet>(path);
+    ASSERT_TRUE(sheet);
+    EXPECT_EQ(sheet->Get<std::uint64_t>(0, "credits"), 5u);
+    EXPECT_EQ(sheet->Get<int>(0, "mood"), 0);
+    EXPECT_FALSE(sheet->Has("size"));
 }
 
 } // namespace

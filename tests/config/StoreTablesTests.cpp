@@ -113,6 +113,7 @@ TEST_F(StoreTables, FindTheDiceGameForAWin) {
     const auto range = dice.GetDiceRangeByOptions(10001, 50).second;
     EXPECT_EQ(range.min, 10001u);
     EXPECT_EQ(range.max, 40000u);
+    EXPECT_EQ(dice.GetRewardRange().max, 10000u);
 
     rows[0].IAPId = 24;
     rows[0].PayUserIAPId = 25;

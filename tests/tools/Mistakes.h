@@ -16,7 +16,8 @@ struct Mistake {
     const char *sheet, *text, *mistake, *problem;
 };
 
-// Makes each mistake by itself in the sheets of these folders, which are in order otherwise.
+// Makes each mistake by itself in the sheets of these folders, which are in order otherwise. The check must
+// name the row, too, unless the problem says itself where it is: "M1_Basic.tsv: ...".
 inline void ExpectNamed(const content::Folders& folders, std::span<const Mistake> mistakes) {
     for (const auto& [sheet, text, mistake, problem] : mistakes) {
         const std::string path = folders.content + "/workbooks/" + sheet + ".tsv";
@@ -25,9 +26,14 @@ inline void ExpectNamed(const content::Folders& folders, std::span<const Mistake
         ASSERT_NE(place, before.npos) << sheet << " has no " << text;
         content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
         const std::vector<std::string> problems = content::Check(folders);
-        EXPECT_TRUE(std::ranges::any_of(
-            problems, [&](const std::string& told) { return told.find(problem) != told.npos; }))
-            << problem << " is missing in " << testing::PrintToString(problems);
+        const bool needsRow = std::string_view(problem).find(".tsv") == std::string_view::npos;
+        const auto isIt = [&](const std::string& told) {
+            const std::size_t row = told.find(".tsv:");
+            const bool hasRow = row != told.npos && std::isdigit(told[row + 5]);
+            return told.find(problem) != told.npos && (hasRow || !needsRow);
+        };
+        EXPECT_TRUE(std::ranges::any_of(problems, isIt))
+            << sheet << ": " << problem << " is missing in " << testing::PrintToString(problems);
         content::WriteFile(path, before);
     }
 }

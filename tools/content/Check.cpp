@@ -51,7 +51,8 @@ void CheckTables(const Assets& assets, engine::Content& content, Problems& probl
         if (!resource.ends_with(".tsv"))
             continue;
         const std::string name = resource.substr(resource.find('/') + 1);
-        if (auto sheet = Sheet::Read(resource, engine::ReadFile(file).value_or(""), *schema, problems))
+        const std::string text = engine::ReadFile(file).value_or("");
+        if (auto sheet = Sheet::Read(resource, text, *schema, problems, /*unknown=*/problems))
             tables.emplace(name.substr(0, name.rfind('.')), std::move(*sheet));
     }
     for (const auto& [name, sheet] : tables) {

@@ -105,6 +105,45 @@ void NewPlayersCanPlay(const Table& table) {
         table.Report(setting - settings.begin(), setting->Key, setting->Val + " is not open at level 1");
 }
 
+constexpr std::string_view kWholeSettings[] = {
+    "AutoBetThreshold",
+    "BackFlowRewardLimitedDay",
+    "DefaultScrollSecond",
+    "DoubleLevelUpDay",
+    "DoubleLevelUpOn",
+    "EnableTinyRoom",
+    "EnableVipRoom",
+    "EnableVipRoomBillboard",
+    "HalloweenOn",
+    "HourBonusStep",
+    "InOutGameAds",
+    "LightEffectMinBet",
+    "LobbyID",
+    "MachineComment_DayInterval",
+    "MachineComment_FirstNoCommentDayPeriod",
+    "MachineComment_MinInterval",
+    "MachineComment_RewardVal",
+    "MachineComment_TimesTopLimitPerDay",
+    "MinSpinCountOfPopTimeLimitStore",
+    "NewPlayerCollectCardCount",
+    "PauseMinutesOfReloadGame",
+    "PauseMinutesOnNewDayOfReloadGame",
+    "RewardAdsCD",
+    "ShowAdsAtFirstTime",
+    "ShowPlaqueAdNeedTime",
+    "TotalSpinCountToOpenScoreApp",
+};
+
+void SettingsAreNumbers(const Table& table) {
+    const std::vector<MapSettingData> settings = RowsOf<MapSettingData>(table, "MapSetting");
+    for (std::size_t row = 0; row < settings.size(); ++row) {
+        const auto& [key, value] = settings[row];
+        const bool isNumber = std::ranges::find(kWholeSettings, key) != std::end(kWholeSettings);
+        if (isNumber && !value.empty() && !NumberText::Read<std::uint64_t>(value))
+            table.Report(row, key, "\"" + value + "\" is not a whole number");
+    }
+}
+
 void CommentsAreAskedFor(const Table& table) {
     for (const char* setting :
          {"DayInterval", "FirstNoCommentDayPeriod", "MinInterval", "RewardVal", "TimesTopLimitPerDay"}) {
@@ -351,6 +390,28 @@ void MachinesExist(const Table& table, const char* column) {
     }
 }
 
+// Columns by whose texts the game finds a row: the first of several would hide the others.
+constexpr struct {
+    const char *table, *column;
+} kKeyColumns[] = {
+    {"Game/GameSetting_AdBonus", "BonusType"},
+    {"Game/GameSetting_FriendSetting", "Key"},
+    {"Game/GameSetting_MailText", "Key"},
+    {"Game/GameSetting_RemoteMachineVersion", "Machine"},
+    {"LocalNotification/NewLocalNotification_NotificationMisc", "Key"},
+    {"Localization/Localization_Content", "Key"},
+    {"System/SystemSetting_ClubConfig", "ConfigKey"},
+};
+
+void KeysAreThereOnce(const Table& table, const char* column) {
+    std::set<std::string> keys;
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto key = table.sheet.Get<std::string>(row, column);
+        if (!keys.insert(key).second)
+            table.Report(row, column, key + " is there twice");
+    }
+}
+
 constexpr struct {
     const char* table;
     void (*rule)(const Table& table);
@@ -367,6 +428,7 @@ constexpr struct {
     {"Game/GameSetting_MachineUnlockSetting", MachinesCanBePlayed},
     {"Game/GameSetting_MapSetting", CommentsAreAskedFor},
     {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
+    {"Game/GameSetting_MapSetting", SettingsAreNumbers},
     {"Game/GameSetting_NewPiggyBank", PiggyBanksFillInTurn},
     {"NewMission/NewMissionSetting_NewMission", EveryPlayerHasMissions},
     {"NewMission/NewMissionSetting_PassExtraTarget", ExtraTargetsRise},
@@ -380,6 +442,10 @@ void ApplyGameRules(const Table& table) {
     for (const auto& [name, column] : kMachineColumns) {
         if (name == table.name)
             MachinesExist(table, column);
+    }
+    for (const auto& [name, column] : kKeyColumns) {
+        if (name == table.name)
+            KeysAreThereOnce(table, column);
     }
     for (const auto& [name, column, first, last] : kProductColumns) {
         if (name == table.name)

@@ -29,7 +29,12 @@ Config SettingsOf(const Table& table, const char* name) {
     try {
         return Config(std::shared_ptr<const Rows>(rows));
     } catch (const std::runtime_error& error) {
-        throw std::runtime_error("Excels/" + Schema::NameOf(name, table.name) + ".tsv: " + error.what());
+        const std::string problem = error.what(); // begins with the key
+        const std::string key = problem.substr(0, problem.find(':'));
+        const auto isIt = [&](const auto& row) { return row.key == key; };
+        const auto row = std::ranges::find_if(rows->DataArray, isIt) - rows->DataArray.begin();
+        const std::string file = "Excels/" + Schema::NameOf(name, table.name) + ".tsv:";
+        throw std::runtime_error(file + std::to_string(row + 2) + ": " + problem);
     }
 }
 

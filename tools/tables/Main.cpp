@@ -2,7 +2,6 @@
 #include "assets/AssetManager.h"
 #include "assets/LiveUpdateManager.h"
 #include "config/ConfigManager.h"
-#include "config/MachineUnlockSettingConfig.h"
 #include "config/Schema.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
@@ -22,7 +21,7 @@ constexpr const char* kUsage = R"(usage: tables WORKBOOK SHEET [KEY] [--data DIR
 
 Prints a table as the game sees it, and which bundle gives it: tables GameSetting VIP
 With KEY only the rows that begin with it, a line for each column. DIR is the data folder of a player, whose
-live updates count.
+live updates and downloads count.
 )";
 
 // The name of the table with its folder: "Game/GameSetting_VIP".
@@ -114,9 +113,10 @@ int main(int argumentCount, char** arguments) {
             std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
         LiveUpdateManager::Instance().Init();
         AssetManager::Instance().OpenSources();
-        for (const char* bundle :
-             {ActivityAssetManager::SettingFileName, MachineUnlockSettingConfig::BUNDLE_NAME})
-            ActivityAssetManager::Instance().LoadActivityAssetBundle(bundle);
+        std::error_code error; // nothing has been downloaded
+        const std::string downloads = ActivityAssetManager::GetActivityAssetFilePath("");
+        for (const auto& bundle : std::filesystem::directory_iterator(downloads, error))
+            ActivityAssetManager::Instance().LoadActivityAssetBundle(bundle.path().filename());
         PrintTable(names[0], names[1], names.size() > 2 ? names[2] : "");
         Singletons::Reset();
         return 0;
