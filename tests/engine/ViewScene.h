@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Files.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
@@ -27,8 +28,9 @@ struct ViewScene : testing::Test {
     }
 
     static std::string Png(const engine::Picture& picture) {
-        engine::SavePicture(BUILD_FOLDER "/view.png", picture);
-        return engine::Content::Folder(BUILD_FOLDER)("view.png").value();
+        const std::string file = testing::TempDir() + "view.png"; // of this process alone
+        engine::SavePicture(file, picture);
+        return engine::ReadFile(file).value();
     }
 
     static engine::Image*
