@@ -6,11 +6,13 @@
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
+#include "config/SheetConfigBase.h"
 #include "config/SpecialSoundConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
 #include "lobby/rules/NumericalInflationController.h"
+#include "tables/MiscData.h"
 #include "tests/config/TableGame.h"
 
 namespace {
@@ -55,6 +57,27 @@ TEST_F(ConfigTables, AnswerWithoutRows) {
     EXPECT_LT(UserLevelConfig::Instance().GetLevelProgress(1, 1e9f, false), 1);
     EXPECT_EQ(VIPConfig::Instance().GetPointAboutVIPLevel(100), 0);
     EXPECT_EQ(VIPConfig::Instance().FindVIPDataByLevel(1), nullptr);
+}
+
+TEST_F(ConfigTables, ReadTheTextsOfSettings) {
+    const auto settings = [](const std::vector<MiscData>& rows) {
+        MiscSheet sheet;
+        sheet.DataArray = rows;
+        return SheetConfigBase(std::make_shared<const MiscSheet>(sheet));
+    };
+    const std::map<std::string, bool> switches{
+        {"TRUE", true}, {"2", true}, {"0", false}, {"yes", false}, {"", true}}; // the default
+    for (const auto& [text, value] : switches)
+        EXPECT_EQ(settings({{"key", text}}).GetBoolValueFromKey("key", true), value) << text;
+    const SheetConfigBase sheet =
+        settings({{"key", "1, 2 ,3,,"}, {"key", "5"}, {"type", "Vip"}, {"number", "1"}, {"fault", "Big"}});
+    EXPECT_EQ(sheet.GetKeyValues<int>("key"), (std::vector<int>{1, 2, 3}));
+    EXPECT_EQ(sheet.GetKeyEnum<MapMachineType>("type"), MapMachineType::Vip);
+    EXPECT_EQ(sheet.GetKeyEnum<MapMachineType>("number"), MapMachineType::Tiny);
+    EXPECT_EQ(sheet.GetKeyEnum("fault", MapMachineType::Vip), MapMachineType::Normal) << "not the default";
+    EXPECT_EQ(sheet.GetKeyEnum("none", MapMachineType::Vip), MapMachineType::Vip);
+    EXPECT_EQ(sheet.GetIntValueFromKey("Key", 7), 7) << "letter case counts";
+    EXPECT_THROW(sheet.GetIntValueFromKey("fault"), std::runtime_error);
 }
 
 TEST_F(ConfigTables, TellBetsOfAMachineAndLevel) {
