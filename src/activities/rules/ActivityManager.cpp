@@ -69,6 +69,15 @@ float ActivityManager::GetHourBonusFactor() const {
     return activity ? static_cast<const DoubleHourBonusActivity*>(activity)->GetHourBonusFactor() : 1;
 }
 
+bool ActivityManager::IsAllActivitiesAssetsPrepared() const {
+    return !NetworkTimeHelper::Instance().IsServerTimeGetted() ||
+        AssetPreparedActivitiesCount() == CanOpenedActivitiesCount();
+}
+
+int ActivityManager::AssetPreparedActivitiesCount() const {
+    return ActivityAssetManager::Instance().IsSettingDownloaded();
+}
+
 // Those who hear of it find it closed already.
 void ActivityManager::CloseActivity(ActivityType type) {
     if (const auto closed = OpenedActivities.extract(type))

@@ -21,6 +21,11 @@ public:
     ActivityBase* GetOpenedActivity(ActivityType type) const; // null if there is none
     float GetHourBonusFactor() const;                         // 1 without an event
 
+    // What the loading screen waits for: so far the schedule alone, since no event brings content of its own.
+    bool IsAllActivitiesAssetsPrepared() const; // or there is no server
+    int AssetPreparedActivitiesCount() const;
+    int CanOpenedActivitiesCount() const { return 1; }
+
 private:
     void CloseActivity(ActivityType type);
     void WaitForNextChange();

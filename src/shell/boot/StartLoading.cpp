@@ -1,5 +1,6 @@
 #include "shell/boot/StartLoading.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "assets/LiveUpdateManager.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/World.h"
@@ -104,7 +105,11 @@ Step StartLoading::LogIn() {
 }
 
 Step StartLoading::WaitForActivitiesAssets() {
-    while (!_isSkipped && !MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared()) {
+    const auto isPrepared = [] {
+        return ActivityManager::Instance().IsAllActivitiesAssetsPrepared() &&
+            MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared();
+    };
+    while (!_isSkipped && !isPrepared()) {
         _waittedActivityAssetsTime += World::Current().clock.Delta();
         if (_waittedActivityAssetsTime >= _waitActivitiesAssetsTimeout)
             _activityAssetsTimeoutTips->SetActive(true);
@@ -154,8 +159,10 @@ void StartLoading::UpdateProgressText() {
     _suffixIndex = (_suffixIndex + 1) % static_cast<int>(std::size(kDots));
     _loadingStateText->text = std::string(kStateTexts[static_cast<int>(_state)]) + kDots[_suffixIndex];
     if (_state == LoadingAppState::DownloadActivities) {
+        const ActivityManager& events = ActivityManager::Instance();
         const MachineUnlockSettingConfig& machines = MachineUnlockSettingConfig::Instance();
-        _loadingStateText->text += "(" + std::to_string(machines.DownloadedAssetCount()) + "/" +
-            std::to_string(machines.AllAssetCount()) + ")";
+        const int prepared = events.AssetPreparedActivitiesCount() + machines.DownloadedAssetCount();
+        const int needed = events.CanOpenedActivitiesCount() + machines.AllAssetCount();
+        _loadingStateText->text += "(" + std::to_string(prepared) + "/" + std::to_string(needed) + ")";
     }
 }
