@@ -95,6 +95,20 @@ TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {
     EXPECT_LE(play(true), row);
 }
 
+TEST_F(ReelGameScenes, KeepWhatHasWonLitUntilTheyTurnAgain) {
+    OpenBefore("M66", SmallGameState::ReSpinRatio);
+    machine.SpinButtonDown();
+    while (machine.State != MachineState::PreSpin)
+        world.Frame(1 / 60.0);
+    engine::Node& reel = machine.View()->ReelList()[0]->GetNode();
+    const auto isShown = [&reel](const char* name) { return reel.FindDeep(name)->IsActive(); };
+    EXPECT_TRUE(isShown("Cells/2"));
+    EXPECT_FALSE(isShown("LowWin_FrameLight"));
+    while (machine.State == MachineState::PreSpin)
+        world.Frame(1 / 60.0);
+    EXPECT_FALSE(isShown("Cells/2"));
+}
+
 TEST_F(ReelGameScenes, KeepReelsThatAreHeld) {
     for (const auto& [name, game] :
          {std::pair("M13", SmallGameState::FixWild), {"M26", SmallGameState::MultiFixWild}}) {

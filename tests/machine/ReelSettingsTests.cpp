@@ -105,6 +105,37 @@ TEST_F(ReelSettings, TellOnceASpinWhetherEachReelHasABonusSymbol) {
     }
 }
 
+TEST_F(ReelSettings, RaiseHopesWithAJackpotSymbolUntilTheRoundIsLost) {
+    Open("M9");
+    PuzzleSymbolBase* jackpot = nullptr; // on the first reel of a round that has won nothing
+    while (!jackpot) {
+        WindowManager::Instance().ClearAllWindows();
+        CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+        machine.SpinButtonDown();
+        while (Reel(0).IsSpinning())
+            world.Frame(1 / 60.0);
+        for (int row = -1; row <= 1; ++row) {
+            PuzzleSymbolBase& symbol = Reel(0).GetOffsetMidAreaSymbol(row);
+            if (symbol.Symbol().Data->symbolType == SymbolType::Jackpot &&
+                machine.GetCurSpinResult()->Type != SpinResultType::Win)
+                jackpot = &symbol;
+        }
+        const auto isShown = [&](const std::string& name) {
+            return jackpot->GetNode().Find(name)->IsActive();
+        };
+        if (jackpot) {
+            EXPECT_TRUE(isShown(jackpot->Symbol().Data->name));
+            EXPECT_FALSE(isShown("Image")) << "the effect is in its place";
+        }
+        while (machine.State != MachineState::Idle)
+            world.Frame(1 / 60.0);
+        if (jackpot) {
+            EXPECT_FALSE(isShown(jackpot->Symbol().Data->name));
+            EXPECT_TRUE(isShown("Image"));
+        }
+    }
+}
+
 TEST_F(ReelSettings, GiveTestersOtherTimes) {
     Open("M3");
     PuzzleConfig& config = *machine.PuzzleConfig;

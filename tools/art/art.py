@@ -70,6 +70,7 @@ KINDS = {
     'lever_ball': machines.lever_ball,
     'lever_plate': machines.lever_plate,
     'lever_rod': machines.lever_rod,
+    'line_light': machines.line_light,
     'medal': treasure.medal,
     'pile': treasure.pile,
     'pill': ui.pill,

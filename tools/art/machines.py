@@ -152,6 +152,15 @@ def reel_shade():
     return d
 
 
+def line_light():
+    """Behind the symbols of the row that pays."""
+    d = Svg(16, 104)
+    d.colours = 0
+    shine = '#FFE9A0/0 #FFE9A0/.6@.03 #FFE9A0/.08@.08 #FFE9A0/.2@.5 #FFE9A0/.08@.92 #FFE9A0/.6@.97 #FFE9A0/0'
+    d.add(f'<rect width="16" height="104" fill="{d.linear(shine)}"/>')
+    return d
+
+
 def cell_win():
     """The ground of a symbol that wins."""
     d = part(200, 200, 24, (40, 40))

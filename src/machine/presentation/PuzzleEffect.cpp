@@ -135,16 +135,16 @@ void PuzzleEffect::StartHypeEffect() {
 }
 
 void PuzzleEffect::StartSmallGameEffect() {
-    if (!_smallGameEffect)
-        return;
-    _smallGameEffect->SetActive(true);
     const CoreMachine& core = *Controller().CoreMachine();
-    auto* counter = _smallGameEffect->GetBelow<FreeSpinController>();
-    if (const auto* spins = dynamic_cast<const CorePlayModuleFreeSpin*>(&core.PlayModule()); counter && spins)
-        counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
     if (core.SmallGameState() == SmallGameState::RandomSpin)
         AudioManager::PlaySound(
             TypeUtility::GetEnumFromString(core.Name() + "_FreeSpinTip", AudioType::None));
+    if (!_smallGameEffect)
+        return;
+    _smallGameEffect->SetActive(true);
+    auto* counter = _smallGameEffect->GetBelow<FreeSpinController>();
+    if (const auto* spins = dynamic_cast<const CorePlayModuleFreeSpin*>(&core.PlayModule()); counter && spins)
+        counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }
 
 void PuzzleEffect::EndSmallGameEffect() {

@@ -8,13 +8,22 @@
 
 using namespace engine;
 
-std::string PuzzleEffectConfig::GetPath(const std::string& effect) {
+namespace {
+
+bool HasTemplate(const std::string& path) {
+    return World::Current().content.Find<Template>(path + Template::kExtension) != nullptr;
+}
+
+} // namespace
+
+std::string PuzzleEffectConfig::GetPath(const std::string& effect, const std::string& variant) {
     const std::string& machine = MachineController::Instance().Name();
-    return "Effect/Prefab/" + machine + "/FX_" + machine + "_" + effect;
+    const std::string own = "Effect/Prefab/" + machine + "/FX_" + machine + "_" + effect + variant;
+    return HasTemplate(own) ? own : "Effect/Prefab/FX_" + effect;
 }
 
 Node* PuzzleEffectConfig::Create(Node* parent, const std::string& path) {
-    if (!World::Current().content.Find<Template>(path + Template::kExtension))
+    if (!HasTemplate(path))
         return nullptr;
     Node* effect =
         UIUtility::CreateMachineAsset(path, MachineController::Instance().Name(), parent, true, false, true);

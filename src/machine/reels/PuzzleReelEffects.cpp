@@ -103,15 +103,14 @@ Node* PuzzleReelEffects::CreateLight(ReelLight light) const {
         light == ReelLight::MidReelWaitEnd || (data.isOnMiddleOnly && basic.*data.isOnMiddleOnly);
     if ((isOnMiddleOnly && !IsAdjustEffectReel()) || (data.name && (basic.*data.name).empty()))
         return nullptr;
-    std::string path =
-        data.effect ? PuzzleEffectConfig::GetPath(data.effect) : "Effect/Prefab/" + basic.*data.name;
-    if (data.isNumbered && basic.*data.isNumbered)
-        path += std::to_string(_reelIndex + 1);
+    std::string variant = data.isNumbered && basic.*data.isNumbered ? std::to_string(_reelIndex + 1) : "";
     const std::vector<int>& kinds = basic.ReelBigWinFrameLightWithParameter;
     if (light == ReelLight::BigWin && std::ssize(kinds) >= basic.ReelCount)
-        path += std::to_string(kinds[_reelIndex]);
+        variant = std::to_string(kinds[_reelIndex]);
     if (data.effect && _reel->IsSubordinateReel4())
-        path += "2"; // it is narrower than the others
+        variant += "2"; // it is narrower than the others
+    const std::string path = data.effect ? PuzzleEffectConfig::GetPath(data.effect, variant)
+                                         : "Effect/Prefab/" + basic.*data.name + variant;
     Node* node = PuzzleEffectConfig::Create(_lights, path);
     if (node && data.offsets) {
         const Vec2 offset = PuzzleUtility::OfReel(basic.*data.offsets, _reelIndex);
