@@ -3,6 +3,17 @@
 
 #include <vector>
 
+// How long a win is shown from a ratio upwards, in seconds.
+struct PostSpinTimeConfig {
+    enum class TimeType { NumberTick, SymbolBlink };
+    float GetTime(TimeType type) const {
+        return type == TimeType::NumberTick ? numberTickTime : symbolBlinkTime;
+    }
+
+    int winRatio = 0;
+    float numberTickTime = 0, symbolBlinkTime = 0;
+};
+
 // How long the steps of a round take in a machine's scene, in seconds. The scene's template sets them.
 class PuzzleConfig : public engine::Component {
     COMPONENT(PuzzleConfig, engine::Component)

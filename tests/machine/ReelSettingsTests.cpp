@@ -9,6 +9,7 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
@@ -20,6 +21,34 @@
 using namespace engine;
 
 namespace {
+
+TEST(PuzzleMoveUtility, MovesAReelFasterThenSteadilyThenSlower) {
+    PuzzleReelSpinConfig config;
+    config.SpinConstantSpeed = 4000;
+    config.FasterAcc = 20000;
+    config.SlowerAcc = 13000;
+    config.MinSpeed = 500;
+    config.HypeFactor = 2;
+    const struct {
+        ReelSpinStage stage;
+        float seconds, speed;
+    } cases[] = {
+        {ReelSpinStage::Faster, 0.01f, 500},
+        {ReelSpinStage::Faster, 0.1f, 2000},
+        {ReelSpinStage::Faster, 1, 4000},
+        {ReelSpinStage::Constant, 5, 4000},
+        {ReelSpinStage::Slower, 0.1f, 2700},
+        {ReelSpinStage::Slower, 1, 500},
+    };
+    for (const auto& c : cases) {
+        for (const bool isHyping : {false, true}) {
+            PuzzleMoveUtility motion(config);
+            motion.Enter(c.stage);
+            const float distance = c.speed * c.seconds * (isHyping ? 2.0f : 1.0f);
+            EXPECT_NEAR(motion.GetCurMoveDelta(c.seconds, isHyping), distance, 0.01f * distance) << c.speed;
+        }
+    }
+}
 
 // What machines can ask of their reels, tried on machines that lack it.
 struct ReelSettings : testing::Test, TestGame {

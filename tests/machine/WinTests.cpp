@@ -7,8 +7,10 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "engine/view/Mesh.h"
 #include "engine/view/Picture.h"
 #include "engine/view/Text.h"
+#include "events/MachineEvents.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -90,6 +92,47 @@ TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
     machine.SpinButtonDown();
     Play(0.1);
     EXPECT_FALSE(effect.IsShowingSpecialWinEffect()) << "the next spin takes it away";
+}
+
+TEST_F(Wins, OnSeveralLinesAreShownTogetherThenInTurn) {
+    Open("M56");
+    std::size_t lines = 0;
+    while (lines < 2) {
+        Win(2);
+        lines = machine.GetCurSpinResult()->MultiLineCheckResult->PayoutInfos().size();
+    }
+    const Mesh& drawn = *machine.View()->ReelFrame().GetNode().Find("Lines")->Get<Mesh>();
+    const std::size_t all = drawn.points.size(), single = all / lines;
+    Play(0.5);
+    for (std::size_t line = 1; line <= lines; ++line) {
+        Play(2);
+        EXPECT_EQ(drawn.points.size(), single) << line;
+    }
+    Play(2);
+    EXPECT_EQ(drawn.points.size(), all);
+    machine.SpinButtonDown();
+    EXPECT_TRUE(drawn.points.empty());
+}
+
+TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {
+    Open("M56");
+    const auto shown = [this] {
+        std::string names;
+        for (const Node* light : machine.View()->GetNode().Find("SideLights")->Children())
+            names += light->IsActive() ? light->Name() : "";
+        return names;
+    };
+    const std::string before = shown();
+    EXPECT_TRUE(before == "SideLightIdle" || before == "SideLightHighBet") << before;
+    machine.State = MachineState::Spinning;
+    for (const bool isHyping : {true, false}) {
+        machine.IsHypingReels = isHyping;
+        TovrelEventManager::instance().Raise(HypeTriggerEvent{isHyping});
+        EXPECT_EQ(shown(), isHyping ? "SideLightHype" : before);
+    }
+    machine.State = MachineState::Idle;
+    Win(30);
+    EXPECT_EQ(shown(), "SideLightHighWin");
 }
 
 TEST_F(Wins, AreInThePayTableForThePresentBet) {

@@ -3,6 +3,7 @@
 #include "core/spin/CoreChecker.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "events/MachineEvents.h"
 #include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
@@ -18,7 +19,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hypeLight))
+COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hypeLight), OPTIONAL(_highLight))
 
 namespace {
 
@@ -93,6 +94,7 @@ void PuzzleReelEffects::Init(PuzzleReel& reel) {
     for (int i = 0; i < kReelLightCount; ++i)
         _lightNodes[i] = CreateLight(static_cast<ReelLight>(i));
     InitHypeLights();
+    InitReelLightParent();
     Show(ReelLight::Idle, true);
 }
 
@@ -117,6 +119,18 @@ Node* PuzzleReelEffects::CreateLight(ReelLight light) const {
         node->SetPosition({offset.x, offset.y, 0});
     }
     return node;
+}
+
+void PuzzleReelEffects::InitReelLightParent() {
+    const BasicConfig& basic = Machine().BasicConfig();
+    _lights->SetActive(!basic.IsHideReelLightParent);
+    if (!_highLight || basic.ReelLightHighLightImage.empty())
+        return;
+    _highLight->GetNode().SetActive(true);
+    _highLight->sprite = "Images/Machines/" + basic.ReelLightHighLightImage;
+    _highLight->SetNativeSize();
+    const Vec2 place = PuzzleUtility::OfReel(basic.ReelLightHighLightPos, _reelIndex);
+    _highLight->GetNode().SetPosition({place.x, place.y, 0});
 }
 
 void PuzzleReelEffects::InitHypeLights() {
