@@ -8,6 +8,7 @@
 #include "events/CreditsEvents.h"
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/VipMachineUnlockNotifyUiController.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/ImageBar.h"
@@ -37,6 +38,7 @@ void UserLevelUIController::OnStart() {
     _upupNum = UserLevelSystem::Instance().CurrUserLevelData().LevelPoint;
     LevelUpEffect->SetActive(false);
     TovrelEventManager::instance().AddListener(this, &UserLevelUIController::UserLevelUpMessageProcess);
+    TovrelEventManager::instance().AddListener(this, &UserLevelUIController::OnVipLevelup);
 }
 
 void UserLevelUIController::UserLevelUpMessageProcess(const UserLevelUpEvent& event) {
@@ -47,6 +49,10 @@ void UserLevelUIController::UserLevelUpMessageProcess(const UserLevelUpEvent& ev
         return;
     AudioManager::PlaySound(AudioType::LevelUp);
     Start(ShowLevelUp());
+}
+
+void UserLevelUIController::OnVipLevelup(const VipLevelupEvent& event) {
+    VipMachineUnlockNotifyUiController::HandleVipLvUp(event.CurLevel);
 }
 
 Step UserLevelUIController::ShowLevelUp() {

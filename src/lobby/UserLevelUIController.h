@@ -7,6 +7,7 @@ class Text;
 
 class ImageBar;
 struct UserLevelUpEvent;
+struct VipLevelupEvent;
 
 // The player's level, and how far it is to the next one. The bar follows new experience. A new level is
 // announced below it, with the credits that it brings.
@@ -18,6 +19,7 @@ public:
 
 private:
     void UserLevelUpMessageProcess(const UserLevelUpEvent& event);
+    void OnVipLevelup(const VipLevelupEvent& event);
     engine::Step ShowLevelUp();
 
     engine::Ref<ImageBar> Ibar;

@@ -6,6 +6,8 @@
 #include "lobby/MapMachineController.h"
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/windows/PopUpControler.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
 
@@ -93,6 +95,24 @@ TEST_F(Lobbies, SayWhatOpensAMachineForAWhile) {
     TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
     Play(0.5);
     EXPECT_TRUE(part("Lock")->IsActive());
+}
+
+TEST_F(Lobbies, TellOnceThatAVipLevelOpensMachines) {
+    Enter(/*hasVipMachines=*/true);
+    const auto notice = [&]() -> Node* {
+        const auto found = std::ranges::find(
+            world.Roots(), "VipMachineUnlockNotifyUi", [](Node* root) { return root->Name(); });
+        return found == world.Roots().end() ? nullptr : *found;
+    };
+    VIPSystem::Instance().AddVIPPoint(99, false);
+    EXPECT_FALSE(notice());
+    VIPSystem::Instance().AddVIPPoint(1, false);
+    ASSERT_TRUE(notice());
+    EXPECT_TRUE(notice()->IsActive());
+    EXPECT_EQ(notice()->Find("Frame/Level")->Get<Text>()->text, "SILVER VIP");
+    EXPECT_EQ(notice()->Find("Frame/Count")->Get<Text>()->text, "2");
+    notice()->Get<PopUpControler>()->Close();
+    EXPECT_FALSE(notice()->IsActive());
 }
 
 } // namespace

@@ -90,7 +90,8 @@ RewardType HourBonusManager::GetReward() {
 }
 
 int HourBonusManager::FreeWheelBonusCount() const {
-    return Wheel().MapWhellCells.empty() ? 0 : UserBasicData::Instance().FreeWheelBonus.Get();
+    const int count = UserBasicData::Instance().FreeWheelBonus;
+    return count > 0 && !Wheel().MapWhellCells.empty() ? count : 0;
 }
 
 void HourBonusManager::GainFreeWheelReward() {

@@ -3,7 +3,6 @@
 #include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/MapSettingConfig.h"
-#include "config/VIPConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -83,11 +82,7 @@ bool MachineUnlockManager::IsOpenFromTheStart(const std::string& machine) const 
 std::string MachineUnlockManager::GetLockText(const std::string& machine) const {
     if (!IsVip(machine))
         return " Lv. " + std::to_string(UnlockLevelOf(machine));
-    const int level = MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine);
-    const VIPData* vip = VIPConfig::Instance().FindVIPDataByLevel(level);
-    std::string name = vip ? vip->VIPLevelName : "";
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
-    return name + " VIP";
+    return VIPSystem::LevelTitle(MachineUnlockSettingConfig::Instance().GetUnlockVipLevel(machine));
 }
 
 MachineUnlockReason MachineUnlockManager::GetMachineUnlockReason(const std::string& machine) const {

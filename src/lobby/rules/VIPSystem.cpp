@@ -5,12 +5,22 @@
 #include "framework/TovrelEventManager.h"
 #include "userdata/UserBasicData.h"
 
+#include <algorithm>
+#include <cctype>
+
 int VIPSystem::Points() const {
     return UserBasicData::Instance().VIPPoint();
 }
 
 int VIPSystem::Level() const {
     return VIPConfig::Instance().GetPointAboutVIPLevel(Points());
+}
+
+std::string VIPSystem::LevelTitle(int level) {
+    const VIPData* vip = VIPConfig::Instance().FindVIPDataByLevel(level);
+    std::string name = vip ? vip->VIPLevelName : "";
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    return name + " VIP";
 }
 
 const VIPData* VIPSystem::GetCurrVIPInforData() const {

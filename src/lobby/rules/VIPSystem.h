@@ -2,6 +2,8 @@
 #include "engine/core/Event.h"
 #include "framework/SimpleSingleton.h"
 
+#include <string>
+
 struct VIPData;
 
 // The player's VIP level, which follows from the points that purchases and levels give.
@@ -11,6 +13,7 @@ public:
 
     int Level() const;
     int Points() const;
+    static std::string LevelTitle(int level); // "GOLD VIP"
     const VIPData* GetCurrVIPInforData() const;
     const VIPData* GetNextLevelVIPInforData() const; // at the top the same
 
