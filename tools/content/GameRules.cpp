@@ -8,6 +8,7 @@
 #include "tables/BetOptionData.h"
 #include "tables/BetUnlockSettingData.h"
 #include "tables/ChargeActivityData.h"
+#include "tables/DealData.h"
 #include "tables/FranticSpinData.h"
 #include "tables/GroupData.h"
 #include "tables/GroupRepresentData.h"
@@ -60,15 +61,56 @@ void ChargePacksAreForSale(const Table& table) {
     }
 }
 
+// For ids that stand in a text among others, which the schema cannot follow.
+void IdExists(
+    const Table& table,
+    std::size_t row,
+    const char* column,
+    const std::string& id,
+    const char* target,
+    const char* targetColumn = "Id") {
+    const Sheet* sheet = table.Find(target);
+    for (std::size_t other = 0; sheet && other < sheet->RowCount(); ++other) {
+        if (sheet->Texts(other, targetColumn) == std::vector{id})
+            return;
+    }
+    table.Report(row, column, "there is no \"" + id + "\" in " + target);
+}
+
 void WheelRewardsExist(const Table& table) {
-    const auto rewards = RowsOf<RewardsData>(table, "Game/GameSetting_Rewards");
     const std::vector<FranticSpinData> cells = RowsOf<FranticSpinData>(table, "FranticSpin");
     for (std::size_t row = 0; row < cells.size(); ++row) {
-        for (const std::string& id : StringUtility::Split(cells[row].RewardIds, ';')) {
-            if (std::ranges::none_of(
-                    rewards, [&](const auto& reward) { return std::to_string(reward.Id) == id; }))
-                table.Report(row, "RewardIds", "there is no reward \"" + id + "\"");
-        }
+        for (const std::string& id : StringUtility::Split(cells[row].RewardIds, ';'))
+            IdExists(table, row, "RewardIds", id, "Game/GameSetting_Rewards");
+    }
+}
+
+void PackedRewardsExist(const Table& table) {
+    const std::vector<RewardsData> rewards = RowsOf<RewardsData>(table, "Rewards");
+    for (std::size_t row = 0; row < rewards.size(); ++row) {
+        if (rewards[row].RewardType != RewardType::RewardPack)
+            continue;
+        for (const std::string& part : StringUtility::Split(rewards[row].RewardParam, ';'))
+            IdExists(table, row, "RewardParam", part.substr(0, part.find(',')), "Rewards");
+    }
+}
+
+void DealsAreForSale(const Table& table) {
+    const std::vector<DealData> deals = RowsOf<DealData>(table, "Deal");
+    for (std::size_t row = 0; row < deals.size(); ++row) {
+        const std::string& id = deals[row].Parameter;
+        if (deals[row].DealType == DealItemType::Discount)
+            IdExists(table, row, "Parameter", id, "Discount");
+        else if (!id.empty())
+            IdExists(table, row, "Parameter", id, "Game/GameSetting_IAPCatalog", "ID");
+    }
+}
+
+void OffersExist(const Table& table) {
+    const Sheet* offers = table.Find("OneTimeOffer");
+    for (std::size_t row = 0; offers && row < table.sheet.RowCount(); ++row) {
+        if (table.sheet.Get<int>(row, "ConfigIndex") >= static_cast<int>(offers->RowCount()))
+            table.Report(row, "ConfigIndex", "OneTimeOffer has no such row");
     }
 }
 
@@ -430,9 +472,12 @@ constexpr struct {
     {"Game/GameSetting_MapSetting", NewPlayersCanPlay},
     {"Game/GameSetting_MapSetting", SettingsAreNumbers},
     {"Game/GameSetting_NewPiggyBank", PiggyBanksFillInTurn},
+    {"Game/GameSetting_Rewards", PackedRewardsExist},
+    {"IAP/IAPSetting_Deal", DealsAreForSale},
     {"NewMission/NewMissionSetting_NewMission", EveryPlayerHasMissions},
     {"NewMission/NewMissionSetting_PassExtraTarget", ExtraTargetsRise},
     {"NewMission/NewMissionSetting_PassStage", PassStagesAreForSale},
+    {"System/SystemSetting_OTOStrategy", OffersExist},
 };
 
 } // namespace
