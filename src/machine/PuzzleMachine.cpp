@@ -417,7 +417,7 @@ void PuzzleMachine::EnterPostSpin() {
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     RestartRespinAudio();
     if (IsRoundDecided())
-        UserMachineData::Instance().Save();
+        _coreMachine->EndRound();
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();

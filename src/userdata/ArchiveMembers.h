@@ -11,6 +11,8 @@
 #include "utility/TimeUtility.h"
 #include "utility/TypeUtility.h"
 
+#include <strings.h>
+
 #include <set>
 #include <sstream>
 
@@ -39,7 +41,7 @@ struct AsText {
         const std::string text = json.get<std::string>();
         std::optional<T> value;
         if constexpr (std::is_same_v<T, bool>)
-            value = text == "True" || text == "true";
+            value = strcasecmp(text.c_str(), "true") == 0;
         else if constexpr (std::is_same_v<T, DateTime>)
             value = TimeUtility::ConvertString2DateTime(text);
         else if constexpr (std::is_same_v<T, std::string>)
@@ -125,7 +127,16 @@ struct Packed {
     }
 };
 
-// Whole numbers too long for other readers of JSON, each as a text. Items that are none are left out.
+// Copies have whole numbers also as texts, since some are too long for other readers of JSON.
+inline std::optional<std::uint64_t> ReadNumber(const Json& json) {
+    const std::string text = json.is_string() ? json.get<std::string>() : json.dump();
+    const auto number = NumberText::Read<std::uint64_t>(text);
+    if (!number)
+        engine::LogWarning("no number: ", text);
+    return number;
+}
+
+// Each as a text. Items that are no numbers are left out.
 struct AsTexts {
     static Json Write(const std::vector<std::uint64_t>& numbers) {
         Json texts = Json::array();
@@ -137,18 +148,31 @@ struct AsTexts {
     static T Read(const Json& json) {
         T numbers;
         for (const Json& item : json) {
-            if (const auto number =
-                    NumberText::Read<std::uint64_t>(item.is_string() ? item.get<std::string>() : item.dump()))
+            if (const auto number = ReadNumber(item))
                 numbers.push_back(*number);
-            else
-                engine::LogWarning("no number: ", item.dump());
         }
         return numbers;
     }
 };
 
+// Maps of whole numbers. Pairs that are none are left out.
+struct AsCounts : AsObject<AsValue> {
+    template <class Map>
+    static Map Read(const Json& object) {
+        Map counts;
+        for (const auto& [text, value] : object.items()) {
+            const auto key = NumberText::Read<typename Map::key_type>(text);
+            const auto count = ReadNumber(value);
+            if (key && count)
+                counts[*key] = *count;
+        }
+        return counts;
+    }
+};
+
 inline constexpr AsText asText;
 inline constexpr AsTexts asTexts;
+inline constexpr AsCounts asCounts;
 inline constexpr AsObject<AsValue> asObject;
 inline constexpr Packed<AsObject<AsValue>> asPackedObject;
 inline constexpr Packed<AsObject<AsText>> asPackedTexts;

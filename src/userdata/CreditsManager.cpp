@@ -19,7 +19,7 @@ std::uint64_t CreditsManager::Credits() const {
 }
 
 void CreditsManager::AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
-    UserBasicData::Instance().SetCredits(Credits() + amount, save);
+    UserBasicData::Instance().AddCredits(amount, source, save);
     RaiseChange(static_cast<std::int64_t>(amount), source);
 }
 
@@ -27,7 +27,7 @@ void CreditsManager::SubtractCredits(std::uint64_t amount, CreditsChangeSource s
     const std::uint64_t before = Credits();
     if (before < amount)
         return;
-    UserBasicData::Instance().SetCredits(before - amount, save);
+    UserBasicData::Instance().SubtractCredits(amount, source, save);
     RaiseChange(-static_cast<std::int64_t>(amount), source);
     const std::uint64_t line = CoreConfig::Instance().LuckyConfig().CreditsLimbo;
     if (before >= line && Credits() < line)

@@ -55,7 +55,7 @@ template <class T>
 void Saved<T>::Read(const std::string* text) {
     try {
         _value = text ? engine::Json::parse(*text).get<T>() : _initial();
-    } catch (const engine::Json::exception& error) { // of another version
+    } catch (const std::exception& error) { // of another version
         engine::LogWarning("a saved value is not what it should be: ", error.what());
         _value = _initial();
     }
@@ -71,7 +71,7 @@ void Saved<T>::RefreshText() {
 }
 
 template <class T>
-std::optional<T> UserDataBase::Obsolete(const char* tag) const {
-    const auto text = _unknown.find(tag);
-    return text == _unknown.end() ? std::nullopt : std::optional(engine::Json::parse(text->second).get<T>());
+std::optional<T> UserDataBase::TakeObsolete(const char* tag) {
+    const auto line = _unknown.extract(tag);
+    return line ? std::optional(engine::Json::parse(line.mapped()).get<T>()) : std::nullopt;
 }

@@ -4,8 +4,10 @@
 #include "config/UserLevelConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "framework/NetworkTimeHelper.h"
+#include "userdata/CreditsManager.h"
 #include "userdata/SavedValues.h"
 #include "userdata/UserDataFileController.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/RTPEncrypter.h"
 #include "utility/TimeUtility.h"
@@ -50,6 +52,7 @@ UserBasicData::UserBasicData()
       _credits(*this, "Credits", [] { return CoreConfig::Instance().MiscConfig().InitCredits; }) {
     Open();
     IsNewPlayer = !HasDataFile;
+    TransferTotalPayAmount();
 }
 
 std::string UserBasicData::GetFileName() const {
@@ -61,12 +64,25 @@ std::string UserBasicData::PartnerFileName() const {
 }
 
 void UserBasicData::Save() {
-    SaveTogether(*this, UserMachineData::Instance());
+    if (!_roundCredits) {
+        SaveTogether(*this, UserMachineData::Instance());
+        return;
+    }
+    const std::uint64_t credits = _credits;
+    _credits = credits - static_cast<std::uint64_t>(*_roundCredits);
+    SaveWithoutPartner(); // the machine's seed stays that of the round
+    _credits = credits;
+}
+
+void UserBasicData::EndRound() {
+    _roundCredits.reset();
+    Save();
 }
 
 // When levels have come to need other amounts of experience, players stay as far on the way to the next one
 // as they were.
 void UserBasicData::OnLoad() {
+    _roundCredits.reset();
     std::erase_if(*MailInforList, [](const MailInfor& mail) { return !mail.IsKept(); });
     const int next = static_cast<int>(_userLevel->Level) + 1;
     const std::int64_t needed = UserLevelConfig::Instance().GetLevelDataByLevel(next).RequiredXP;
@@ -85,11 +101,60 @@ int UserBasicData::FirstPiggyBankCoins() {
     return first ? first->InitCredit : 0;
 }
 
-// Older versions had other tags for it.
-std::int64_t UserBasicData::FirstLuckyCount() const {
+// Older versions had other tags for it, and the oldest of them a list of grants.
+std::int64_t UserBasicData::FirstLuckyCount() {
+    const auto oldest = TakeObsolete<std::vector<std::pair<int, std::int64_t>>>("SplitLongLucky");
+    const auto newer = TakeObsolete<std::int64_t>("NewLongLucky"),
+               older = TakeObsolete<std::int64_t>("LongLucky");
+    if (oldest) {
+        std::int64_t sum = 0;
+        for (const auto& [kind, amount] : *oldest)
+            sum += amount;
+        return sum;
+    }
     const int first = CoreConfig::Instance().LuckyConfig().FistStartGameBonusLongLucky;
-    const std::int64_t older = Obsolete<std::int64_t>("LongLucky").value_or(first);
-    return Obsolete<std::int64_t>("NewLongLucky").value_or(std::max<std::int64_t>(older, 0));
+    return newer.value_or(std::max<std::int64_t>(older.value_or(first), 0));
+}
+
+// Older versions had one set of pools for all machines, which goes on in M9.
+std::map<std::string, std::vector<JackpotData>> UserBasicData::FirstJackpots() {
+    std::vector<JackpotData> pools;
+    for (const char* tag :
+         {"jackpot_single",
+          "jackpot_Immense",
+          "jackpot_colossal",
+          "jackpot_mega",
+          "jackpot_huge",
+          "jackpot_big"})
+        pools.push_back(TakeObsolete<JackpotData>(tag).value_or(JackpotData()));
+    return {{"M9", pools}};
+}
+
+// Older versions kept it on the device.
+void UserBasicData::TransferTotalPayAmount() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const float paid = device.TakeTotalPayAmount();
+    if (paid <= 0)
+        return;
+    TotalPayAmount = TotalPayAmount + paid;
+    device.Save();
+}
+
+std::map<std::uint64_t, int> UserBasicData::TakeBetCollectNumDictM6() {
+    return TakeObsolete<std::map<std::uint64_t, int>>("betCollectNumDictM6")
+        .value_or(std::map<std::uint64_t, int>());
+}
+
+void UserBasicData::AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
+    if (_roundCredits && source == CreditsChangeSource::Win)
+        *_roundCredits += static_cast<std::int64_t>(amount);
+    SetCredits(_credits + amount, save);
+}
+
+void UserBasicData::SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
+    if (_roundCredits && source == CreditsChangeSource::Spin)
+        *_roundCredits -= static_cast<std::int64_t>(amount);
+    SetCredits(_credits - amount, save);
 }
 
 void UserBasicData::SetCredits(std::uint64_t amount, bool save) {

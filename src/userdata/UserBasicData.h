@@ -16,6 +16,8 @@
 #include <map>
 #include <set>
 
+enum class CreditsChangeSource;
+
 ENUM(UserPayState, FreeUser, PayUser)
 
 // What follows the player from device to device. Features own their values; the record only keeps them.
@@ -30,7 +32,14 @@ public:
 
     // Credits change through the CreditsManager only.
     std::uint64_t Credits() const { return _credits; }
+    void AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save);
+    void SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save);
     void SetCredits(std::uint64_t amount, bool save);
+
+    // What a round costs and wins is in the file as soon as it has ended. Whoever saves before, for a
+    // purchase or the like, saves all but the round: if the game is killed then, it is played again.
+    void BeginRound() { _roundCredits = 0; }
+    void EndRound();
 
     const LevelData& UserLevel() const { return _userLevel; }
     void SetUserLevelData(const LevelData& level, bool save);
@@ -103,7 +112,8 @@ public:
     Saved<int> FailAds{*this, "FailAds"};
 
     // Of a machine's pools, the one of each JackpotPoolType in its place.
-    Saved<std::map<std::string, std::vector<JackpotData>>> Jackpots{*this, "Jackpot"};
+    Saved<std::map<std::string, std::vector<JackpotData>>> Jackpots{
+        *this, "Jackpot", [this] { return FirstJackpots(); }};
     void SetJackpotData(JackpotPoolType type, const JackpotData& data, bool save, const std::string& machine);
 
     // Days and first times.
@@ -241,16 +251,22 @@ public:
     Saved<std::uint64_t> PayMachineStartTimeStamp{*this, "PayMachineStartTimeStampTag"};
     Saved<std::map<std::string, int>> PayMachineLockStateDic{*this, "IceFeverHighRollerEndTimeStamps"};
 
+    // What older versions collected in the machine M6, by bet. Its own record keeps that now.
+    std::map<std::uint64_t, int> TakeBetCollectNumDictM6();
+
 private:
     friend class UserBasicDataJSON;
     std::string GetFileName() const override;
     std::string PartnerFileName() const override;
     void OnLoad() override;
     static int FirstPiggyBankCoins();
-    std::int64_t FirstLuckyCount() const;
+    std::int64_t FirstLuckyCount();
+    std::map<std::string, std::vector<JackpotData>> FirstJackpots();
+    void TransferTotalPayAmount();
     float LevelProgress() const;
 
     Saved<std::uint64_t> _credits;
+    std::optional<std::int64_t> _roundCredits; // of the running round: what it has won, less its bet
     Saved<LevelData> _userLevel{*this, "UserLevelTag"};
     Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};

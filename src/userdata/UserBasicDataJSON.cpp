@@ -44,6 +44,20 @@ struct AsRTPData : AsValue {
     }
 };
 
+// What older versions wrote in place of "EncryptedRTP".
+void ReadOlderLuck(Reader& member, UserBasicData& data) {
+    member("LongLucky", data.LuckyCount);
+    member.Try([&] {
+        member.Section("RTP", [&](Reader& members) {
+            members("NormalBetsDic", data.NormalBets, asCounts);
+            members("NormalWinsDic", data.NormalWins, asCounts);
+            members("NormalSpinTimesDic", data.NormalSpinTimes, asCounts);
+            members("LuckyCount", data.LuckyCount);
+            members("WelfareClearCount", data.WelfareClearCount);
+        });
+    });
+}
+
 } // namespace
 
 template <class Members>
@@ -170,7 +184,7 @@ template <class Members>
 void UserBasicDataJSON::VisitMissions(Members& member, UserBasicData& data) {
     member("LastFreshTime", data.LastFreshMissionTimeStamp);
     member("MissionDatas", data.MissionDatas, asTexts);
-    member.Try([&] { member("MissionScore", data.MissionScore, asObject); });
+    member("MissionScore", data.MissionScore, asCounts);
     member("MissionExtraDatas", data.MissionExtraDatas, asObject);
     member("BingoLastFreshTime", data.LastFreshBingoMissionTimeStamp);
     member("BingoMissionDatas", data.BingoMissionDatas, asTexts);
@@ -237,6 +251,8 @@ void UserBasicDataJSON::UseJSONToData(const Json& copy) {
     Reader::Changes changes;
     Reader reader(copy, changes);
     VisitAll(reader, data);
+    if (!copy.contains("EncryptedRTP"))
+        ReadOlderLuck(reader, data);
     for (const auto& change : changes)
         change();
     data.OnLoad();

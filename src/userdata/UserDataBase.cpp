@@ -103,10 +103,15 @@ void UserDataBase::Write(std::int64_t number) {
 }
 
 // Still the same save, which its partner belongs to.
-void UserDataBase::WriteAlone(SavedBase& field) {
-    field.RefreshText();
+void UserDataBase::Rewrite() {
     if (!_haveDeleted)
         engine::ReplaceFile(PathOf(GetFileName()), Content());
+}
+
+void UserDataBase::SaveWithoutPartner() {
+    for (SavedBase* field : _fields)
+        field->RefreshText();
+    Rewrite();
 }
 
 std::string UserDataBase::Content() const {
@@ -137,4 +142,9 @@ std::function<DateTime()> UserDataBase::Ago(TimeSpan time) {
 
 SavedBase::SavedBase(UserDataBase& record, const char* tag) : _record(record), _tag(tag) {
     record._fields.push_back(this);
+}
+
+void SavedBase::SaveAlone() {
+    RefreshText();
+    _record.Rewrite();
 }

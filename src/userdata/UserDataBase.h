@@ -48,10 +48,11 @@ protected:
     // written, whenever the game was killed.
     virtual std::string PartnerFileName() const { return {}; }
     static void SaveTogether(UserDataBase& record, UserDataBase& partner);
+    void SaveWithoutPartner(); // which still belongs to it
 
-    // Of a tag that has become no field, but may be in files of older versions.
+    // Of a tag that has become no field, but may be in files of older versions; the next save drops it.
     template <class T>
-    std::optional<T> Obsolete(const char* tag) const;
+    std::optional<T> TakeObsolete(const char* tag);
 
     // An initial value for dates: so long before the record is loaded.
     using Days = std::chrono::days;
@@ -64,7 +65,7 @@ private:
     struct Copy;
     static std::vector<Copy> ReadCopies(const std::string& fileName);
     void Write(std::int64_t number);
-    void WriteAlone(SavedBase& field);
+    void Rewrite();
     std::string Content() const; // of the file, with the texts that the fields had last
 
     const std::string _name;
@@ -82,7 +83,7 @@ public:
 protected:
     SavedBase(UserDataBase& record, const char* tag);
     ~SavedBase() = default;
-    void SaveAlone() { _record.WriteAlone(*this); }
+    void SaveAlone();
 
     std::string _text; // as it is in the file
 
@@ -117,6 +118,11 @@ public:
     T& operator*() { return _value; } // to change it in place
     T* operator->() { return &_value; }
     const T* operator->() const { return &_value; }
+    void Set(T value, bool save) { // at once, without the others, or with the next save of the record
+        _value = std::move(value);
+        if (save)
+            SaveAlone();
+    }
     friend bool operator==(const Saved& saved, const T& value) { return saved._value == value; }
 
 private:
@@ -135,10 +141,8 @@ class SavedAtOnce : public Saved<T> {
 public:
     using Saved<T>::Saved;
     SavedAtOnce& operator=(T value) {
-        if (!(this->Get() == value)) {
-            Saved<T>::operator=(std::move(value));
-            this->SaveAlone();
-        }
+        if (!(this->Get() == value))
+            this->Set(std::move(value), /*save=*/true);
         return *this;
     }
 };

@@ -352,7 +352,9 @@ void UserDataHelper::HandleUserChooseAskEnd(UserChouseDataType choice) {
 
 bool UserDataHelper::GetServerDataToOverlayUserData() {
     try {
-        const auto useMachines = UserMachineDataJSON::ReadJSONV2(_serverCopy.value("MachineDataV2", "{}"));
+        const auto useMachines = _serverCopy.contains("MachineDataV2")
+            ? UserMachineDataJSON::ReadJSONV2(_serverCopy["MachineDataV2"])
+            : UserMachineDataJSON::ReadJSONV1(_serverCopy.value("MachineData", ""));
         UserBasicDataJSON::UseJSONToData(_serverCopy);
         useMachines();
     } catch (const std::exception& error) {

@@ -99,6 +99,10 @@ void UserDeviceLocalData::ClearNotifyID() {
     Save();
 }
 
+float UserDeviceLocalData::TakeTotalPayAmount() {
+    return TakeObsolete<float>("TotalPayAmount").value_or(0);
+}
+
 void UserDeviceLocalData::RefreshIsFirstLoginToday() {
     IsFirstLoginToday = DayOf(LastLoginTime) < DayOf(NetworkTimeHelper::Instance().GetNowTime());
 }

@@ -132,6 +132,8 @@ public:
     SavedAtOnce<std::uint64_t> NotificationTipTime{*this, "NotificationTipCDTag"};
     SavedAtOnce<std::uint64_t> LastNotificationTipTime{*this, "LastNotificationTipTimeTag"};
 
+    float TakeTotalPayAmount(); // what older versions had counted here; 0 from then on
+
     // Of this run.
     bool IsFirstLoginToday = false;
     void RefreshIsFirstLoginToday();

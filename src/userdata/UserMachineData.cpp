@@ -1,14 +1,14 @@
 #include "userdata/UserMachineData.h"
 
 #include "core/spin/MachineSeedManager.h"
-#include "userdata/SavedValues.h"
+#include "userdata/ArchiveMembers.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataFileController.h"
 #include "userdata/UserDeviceLocalData.h"
 
 void to_json(engine::Json& json, const MachineInfo& info) {
     json = {
-        {"betCollectNumDict", info.BetCollectNumDict},
+        {"betCollectNumDict", archive::asPackedTexts.Write(info.BetCollectNumDict)},
         {"spinCount", info.SpinCount},
         {"smallGameSpinCount", info.SmallGameSpinCount},
         {"CollectCoinsTag", info.CollectCoins},
@@ -16,11 +16,12 @@ void to_json(engine::Json& json, const MachineInfo& info) {
 }
 
 void from_json(const engine::Json& json, MachineInfo& info) {
-    json.at("betCollectNumDict").get_to(info.BetCollectNumDict);
-    json.at("spinCount").get_to(info.SpinCount);
-    json.at("smallGameSpinCount").get_to(info.SmallGameSpinCount);
-    json.at("CollectCoinsTag").get_to(info.CollectCoins);
-    json.at("ExtraSeedTag").get_to(info.ExtraSeed);
+    info.BetCollectNumDict =
+        archive::asPackedTexts.Read<decltype(info.BetCollectNumDict)>(json.value("betCollectNumDict", "{}"));
+    info.SpinCount = json.value("spinCount", 0);
+    info.SmallGameSpinCount = json.value("smallGameSpinCount", 0);
+    info.CollectCoins = json.value("CollectCoinsTag", std::uint64_t());
+    info.ExtraSeed = json.value("ExtraSeedTag", std::uint32_t());
 }
 
 MachineSeeds& MachineSeeds::operator=(const MachineSeeds& others) {
@@ -49,8 +50,24 @@ void UserMachineData::Save() {
     UserBasicData::Instance().Save();
 }
 
+void UserMachineData::BeginRound() {
+    UserBasicData::Instance().BeginRound();
+}
+
+void UserMachineData::EndRound() {
+    UserBasicData::Instance().EndRound();
+}
+
+void UserMachineData::OnLoad() {
+    if (!MachineInfoDict->empty())
+        return;
+    const std::map<std::uint64_t, int> older = UserBasicData::Instance().TakeBetCollectNumDictM6();
+    if (!older.empty())
+        (*MachineInfoDict)["M6"].BetCollectNumDict = older;
+}
+
 std::uint32_t& UserMachineData::MachineSeed(const std::string& machine) {
-    const auto [seed, isNew] = _machineSeeds->try_emplace(machine);
+    const auto [seed, isNew] = MachineSeedDict->try_emplace(machine);
     if (isNew)
         seed->second = MachineSeedManager::GetRandomSeed(machine);
     return seed->second;
@@ -58,16 +75,15 @@ std::uint32_t& UserMachineData::MachineSeed(const std::string& machine) {
 
 void UserMachineData::IncreaseSpinCount(const std::string& machine, SmallGameState state) {
     ++*TotalSpinCount;
-    MachineInfo& info = (*_machineInfos)[machine];
-    ++(state == SmallGameState::None ? info.SpinCount : info.SmallGameSpinCount);
+    (*MachineInfoDict)[machine].IncreaseSpinCount(state);
 }
 
 void UserMachineData::SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) {
-    (*_machineInfos)[machine].BetCollectNumDict[bet] = count;
+    (*MachineInfoDict)[machine].BetCollectNumDict[bet] = count;
 }
 
 void UserMachineData::SetCollectCoin(const std::string& machine, std::uint64_t coins) {
-    (*_machineInfos)[machine].CollectCoins = coins;
+    (*MachineInfoDict)[machine].CollectCoins = coins;
 }
 
 float& UserMachineData::JackpotPoint() {
@@ -76,8 +92,8 @@ float& UserMachineData::JackpotPoint() {
 
 const MachineInfo& UserMachineData::Find(const std::string& machine) const {
     static const MachineInfo kNone;
-    const auto found = _machineInfos->find(machine);
-    return found == _machineInfos->end() ? kNone : found->second;
+    const auto found = MachineInfoDict->find(machine);
+    return found == MachineInfoDict->end() ? kNone : found->second;
 }
 
 int UserMachineData::GetBetCollectNum(const std::string& machine, std::uint64_t bet) const {
@@ -96,27 +112,19 @@ int UserMachineData::GetSpinCountOfMachine(const std::string& machine, SmallGame
 }
 
 std::uint32_t& UserMachineData::MachineExtraSeed(const std::string& name) {
-    const auto [info, isNew] = _machineInfos->try_emplace(name);
+    const auto [info, isNew] = MachineInfoDict->try_emplace(name);
     if (isNew)
         info->second.ExtraSeed = MachineSeedManager::GetRandomSeed(name);
     return info->second.ExtraSeed;
 }
 
 bool UserMachineData::IsMachineUnlock(const std::string& machine) const {
-    const auto found = _machineUnlocks->find(machine);
-    return found != _machineUnlocks->end() && found->second;
+    const auto found = MachineUnlockDict->find(machine);
+    return found != MachineUnlockDict->end() && found->second;
 }
 
 void UserMachineData::SetMachineUnlock(const std::string& machine, bool unlock, bool save) {
-    (*_machineUnlocks)[machine] = unlock;
+    (*MachineUnlockDict)[machine] = unlock;
     if (save)
         Save();
-}
-
-void UserMachineData::ReplaceMachines(const Machines& machines) {
-    MachineSeeds seeds;
-    _machineInfos->clear();
-    for (const auto& [name, machine] : machines)
-        std::tie((*_machineInfos)[name], seeds[name]) = machine;
-    _machineSeeds = seeds;
 }

@@ -14,6 +14,10 @@ struct MachineInfo {
     std::uint64_t CollectCoins = 0;
     std::uint32_t ExtraSeed = 0; // of a second generator
 
+    void IncreaseSpinCount(SmallGameState state) {
+        ++(state == SmallGameState::None ? SpinCount : SmallGameSpinCount);
+    }
+
     friend bool operator==(const MachineInfo&, const MachineInfo&) = default;
     friend void to_json(nlohmann::ordered_json& json, const MachineInfo& info);
     friend void from_json(const nlohmann::ordered_json& json, MachineInfo& info);
@@ -27,7 +31,12 @@ struct MachineSeeds : std::map<std::string, std::uint32_t> {
     MachineSeeds& operator=(const MachineSeeds& others);
 };
 
-// What the player has left behind in each machine.
+// Of this run only.
+struct UserTempData : SimpleSingleton<UserTempData> {
+    std::uint64_t LastBetAmount = 0;
+};
+
+// What the player has left behind in each machine. Reads the UserBasicData when it is made.
 class UserMachineData : public UserDataBase, public SimpleSingleton<UserMachineData>, public MachineRecords {
 public:
     static constexpr const char* Name = "UserMachineData";
@@ -36,11 +45,14 @@ public:
 
     std::uint32_t& MachineSeed(const std::string& machine) override;
     void IncreaseSpinCount(const std::string& machine, SmallGameState state) override;
-    void SetLastBetAmount(std::uint64_t bet) override { _lastBetAmount = bet; }
+    void SetLastBetAmount(std::uint64_t bet) override { UserTempData::Instance().LastBetAmount = bet; }
     void SetBetCollectNum(const std::string& machine, std::uint64_t bet, int count) override;
     void SetCollectCoin(const std::string& machine, std::uint64_t coins) override;
 
     float& JackpotPoint() override; // kept on this device
+
+    void BeginRound() override;
+    void EndRound() override;
 
     // 0 if the machine was played before it was first asked for.
     std::uint32_t& MachineExtraSeed(const std::string& name) override;
@@ -48,27 +60,20 @@ public:
     int GetBetCollectNum(const std::string& machine, std::uint64_t bet) const override;
     std::uint64_t GetCollectCoin(const std::string& machine) const override;
     int GetSpinCountOfMachine(const std::string& machine, SmallGameState state) const;
-    std::uint64_t LastBetAmount() const { return _lastBetAmount; } // of this run
 
     bool IsMachineUnlock(const std::string& machine) const; // as it was last seen
     void SetMachineUnlock(const std::string& machine, bool unlock, bool save);
 
-    // For the server's copy.
-    using Machines = std::map<std::string, std::pair<MachineInfo, std::uint32_t>>; // with their seeds
-    const std::map<std::string, MachineInfo>& MachineInfos() const { return _machineInfos; }
-    void ReplaceMachines(const Machines& machines);
-
     Saved<int> TotalSpinCount{*this, "TotalSpinCount"};
     Saved<std::string> CurrentMachine{*this, "CurrentMachine"}; // last entered
     Saved<std::string> CurrentNormalMachine{*this, "CurrentNormalMachine"};
+    Saved<MachineSeeds> MachineSeedDict{*this, "MachineSeedDict"};
+    Saved<std::map<std::string, MachineInfo>> MachineInfoDict{*this, "MachineInfo"};
+    Saved<std::map<std::string, bool>> MachineUnlockDict{*this, "MachineUnlock"};
 
 private:
     std::string GetFileName() const override;
     std::string PartnerFileName() const override;
+    void OnLoad() override;
     const MachineInfo& Find(const std::string& machine) const; // an empty one for an unknown machine
-
-    Saved<MachineSeeds> _machineSeeds{*this, "MachineSeedDict"};
-    Saved<std::map<std::string, MachineInfo>> _machineInfos{*this, "MachineInfo"};
-    Saved<std::map<std::string, bool>> _machineUnlocks{*this, "MachineUnlock"};
-    std::uint64_t _lastBetAmount = 0;
 };

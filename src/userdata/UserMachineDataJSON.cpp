@@ -11,7 +11,10 @@ constexpr const char* kColumns[] = {
     "Machine", "Seed", "SpinTimes", "SmallGameSpinTimes", "BetCollectCount", "ExtraSeed"};
 constexpr const char* kCoins = "0"; // no bet: under this key are the coins that were collected
 
-using Machines = UserMachineData::Machines;
+struct Machines {
+    std::map<std::string, MachineInfo> infos;
+    MachineSeeds seeds;
+};
 
 Json CollectedAsJson(const MachineInfo& info) {
     Json collected{{kCoins, info.CollectCoins}};
@@ -29,8 +32,8 @@ MachineInfo ReadMachine(const Json& cells) {
     for (const auto& [bet, count] : collected.items()) {
         if (bet == kCoins)
             info.CollectCoins = count;
-        else
-            info.BetCollectNumDict[AsText::Read<std::uint64_t>(bet)] = count;
+        else if (const auto amount = NumberText::Read<std::uint64_t>(bet))
+            info.BetCollectNumDict[*amount] = count;
     }
     return info;
 }
@@ -42,8 +45,11 @@ Machines ReadTable(const Json& table) {
         Json cells;
         for (std::size_t i = 0; i < std::min(table[0].size(), table[row].size()); ++i)
             cells[table[0][i].get<std::string>()] = table[row][i];
-        if (cells.contains("Machine"))
-            machines[cells["Machine"]] = {ReadMachine(cells), cells.value("Seed", 0u)};
+        if (!cells.contains("Machine"))
+            continue;
+        const std::string name = cells["Machine"];
+        machines.infos[name] = ReadMachine(cells);
+        machines.seeds[name] = cells.value("Seed", 0u);
     }
     return machines;
 }
@@ -55,6 +61,13 @@ void VisitCommon(Members& member, UserMachineData& data) {
     member("CurrentNormalMachine", data.CurrentNormalMachine);
 }
 
+std::function<void()> CallAll(Reader::Changes changes) {
+    return [changes = std::move(changes)] {
+        for (const auto& change : changes)
+            change();
+    };
+}
+
 } // namespace
 
 std::string UserMachineDataJSON::CreatDataDicJSON() {
@@ -62,7 +75,7 @@ std::string UserMachineDataJSON::CreatDataDicJSON() {
     Writer writer;
     VisitCommon(writer, data);
     Json table{kColumns};
-    for (const auto& [name, info] : data.MachineInfos()) {
+    for (const auto& [name, info] : data.MachineInfoDict.Get()) {
         table.push_back(
             {name,
              data.MachineSeed(name),
@@ -81,10 +94,34 @@ std::function<void()> UserMachineDataJSON::ReadJSONV2(const std::string& text) {
     Reader reader(copy, changes);
     UserMachineData& data = UserMachineData::Instance();
     VisitCommon(reader, data);
-    if (const auto table = copy.find("MachineInfo"); table != copy.end())
-        changes.push_back([&data, machines = ReadTable(*table)] { data.ReplaceMachines(machines); });
-    return [changes] {
-        for (const auto& change : changes)
-            change();
+    if (const auto table = copy.find("MachineInfo"); table != copy.end()) {
+        changes.push_back([&data, machines = ReadTable(*table)] {
+            data.MachineInfoDict = machines.infos;
+            data.MachineSeedDict = machines.seeds;
+        });
+    }
+    return CallAll(std::move(changes));
+}
+
+// Machines that it doesn't know stay as they are.
+std::function<void()> UserMachineDataJSON::ReadJSONV1(const std::string& text) {
+    const Json copy = text.empty() ? Json::object() : Json::parse(text);
+    Reader::Changes changes;
+    Reader reader(copy, changes);
+    UserMachineData& data = UserMachineData::Instance();
+    VisitCommon(reader, data);
+    using Seeds = std::map<std::string, std::uint32_t>;
+    const auto addSeeds = [&data](const Seeds& seeds) {
+        for (const auto& [machine, seed] : seeds)
+            data.MachineSeed(machine) = seed;
     };
+    reader.Value("MachineSeedDict", Seeds(), addSeeds, asPackedTexts);
+    using Infos = std::map<std::string, MachineInfo>;
+    const auto addInfos = [&data](const Infos& infos) {
+        for (const auto& [machine, info] : infos)
+            (*data.MachineInfoDict)[machine] = info;
+    };
+    if (copy.value("MachineInfo", "") != "")
+        reader.Value("MachineInfo", Infos(), addInfos, Packed<AsObject<Packed<AsValue>>>());
+    return CallAll(std::move(changes));
 }

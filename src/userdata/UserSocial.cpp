@@ -34,6 +34,10 @@ std::string UserIDWithPrefix::GetFBIDNoPrefix() {
     return id.empty() || id == GetDeviceIDWithPrefix() ? "" : id.substr(id.rfind('_') + 1);
 }
 
+std::string UserIDWithPrefix::GetFBIDNoPrefix(const std::string& oldId) {
+    return oldId.find("FB_") == oldId.npos ? "" : oldId.substr(oldId.rfind('_') + 1);
+}
+
 // In this order: ids that contain more than one of the words have always counted so.
 UserSocialState UserLoginStateHelper::GetCurrentSocialLoginState() {
     const std::string& id = CurrentId();
@@ -42,10 +46,6 @@ UserSocialState UserLoginStateHelper::GetCurrentSocialLoginState() {
     if (id.find(kFBIdPrefix) != id.npos)
         return UserSocialState::Facebook;
     return id.find(kApplePrefix) != id.npos ? UserSocialState::Apple : UserSocialState::Device;
-}
-
-bool UserLoginStateHelper::IsDeviceLoginState() {
-    return GetCurrentSocialLoginState() == UserSocialState::Device;
 }
 
 bool UserLoginStateHelper::IsLoginWorkflowStatePending() {

@@ -12,14 +12,23 @@ namespace UserIDWithPrefix {
 std::string GetDeviceIDWithPrefix();
 std::string GetFBIDWithPrefix(const std::string& id);
 std::string GetAppleIDWithPrefix(const std::string& id);
-std::string GetFBIDNoPrefix(); // of the current login; empty for a guest
+std::string GetFBIDNoPrefix();                         // of the current login; empty for a guest
+std::string GetFBIDNoPrefix(const std::string& oldId); // empty unless it is one of Facebook
 
 } // namespace UserIDWithPrefix
 
 namespace UserLoginStateHelper {
 
 UserSocialState GetCurrentSocialLoginState();
-bool IsDeviceLoginState();
+inline bool IsDeviceLoginState() {
+    return GetCurrentSocialLoginState() == UserSocialState::Device;
+}
+inline bool IsFacebookLoginState() {
+    return GetCurrentSocialLoginState() == UserSocialState::Facebook;
+}
+inline bool IsAppleLoginState() {
+    return GetCurrentSocialLoginState() == UserSocialState::Apple;
+}
 bool IsLoginWorkflowStatePending(); // a login has not come to its end
 void SetLoginWorkflowState(UserLoginWorkflowState state);
 

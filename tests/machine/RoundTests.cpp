@@ -264,6 +264,25 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
     EXPECT_GT(last, 40);
 }
 
+// A purchase is in the file at once, without the round around it.
+TEST(KilledRounds, KeepWhatWasBoughtMeanwhile) {
+    const std::string folder = testing::TempDir() + "killed", machine = "M56";
+    constexpr std::uint64_t kBought = 1'000'000;
+    KilledGame::Begin(folder, machine, 4711);
+    KilledGame::State expected;
+    {
+        KilledGame game(folder, machine);
+        game.Enter();
+        expected = game.CreditsAndSeed();
+        expected.first += kBought;
+        game.Spin();
+        game.PlayFrame();
+        ASSERT_LT(CreditsManager::Instance().Credits(), expected.first - kBought) << "the bet";
+        CreditsManager::Instance().AddCredits(kBought, CreditsChangeSource::Pay);
+    }
+    EXPECT_EQ(KilledGame(folder, machine).CreditsAndSeed(), expected);
+}
+
 struct KilledBonusGames : testing::TestWithParam<const char*> {
     // With which a bonus game comes at once, or soon: the game chooses the odds by what the player has won,
     // and on some machines he has to collect things first.

@@ -96,7 +96,7 @@ Values FillAll(Values values) {
         {"MachineSeedDict", {{"M21", 77}}},
         {"MachineInfo",
          {{"M21",
-           {{"betCollectNumDict", {{100, 4}}},
+           {{"betCollectNumDict", R"({"100":"4"})"},
             {"spinCount", 5},
             {"smallGameSpinCount", 6},
             {"CollectCoinsTag", 7},
@@ -284,6 +284,56 @@ TEST_F(UserDataCopies, TakeOffersOfOtherVersions) {
     EXPECT_EQ(user.OTOUserData->PaidIndex, -1);
     EXPECT_EQ(user.ClubData->SpinBetIds, (std::vector{3, 4}));
     EXPECT_EQ(user.ClubData->StartSpinLevel, -1);
+}
+
+TEST_F(UserDataCopies, OfOlderVersionsAreRead) {
+    StartAgain();
+    UserMachineData& machineData = UserMachineData::Instance();
+    UserBasicData& user = UserBasicData::Instance();
+    machineData.IncreaseSpinCount("M2", SmallGameState::None);
+    const std::string info =
+        R"({"betCollectNumDict":"{\"1000\":\"2\"}","spinCount":10,"smallGameSpinCount":2,)"
+        R"("CollectCoinsTag":500,"ExtraSeedTag":7})";
+    const Json infos{{"M3", info}};
+    const Json older{
+        {"MachineSeedDict", R"({"M3":"77"})"}, {"TotalSpinCount", 12}, {"MachineInfo", infos.dump()}};
+    UserMachineDataJSON::ReadJSONV1("")();
+    UserMachineDataJSON::ReadJSONV1(older.dump())();
+    EXPECT_EQ(Json(machineData.MachineInfoDict->at("M3")).dump(), info);
+    EXPECT_EQ(machineData.MachineSeed("M3"), 77u);
+    EXPECT_EQ(machineData.GetSpinCountOfMachine("M2", SmallGameState::None), 1) << "which it doesn't know";
+
+    const Json luck{{"NormalBetsDic", {{"1000", "5"}, {"2000", 6}, {"x", 7}}}, {"LuckyCount", 4}};
+    UserBasicDataJSON::UseJSONToData({{"LongLucky", 9}, {"RTP", luck.dump()}});
+    EXPECT_EQ(user.LuckyCount, 4);
+    EXPECT_EQ(user.NormalBets.Get(), (std::map<std::uint64_t, std::uint64_t>{{1000, 5}, {2000, 6}}));
+    UserBasicDataJSON::UseJSONToData({{"LongLucky", 9}, {"EncryptedRTP", "damaged"}});
+    EXPECT_EQ(user.LuckyCount, 4);
+}
+
+TEST_F(UserDataCopies, FilesOfOlderVersionsAreRead) {
+    const std::tuple<Values, std::int64_t> lucks[] = {
+        {{{"LongLucky", -5}}, 0},
+        {{{"LongLucky", 3}, {"NewLongLucky", 7}}, 7},
+        {{{"SplitLongLucky", {{1, 5}, {2, 6}}}, {"NewLongLucky", 7}}, 11},
+        {{{"LuckyCountTag", 2}, {"LongLucky", 3}}, 2},
+    };
+    for (const auto& [tags, luck] : lucks) {
+        StartAgain();
+        WriteRecord(basic, tags);
+        UserBasicData::Instance().Load();
+        EXPECT_EQ(UserBasicData::Instance().LuckyCount, luck);
+    }
+    WriteRecord(
+        basic,
+        {{"betCollectNumDictM6", {{1000, 2}}}, {"jackpot_mega", {{"CurrentBonus", 8}, {"NextBonus", 9}}}});
+    WriteRecord(machines, {});
+    UserBasicData::Instance().Load();
+    UserMachineData::Instance().Load();
+    EXPECT_EQ(UserMachineData::Instance().GetBetCollectNum("M6", 1000), 2);
+    EXPECT_EQ(UserBasicData::Instance().Jackpots->at("M9").at(3), (JackpotData{8, 9}));
+    UserBasicData::Instance().Save();
+    EXPECT_FALSE(ReadRecord(basic).contains("betCollectNumDictM6"));
 }
 
 std::string Damage(std::string text, std::mt19937& random) {

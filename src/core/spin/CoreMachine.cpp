@@ -92,6 +92,7 @@ std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpin
 }
 
 void CoreMachine::TryStartRound() {
+    _records.BeginRound();
     _playModule->TryStartRound();
 }
 
@@ -100,7 +101,7 @@ void CoreMachine::CheckAddJackpotPoint(WinType winType) {
 }
 
 void CoreMachine::EndRound() {
-    _records.Save();
+    _records.EndRound();
 }
 
 bool CoreMachine::ShouldRespin() const {

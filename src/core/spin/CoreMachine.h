@@ -41,7 +41,7 @@ public:
     std::shared_ptr<CoreSpinResult> Spin(const std::shared_ptr<CoreSpinInput>& input);
     void TryStartRound();
     void CheckAddJackpotPoint(WinType winType); // once the win is shown
-    void EndRound();                            // saves the player's records
+    void EndRound();                            // all is booked: saves the player's records
 
     // Bonus games. The module of the current state plays the spins and decides when the state changes.
     bool ShouldRespin() const;

@@ -27,5 +27,7 @@ public:
 
     virtual float& JackpotPoint() = 0; // decides about the old jackpots of all machines
 
-    virtual void Save() = 0;
+    // A round is saved as a whole, when all that it wins is booked.
+    virtual void BeginRound() = 0;
+    virtual void EndRound() = 0;
 };

@@ -23,7 +23,8 @@ struct TrialRecords : MachineRecords {
     void SetCollectCoin(const std::string&, std::uint64_t coins) override { collectCoins = coins; }
     std::uint64_t GetCollectCoin(const std::string&) const override { return collectCoins; }
     float& JackpotPoint() override { return jackpotPoint; }
-    void Save() override {}
+    void BeginRound() override {}
+    void EndRound() override {}
 
     std::uint32_t seed;
     std::map<std::string, std::uint32_t> extraSeeds;

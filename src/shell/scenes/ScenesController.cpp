@@ -13,7 +13,6 @@
 #include "shell/windows/WindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
-#include "userdata/UserMachineData.h"
 
 using namespace engine;
 
@@ -25,8 +24,7 @@ void Raise(const Event& event = {}) {
 }
 
 void SaveRecords() {
-    UserBasicData::Instance().Save();
-    UserMachineData::Instance().Save();
+    UserBasicData::Instance().EndRound(); // also one that the player has walked out of
     UserDeviceLocalData::Instance().Save();
 }
 
