@@ -44,7 +44,8 @@ bool IsError(const Json& reply, ServerErrorCode error) {
 
 bool IsLikeOurs(const Json& copy) {
     Json ours = UserBasicDataJSON::CreatDataDic();
-    ours["Md5"] = "";
+    for (const char* member : {"Md5", "LastMd5", "DeviceId"})
+        ours[member] = "";
     for (const auto& [name, value] : ours.items()) {
         if (copy.contains(name) && copy.at(name).type_name() != std::string_view(value.type_name()))
             return false;
@@ -92,6 +93,12 @@ bool IsLocalDataNewer(const Json& copy) {
     const LevelData& level = UserBasicData::Instance().UserLevel();
     const std::pair local(static_cast<int>(level.Level), static_cast<int>(level.LevelPoint));
     return local >= std::pair(copy.value("UserLevel", 0), copy.value("UserLevelPoint", 0));
+}
+
+// This device has sent it, and only the reply was lost.
+bool IsLastUpload(const Json& copy) {
+    return !copy.is_null() && copy.value("DeviceId", "") == DeviceUtility::GetDeviceId() &&
+        copy.value("LastMd5", "") == UserBasicData::Instance().LastArchiveMD5.Get() && IsLocalDataNewer(copy);
 }
 
 } // namespace
@@ -292,7 +299,11 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
         if (!user.LastArchiveMD5->empty())
             body["LastMd5"] = user.LastArchiveMD5.Get();
         body["Md5"] = md5;
-        const Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        if (const Json copy = DataOf(reply, ServerErrorCode::userDataConflict); IsLastUpload(copy)) {
+            body["LastMd5"] = copy.value("Md5", "");
+            reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        }
         const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
         isSaved = IsError(reply, ServerErrorCode::ok);
         if (isSaved && isSameAccount)

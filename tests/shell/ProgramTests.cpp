@@ -343,7 +343,7 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     }
     const int credits = PlayOn("phone", "");
     Control(R"({"routes": null})");
-    // What the silent server has kept is the device's own, but older.
+    // One of them said that it had saved, and hadn't: what the server has is the device's own, but older.
     const std::string settle = "until accountPanel Notice 20\nwait 1\npress Notice/Ok\nwait 1\n";
     EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits);
     const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));

@@ -583,6 +583,22 @@ TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
     EXPECT_EQ(Level(), 5);
 }
 
+// Then the server has what the device sent last, which is no other player's progress.
+TEST_F(Accounts, DontAskAboutAnUploadWhoseReplyWasLost) {
+    Start(5);
+    EXPECT_EQ(LogIn(), Success);
+    Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
+    CreditsManager::Instance().SetCredits(7'654'321);
+    UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+    while (engine::ReadFile(serverFolder + "/accounts.json")->find("7654321") == std::string::npos)
+        Frame();
+    game->Play(16); // longer than the game waits
+
+    CreditsManager::Instance().SetCredits(7'654'322);
+    EXPECT_TRUE(Save());
+    EXPECT_TRUE(heard->events.empty()) << "nothing to tell the player";
+}
+
 TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
     Start(5);
     for (const char* reply :
