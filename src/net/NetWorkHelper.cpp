@@ -2,14 +2,20 @@
 
 #include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
+#include "engine/view/Picture.h"
 #include "events/AccountEvents.h"
 #include "framework/LogUtility.h"
 #include "framework/TovrelEventManager.h"
+#include "net/ServerConfig.h"
 #include "utility/Compress.h"
 
 #include <stdexcept>
 
 using namespace engine;
+
+std::string ServerConfig::GameServerUrl(const std::string& path) {
+    return World::Current().application.serverUrl + path;
+}
 
 bool NetWorkHelper::NetworkCanReach() {
     return World::Current().application.isOnline;
@@ -73,10 +79,23 @@ Step NetWorkHelper::UniversalNetCall(
             errorAction(makesSense ? &reply : nullptr);
     };
     co_await EasyNetCall(
-        timeOutTime,
-        World::Current().application.serverUrl + functionName,
-        onReply,
-        onFailure,
-        sendDic.dump(),
-        compress);
+        timeOutTime, ServerConfig::GameServerUrl(functionName), onReply, onFailure, sendDic.dump(), compress);
+}
+
+Step NetWorkHelper::GetDownloadingPicture(
+    std::string url, Callback<const std::string&> result, Callback<> error, double timeout) {
+    if (url.empty())
+        co_return;
+    const Callback<const WebRequest&> onReply = [=](const WebRequest& request) {
+        try {
+            World::Current().atlas.Add(url, ReadPicture(request.Body()));
+        } catch (const std::runtime_error& reason) {
+            LogWarning(url, " is no picture: ", reason.what());
+            if (error)
+                error();
+            return;
+        }
+        result(url);
+    };
+    co_await EasyNetCall(timeout, url, onReply, error);
 }

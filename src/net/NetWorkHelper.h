@@ -62,4 +62,8 @@ engine::Step UniversalNetCall(
     Callback<const engine::Json*> errorAction,
     bool compress = false);
 
+// Hands over the name of the picture in the atlas. Without an address nothing happens.
+engine::Step
+GetDownloadingPicture(std::string url, Callback<const std::string&> result, Callback<> error, double timeout);
+
 } // namespace NetWorkHelper

@@ -6,6 +6,7 @@
 #include "engine/net/WebRequest.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/PlatformManager.h"
+#include "net/ServerConfig.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -63,11 +64,11 @@ engine::Step SendMessageNetWork::crFeedback(Form form, Callback<> onSent) {
         {"content", ToText({{"l1", form.l1}, {"l2", form.l2}, {"l3", form.l3}})},
         {"channel", PlatformManager::GetServerChannelString()},
         {"misc", ToText(Facts(form))}};
-    const engine::World& world = engine::World::Current();
-    engine::WebRequest request(world.application.serverUrl + "add_feedback", ToText(body));
+    engine::WebRequest request(ServerConfig::FeedbackServerUrl(), ToText(body));
     request.AddHeader("Content-Type", "application/json");
     request.Send();
-    for (double waited = 0; !request.IsDone() && waited <= kTimeLimit; waited += world.clock.Delta())
+    const engine::Clock& clock = engine::World::Current().clock;
+    for (double waited = 0; !request.IsDone() && waited <= kTimeLimit; waited += clock.Delta())
         co_await engine::NextFrame();
     if (request.IsDone() && request.Error().empty() && onSent)
         onSent();
