@@ -1,5 +1,6 @@
 #include "shell/audio/AudioManager.h"
 
+#include "core/spin/BasicConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Bundle.h"
@@ -107,7 +108,7 @@ TEST_F(GameAudio, BringsTheMusicOfAMachineBack) {
     }
     AudioManager::StopMachineBGM();
     AudioManager::ResumeMachineBGM();
-    EXPECT_FALSE(AudioManager::MachineBGMIsPlaying()) << "free spins have music of their own";
+    EXPECT_EQ(AudioManager::GetCurrentBGM(), machine.BasicConfig().SpecialBGM) << "that of the free spins";
 }
 
 TEST_F(GameAudio, IsAsThePlayerWantsIt) {

@@ -177,8 +177,11 @@ AudioType AudioManager::GetMachineBGM() {
     const MachineController& machine = MachineController::Instance();
     if (!machine.IsPlaying())
         return AudioType::None;
-    const AudioType own = machine.BasicConfig().MachineBGM;
-    return own == AudioType::None ? AudioType::MachineBGM : own;
+    const BasicConfig& basic = machine.BasicConfig();
+    const bool isFree = machine.CoreMachine()->SmallGameState() == SmallGameState::FreeSpin;
+    if (isFree && basic.SpecialBGM != AudioType::None)
+        return basic.SpecialBGM;
+    return basic.MachineBGM == AudioType::None ? AudioType::MachineBGM : basic.MachineBGM;
 }
 
 bool AudioManager::MachineBGMIsPlaying() {
@@ -193,8 +196,7 @@ void AudioManager::StopMachineBGM() {
 
 void AudioManager::ResumeMachineBGM() {
     const AudioType music = GetMachineBGM();
-    if (music != AudioType::None &&
-        MachineController::Instance().CoreMachine()->SmallGameState() != SmallGameState::FreeSpin)
+    if (music != AudioType::None)
         PlaySoundBGM(music);
 }
 

@@ -52,7 +52,7 @@ public:
     static AudioType GetCurrentBGM(); // also while the player has switched music off
     static bool SoundBGMIsPlaying(AudioType type) { return GetCurrentBGM() == type; }
 
-    // The music of the machine that is being played. It does not come back into free spins.
+    // The music of the machine that is being played; free spins may have their own.
     static AudioType GetMachineBGM(); // None outside of a machine
     static bool MachineBGMIsPlaying();
     static void StopMachineBGM();
