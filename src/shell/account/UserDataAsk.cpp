@@ -1,5 +1,6 @@
 #include "shell/account/UserDataAsk.h"
 
+#include "config/LocalizationConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
 #include "engine/core/Node.h"
@@ -20,7 +21,7 @@ COMPONENT_TYPE(
     FIELD(UseLocalText),
     OPERATION(SendUseServerMessage),
     OPERATION(SendLocalMessage))
-COMPONENT_TYPE(UserDataChooseWarningController, OPERATION(YesButtonDown), OPERATION(CloseSelf))
+COMPONENT_TYPE(UserDataChooseWarningController, FIELD(_title), OPERATION(YesButtonDown), OPERATION(CloseSelf))
 COMPONENT_TYPE(UserDataNotice, FIELD(LevelText), FIELD(CreditsText), FIELD(VipLevelText))
 
 namespace {
@@ -82,6 +83,11 @@ void UserDataAsk::AskAgain(bool isHigher, void (*choose)()) {
             ->Init(choose);
     else
         choose();
+}
+
+void UserDataChooseWarningController::Init(void (*yesCallback)()) {
+    _yesCallback = yesCallback;
+    _title->text = LocalizationConfig::Instance().GetValue("userData_chooseWarning");
 }
 
 void UserDataChooseWarningController::YesButtonDown() {

@@ -37,11 +37,12 @@ private:
 class UserDataChooseWarningController : public engine::Component {
     COMPONENT(UserDataChooseWarningController, engine::Component)
 public:
-    void Init(void (*yesCallback)()) { _yesCallback = yesCallback; }
+    void Init(void (*yesCallback)());
     void YesButtonDown();
     void CloseSelf();
 
 private:
+    engine::Ref<engine::Text> _title;
     void (*_yesCallback)() = nullptr;
 };
 
