@@ -84,25 +84,6 @@ std::string ToHex(std::string_view data, const char* digits) {
     return text;
 }
 
-std::string ToBase64(std::string_view data) {
-    std::string text((data.size() + 2) / 3 * 4 + 1, '\0'); // the library ends it with a zero
-    auto* to = reinterpret_cast<unsigned char*>(text.data());
-    text.resize(EVP_EncodeBlock(to, Bytes(data), static_cast<int>(data.size())));
-    return text;
-}
-
-std::string FromBase64(std::string_view text) {
-    const std::size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
-    std::string data(text.size() / 4 * 3 + 3, '\0');
-    auto* to = reinterpret_cast<unsigned char*>(data.data());
-    const int length = EVP_DecodeBlock(to, Bytes(text), static_cast<int>(text.size()));
-    // The library skips white space at the ends and takes "=" for a digit.
-    if (length < 0 || padding > 2 || text.substr(0, end).find_first_of("= \t\r\n") != text.npos)
-        throw std::runtime_error("this is no text in Base64");
-    data.resize(length - padding);
-    return data;
-}
-
 } // namespace
 
 std::string EncryptUtility::AES_Encrypt(std::string_view plain, std::string_view password) {
@@ -145,6 +126,25 @@ std::string EncryptUtility::GetRabbitHole() {
     return key;
 }
 
+std::string EncryptUtility::ToBase64(std::string_view data) {
+    std::string text((data.size() + 2) / 3 * 4 + 1, '\0'); // the library ends it with a zero
+    auto* to = reinterpret_cast<unsigned char*>(text.data());
+    text.resize(EVP_EncodeBlock(to, Bytes(data), static_cast<int>(data.size())));
+    return text;
+}
+
+std::string EncryptUtility::FromBase64(std::string_view text) {
+    const std::size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
+    std::string data(text.size() / 4 * 3 + 3, '\0');
+    auto* to = reinterpret_cast<unsigned char*>(data.data());
+    const int length = EVP_DecodeBlock(to, Bytes(text), static_cast<int>(text.size()));
+    // The library skips white space at the ends and takes "=" for a digit.
+    if (length < 0 || padding > 2 || text.substr(0, end).find_first_of("= \t\r\n") != text.npos)
+        throw std::runtime_error("this is no text in Base64");
+    data.resize(length - padding);
+    return data;
+}
+
 std::string EncryptUtility::GetMd5Text(std::string_view data) {
     return ToHex(Digest(data, EVP_md5()), "0123456789ABCDEF");
 }
@@ -154,9 +154,9 @@ std::string EncryptUtility::GetSha256Text(std::string_view data) {
 }
 
 std::string Encrypt::EncryptString(std::string_view plainText, std::string_view passPhrase) {
-    return ToBase64(CipherWithPhrase(plainText, passPhrase, true));
+    return EncryptUtility::ToBase64(CipherWithPhrase(plainText, passPhrase, true));
 }
 
 std::string Encrypt::DecryptString(std::string_view cipherText, std::string_view passPhrase) {
-    return CipherWithPhrase(FromBase64(cipherText), passPhrase, false);
+    return CipherWithPhrase(EncryptUtility::FromBase64(cipherText), passPhrase, false);
 }

@@ -21,6 +21,9 @@ std::string EncryptText(std::string_view text);
 std::string DecryptText(std::string_view cipher);
 std::string GetRabbitHole(); // the build key
 
+std::string ToBase64(std::string_view data);
+std::string FromBase64(std::string_view text);
+
 std::string
 GetMd5Text(std::string_view data); // 32 capital hexadecimal digits; tells whether data has changed
 std::string GetSha256Text(std::string_view data); // 64 small hexadecimal digits; tells damaged downloads
