@@ -22,8 +22,7 @@ private:
 
     engine::Ref<engine::Node> _collect, _countDown; // one of them shows
     engine::Ref<engine::Text> _creditsText, _countDownText;
-    engine::Ref<engine::Node>
-        _steps; // a lamp for each that pays credits, lit once it has, and then the wheel
+    engine::Ref<engine::Node> _steps; // a lamp for each that pays credits, lit once it has; then the wheel
     engine::Ref<engine::Node> _wheel; // its light
     std::string _stepTemplate;
     engine::Ref<engine::Text> _multiplier; // while an event is on

@@ -95,7 +95,7 @@ void MapMachineController::HandleMachineUnlock() {
     _vip->SetActive(!_unlock && MachineUnlockSettingConfig::Instance().IsVipMachine(_machineName));
     if (!_fall.IsRunning())
         _lock->SetActive(!isSeen && reason == MachineUnlockReason::Level);
-    if (_unlock && !isSeen && !WindowManager::Instance().IsThereOpeningWindow())
+    if (_unlock && !isSeen && GetNode().IsActive() && !WindowManager::Instance().IsThereOpeningWindow())
         HandleUnlock();
 }
 

@@ -40,9 +40,8 @@ public:
     void Init(PuzzleMachine& view, bool isNewMachine = false);
     void OnExitMachine();
     bool IsPlaying() const { return _coreMachine != nullptr; }
-    bool IsNewPuzzleMachineInit() const {
-        return _isNewPuzzleMachineInit;
-    } // the view is one of the newer kinds
+    // The view is one of the newer kinds.
+    bool IsNewPuzzleMachineInit() const { return _isNewPuzzleMachineInit; }
     const std::string& Name() const { return _name; }
     std::string GetCurrentMachineName() const { return IsPlaying() ? _name : ""; }
     int Id() const; // in the table of machines

@@ -226,10 +226,12 @@ void PuzzleMachine::SetSpinMode(SpinMode mode) {
         return;
     TovrelEventManager::instance().Raise(MachineStateChangeSpinModeEvent{mode});
     _machineBar->SetSpinButtonState(mode);
-    if (mode == SpinMode::Auto)
+    if (mode == SpinMode::Auto) {
         SystemUtility::DisableScreenSleep();
-    else
-        SystemUtility::EnableScreenSleep();
+        return;
+    }
+    SystemUtility::EnableScreenSleep();
+    _startRound.Stop(); // after a big win it would come half a minute later and take a bet that nobody made
 }
 
 void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
@@ -251,7 +253,7 @@ bool PuzzleMachine::TryStartRound() {
     _startRound.Stop();
     if (WindowManager::Instance().IsThereOpeningWindow())
         return false;
-    ExecuteSpecialPlayPre();
+    ReelGames::ExecuteSpecialPlayPre(*this);
     const bool isFree = Controller().Special == SpecialMode::FreeMaxBet;
     if (!isFree && !_gameData->HasEnoughCredits()) {
         CreditsManager::Instance().OutOfCredits();
@@ -265,24 +267,6 @@ bool PuzzleMachine::TryStartRound() {
         _gameData->SubtractCreditsFromBet();
     _gameData->SetWinAmount(0);
     return true;
-}
-
-void PuzzleMachine::ExecuteSpecialPlayPre() {
-    const BasicConfig& basic = Controller().BasicConfig();
-    const auto held =
-        basic.HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild : SmallGameState::MultiFixWild;
-    if (basic.HasSmallGame(held)) {
-        if (_coreMachine->LastSmallGameState() != held || _coreMachine->SmallGameState() == held)
-            return;
-        for (const auto& reel : ReelList())
-            reel->Effects().ShowFrozenEffect(false);
-        AudioManager::PlaySound(basic.BreakFrozenAudio);
-        Background().ShowBackgroundEffect(false);
-    } else if (
-        basic.HasSmallGame(SmallGameState::Wheel) &&
-        basic.ShowBgEffectType == ShowBackgroundEffectType::Max) {
-        Background().ShowBackgroundEffect(false);
-    }
 }
 
 void PuzzleMachine::Spin(bool isRespin) {
@@ -518,7 +502,7 @@ void PuzzleMachine::StartRespin() {
     _effect->StartRespinPreEffect();
     _effect->StartSmallGameEffect();
     FrameTimer::Start(*this, GetRespinPreTime(), [this] {
-        ExecuteSpecialPlayPre();
+        ReelGames::ExecuteSpecialPlayPre(*this);
         Spin(/*isRespin=*/true);
     });
 }

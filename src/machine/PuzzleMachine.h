@@ -65,7 +65,6 @@ private:
 
     // A round, in its order.
     void ChangeState(MachineState state);
-    void ExecuteSpecialPlayPre(); // lets go of what an ended bonus game has left on the reels
     void Spin(bool isRespin);
     void ForceHalt();
     void AllReelsHaltSpin();

@@ -4,12 +4,14 @@
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
 #include "lobby/MapMachineController.h"
+#include "lobby/MapMachineScrollView.h"
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/windows/PopUpControler.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
+#include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
 
@@ -95,6 +97,22 @@ TEST_F(Lobbies, SayWhatOpensAMachineForAWhile) {
     TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
     Play(0.5);
     EXPECT_TRUE(part("Lock")->IsActive());
+}
+
+TEST_F(Lobbies, KeepTheOpeningOfAMachineUntilItIsInView) {
+    Enter(/*hasVipMachines=*/false);
+    std::vector<MapMachineController*> machines;
+    lobby().GetAllBelow(machines);
+    const Node& last = machines.back()->GetNode();
+    ASSERT_FALSE(last.IsActive());
+    const UserMachineData& records = UserMachineData::Instance();
+    MachineUnlockManager::Instance().UnlockMachines({last.Name()}, MachineUnlockReason::Quest);
+    EXPECT_FALSE(records.IsMachineUnlock(last.Name()));
+
+    lobby().GetBelow<MapMachineScrollView>()->ForceToScrollMachine(last.Name(), {});
+    Play(10);
+    EXPECT_TRUE(last.IsActive());
+    EXPECT_TRUE(records.IsMachineUnlock(last.Name()));
 }
 
 TEST_F(Lobbies, TellOnceThatAVipLevelOpensMachines) {

@@ -208,6 +208,19 @@ TEST_F(Wins, OfJackpotsAreShownForTheBet) {
     EXPECT_EQ(grand.text, StringUtility::ConvertDigitalULongToString(5 * bonus));
 }
 
+TEST_F(Wins, TakeNoBetOncePlayersHaveEndedAutoSpin) {
+    Open("M1");
+    Win(30);
+    machine.View()->SetSpinMode(SpinMode::Auto);
+    while (machine.State != MachineState::Idle)
+        Play(0.1);
+    const std::uint64_t credits = CreditsManager::Instance().Credits();
+    machine.View()->SetSpinMode(SpinMode::Normal);
+    Play(40);
+    EXPECT_EQ(machine.State, MachineState::Idle);
+    EXPECT_EQ(CreditsManager::Instance().Credits(), credits);
+}
+
 // The pay table and each kind of win as a player sees them, for whoever changes their looks. Writes them to
 // build/release/wins:
 //   MACHINE=M21 build/release/tests --gtest_also_run_disabled_tests --gtest_filter='*TakePictures'

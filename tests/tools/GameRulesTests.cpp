@@ -12,7 +12,7 @@ namespace {
 
 // Each rule meets one mistake in a copy of the game's tables.
 TEST(GameRules, NameTheMistake) {
-    const std::string folder = BUILD_FOLDER "/test-game-rules", source = SOURCE_FOLDER "/content/";
+    const std::string folder = testing::TempDir() + "game-rules", source = SOURCE_FOLDER "/content/";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
     std::filesystem::remove_all(folder);
     for (const std::string& path : content::ListFiles(source)) {

@@ -410,18 +410,7 @@ void ProductsLeadTo(const Table& table, const char* column, ProductFeature first
     }
 }
 
-// Columns that name machines; some of these are still to come.
-constexpr struct {
-    const char *table, *column;
-} kMachineColumns[] = {
-    {"Game/GameSetting_AdBonus", "UnavailableMachineList"},
-    {"Game/GameSetting_BetOption", "Machines"},
-    {"Game/GameSetting_JackpotNew", "MachineName"},
-    {"Game/GameSetting_MachineUnlockSetting", "Key"},
-    {"Game/GameSetting_RemoteMachineVersion", "Machine"},
-    {"Game/GameSetting_VIP", "ExclusiveMachine"},
-};
-
+// Some machines are still to come.
 void MachinesExist(const Table& table, const char* column) {
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
         for (const std::string& machine : table.sheet.Texts(row, column)) {
@@ -432,19 +421,7 @@ void MachinesExist(const Table& table, const char* column) {
     }
 }
 
-// Columns by whose texts the game finds a row: the first of several would hide the others.
-constexpr struct {
-    const char *table, *column;
-} kKeyColumns[] = {
-    {"Game/GameSetting_AdBonus", "BonusType"},
-    {"Game/GameSetting_FriendSetting", "Key"},
-    {"Game/GameSetting_MailText", "Key"},
-    {"Game/GameSetting_RemoteMachineVersion", "Machine"},
-    {"LocalNotification/NewLocalNotification_NotificationMisc", "Key"},
-    {"Localization/Localization_Content", "Key"},
-    {"System/SystemSetting_ClubConfig", "ConfigKey"},
-};
-
+// The game finds rows by these texts: the first of several would hide the others.
 void KeysAreThereOnce(const Table& table, const char* column) {
     std::set<std::string> keys;
     for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
@@ -453,6 +430,25 @@ void KeysAreThereOnce(const Table& table, const char* column) {
             table.Report(row, column, key + " is there twice");
     }
 }
+
+constexpr struct {
+    const char *table, *column;
+    void (*rule)(const Table& table, const char* column);
+} kColumnRules[] = {
+    {"Game/GameSetting_AdBonus", "BonusType", KeysAreThereOnce},
+    {"Game/GameSetting_AdBonus", "UnavailableMachineList", MachinesExist},
+    {"Game/GameSetting_BetOption", "Machines", MachinesExist},
+    {"Game/GameSetting_FriendSetting", "Key", KeysAreThereOnce},
+    {"Game/GameSetting_JackpotNew", "MachineName", MachinesExist},
+    {"Game/GameSetting_MachineUnlockSetting", "Key", MachinesExist},
+    {"Game/GameSetting_MailText", "Key", KeysAreThereOnce},
+    {"Game/GameSetting_RemoteMachineVersion", "Machine", KeysAreThereOnce},
+    {"Game/GameSetting_RemoteMachineVersion", "Machine", MachinesExist},
+    {"Game/GameSetting_VIP", "ExclusiveMachine", MachinesExist},
+    {"LocalNotification/NewLocalNotification_NotificationMisc", "Key", KeysAreThereOnce},
+    {"Localization/Localization_Content", "Key", KeysAreThereOnce},
+    {"System/SystemSetting_ClubConfig", "ConfigKey", KeysAreThereOnce},
+};
 
 constexpr struct {
     const char* table;
@@ -484,13 +480,9 @@ constexpr struct {
 
 void ApplyGameRules(const Table& table) {
     ConfigManager::Check(table.name, table.sheet, std::bind_front(&Table::Report, &table));
-    for (const auto& [name, column] : kMachineColumns) {
+    for (const auto& [name, column, rule] : kColumnRules) {
         if (name == table.name)
-            MachinesExist(table, column);
-    }
-    for (const auto& [name, column] : kKeyColumns) {
-        if (name == table.name)
-            KeysAreThereOnce(table, column);
+            rule(table, column);
     }
     for (const auto& [name, column, first, last] : kProductColumns) {
         if (name == table.name)

@@ -108,12 +108,16 @@ Step PerformRewind(Ref<PuzzleMachine> machine) {
     co_await Seconds(kRewindStage);
 }
 
+// The game in which wilds stay; machines have one kind of it.
+SmallGameState GetFixWildState() {
+    return Settings().HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild
+                                                            : SmallGameState::MultiFixWild;
+}
+
 // Wilds that the last spin has added stay for the next ones.
 Step PerformFixWild(Ref<PuzzleMachine> machine) {
-    const auto held = Settings().HasSmallGame(SmallGameState::FixWild) ? SmallGameState::FixWild
-                                                                       : SmallGameState::MultiFixWild;
     const auto* module =
-        static_cast<const CorePlayModuleFixWild*>(Controller().CoreMachine()->PlayModule(held));
+        static_cast<const CorePlayModuleFixWild*>(Controller().CoreMachine()->PlayModule(GetFixWildState()));
     for (const int reel : module->LastFixReelIndexList())
         machine->ReelList()[reel]->Effects().ShowFrozenEffect(true);
     AudioManager::PlaySound(Settings().FrozenAudio);
@@ -180,4 +184,21 @@ constexpr std::pair<SmallGameState, ReelGames::Perform> kGames[] = {
 ReelGames::Perform ReelGames::Find(SmallGameState state) {
     const auto found = std::ranges::find(kGames, state, &std::pair<SmallGameState, Perform>::first);
     return found == std::end(kGames) ? nullptr : found->second;
+}
+
+void ReelGames::ExecuteSpecialPlayPre(PuzzleMachine& machine) {
+    const CoreMachine& core = *Controller().CoreMachine();
+    const SmallGameState held = GetFixWildState();
+    if (Settings().HasSmallGame(held)) {
+        if (core.LastSmallGameState() != held || core.SmallGameState() == held)
+            return;
+        for (const auto& reel : machine.ReelList())
+            reel->Effects().ShowFrozenEffect(false);
+        AudioManager::PlaySound(Settings().BreakFrozenAudio);
+        machine.Background().ShowBackgroundEffect(false);
+    } else if (
+        Settings().HasSmallGame(SmallGameState::Wheel) &&
+        Settings().ShowBgEffectType == ShowBackgroundEffectType::Max) {
+        machine.Background().ShowBackgroundEffect(false);
+    }
 }

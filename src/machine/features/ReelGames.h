@@ -11,4 +11,6 @@ namespace ReelGames {
 using Perform = engine::Step (*)(engine::Ref<PuzzleMachine> machine);
 Perform Find(SmallGameState state); // null for a game that is played elsewhere
 
+void ExecuteSpecialPlayPre(PuzzleMachine& machine); // before a spin: lets go of what an ended game has left
+
 } // namespace ReelGames
