@@ -22,6 +22,7 @@
 #include "shell/windows/WindowManager.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
@@ -61,12 +62,14 @@ struct Wins : testing::Test, TestGame {
         PuzzleEffect& effect = machine.View()->Effect();
         effect.EndWinEffect();
         data.SetWinAmount(0);
+        creditsBeforeWin = CreditsManager::Instance().Credits();
         data.AddWinAmount(static_cast<std::uint64_t>(ratio * static_cast<float>(data.BetAmount())));
         effect.StartWinEffect(data.WinType(), data.NormalWinType(), false, true);
         machine.EndSpinEventHandler.Raise();
     }
 
     MachineController& machine = MachineController::Instance();
+    std::uint64_t creditsBeforeWin = 0;
 };
 
 TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
@@ -133,6 +136,48 @@ TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {
     machine.State = MachineState::Idle;
     Win(30);
     EXPECT_EQ(shown(), "SideLightHighWin");
+}
+
+TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
+    Open("M1");
+    PuzzleEffect& effect = machine.View()->Effect();
+    for (const bool isCollected : {false, true}) {
+        Win(30);
+        effect.EndWinEffect();
+        machine.View()->SetSpinMode(SpinMode::Auto);
+        effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
+        Play(6);
+        const Vec2 collect = effect.GetNode().Find("Huge/Plate/Collect")->WorldPosition();
+        world.input.Press(isCollected ? collect : Vec2{0, 300});
+        Play(0.1);
+        world.input.Release(collect);
+        Play(0.1);
+        EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
+        EXPECT_EQ(machine.Mode, isCollected ? SpinMode::Normal : SpinMode::Auto);
+        machine.View()->SetSpinMode(SpinMode::Normal);
+    }
+}
+
+TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
+    Open("M1");
+    const std::uint64_t endOfDay = 1'800'000'000 + 16 * 3600;
+    UserBasicData::Instance().SetDoubleSpecialWinBuff(DoubleSpecialWinBuffState{5, true, endOfDay});
+    const Text& number = *machine.View()->Effect().GetNode().Find("Huge/Plate/Amount")->Get<Text>();
+    const struct {
+        float ratio;
+        std::uint64_t times;
+    } cases[] = {{3, 1}, {30, 2}, {30, 1}}; // a normal win leaves it for the next big one
+    for (const auto& c : cases) {
+        Win(c.ratio);
+        const std::uint64_t win = machine.GameData().WinAmount();
+        EXPECT_EQ(CreditsManager::Instance().Credits(), creditsBeforeWin + c.times * win);
+        Play(5.2);
+        if (c.ratio < 30)
+            continue;
+        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(win));
+        Play(3.2);
+        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(c.times * win));
+    }
 }
 
 TEST_F(Wins, AreInThePayTableForThePresentBet) {
@@ -251,6 +296,8 @@ TEST_F(Wins, DISABLED_TakePictures) {
         take(win);
         Play(1.5);
         take(win + "_later");
+        Play(9);
+        take(win + "_counted");
     }
 }
 

@@ -31,6 +31,7 @@ COMPONENT_TYPE(
     MachineBarBase,
     FIELD(_betText),
     FIELD(_winTickHandler),
+    FIELD(WinBetFrameEffect),
     FIELD(_addBetButton),
     FIELD(_minusBetButton),
     FIELD(_maxBetButton),
@@ -114,7 +115,7 @@ void MachineBarBase::ShowRulesOnFirstVisit() {
     if (!records.FirstPlayMacthineDic->emplace(machine, machine).second)
         return;
     records.Save();
-    _payTable->Open();
+    _payTable->OpenFirstTime();
 }
 
 // On the press: a player who wants to spin doesn't wait for his own finger.

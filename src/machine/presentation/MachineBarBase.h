@@ -29,6 +29,8 @@ public:
     virtual bool IsForSpinning(const engine::Node* control) const; // a press there starts or stops the reels
     engine::Node* GetTipsParent() const { return _betTipParent; }  // for tips about the bet
 
+    engine::Ref<engine::Node> WinBetFrameEffect; // shown with big wins
+
     virtual void AddBetButtonDown();
     void MinusBetButtonDown();
     virtual void MaxBetButtonDown();

@@ -1,7 +1,9 @@
 #include "machine/presentation/PayTableController.h"
 
+#include "config/LocalizationConfig.h"
 #include "core/spin/CoreUtility.h"
 #include "core/spin/MachineConfig.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Template.h"
 #include "engine/view/Image.h"
 #include "engine/view/Mesh.h"
@@ -10,6 +12,7 @@
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "shell/windows/PanelCloser.h"
 #include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
 #include "utility/StringUtility.h"
@@ -18,10 +21,13 @@ using namespace engine;
 
 COMPONENT_TYPE(
     PayTableController,
+    FIELD(_animator),
+    FIELD(_panelCloser),
     FIELD(_panel),
     FIELD(_cells),
     FIELD(_lines),
     FIELD(_bet),
+    FIELD(_rules),
     FIELD(_scroll),
     FIELD(_closeButton))
 
@@ -49,6 +55,40 @@ std::string CountOf(const PayoutData& row) {
 
 } // namespace
 
+void PayTableController::Open() {
+    if (!std::exchange(_isOpen, true))
+        PopUpControler::Open();
+}
+
+void PayTableController::OpenFirstTime() {
+    _animator->SetTrigger("first");
+    Open();
+}
+
+void PayTableController::Close() {
+    ManagerClose([this](bool isClosed) {
+        if (isClosed)
+            TellClosed();
+    });
+}
+
+void PayTableController::ManagerClose(const Callback<bool>& callback) {
+    if (_panelCloser->IsClosing() || !UIUtility::CanObjectBeClickedNow(*_closeButton)) {
+        callback(false);
+        return;
+    }
+    _panelCloser->Close([this, callback](bool isClosed) {
+        if (isClosed)
+            Hide();
+        callback(isClosed);
+    });
+}
+
+void PayTableController::Hide() {
+    _isOpen = false;
+    PopUpControler::Hide();
+}
+
 void PayTableController::Show() {
     if (_pays.empty())
         Build();
@@ -61,16 +101,12 @@ void PayTableController::Show() {
 }
 
 void PayTableController::Build() {
-    _info.Close = [this](const Callback<bool>& callback) {
-        const bool canClose = UIUtility::CanObjectBeClickedNow(*_closeButton);
-        if (canClose)
-            Hide();
-        callback(canClose);
-    };
+    _info.Close = [this](const Callback<bool>& callback) { ManagerClose(callback); };
     if (DeviceUtility::IsIPadResolution())
         _panel->SetScale(kTabletScale);
     AddPayouts();
     AddWilds();
+    WriteRules();
     const PaylineConfig* lines = Config().PaylineConfig();
     _lines->SetActive(lines);
     if (!lines)
@@ -121,6 +157,14 @@ void PayTableController::AddWilds() {
             ? "STANDS FOR OTHERS\n<color=#FFD23A>WINS x" + std::to_string(factor) + "</color>"
             : "STANDS FOR OTHERS";
     }
+}
+
+void PayTableController::WriteRules() {
+    std::string rules;
+    for (const std::string& game : Config().BasicConfig.SmallGameTypes)
+        rules += (rules.empty() ? "" : "\n") + LocalizationConfig::Instance().GetValue("rules_" + game);
+    _rules->text = rules;
+    _rules->GetNode().SetActive(!rules.empty());
 }
 
 void PayTableController::WriteAmounts(const Pays& pays) const {

@@ -6,11 +6,13 @@
 #include <vector>
 
 namespace engine {
+class Animator;
 class Mesh;
 class ScrollView;
 class Text;
 } // namespace engine
 
+class PanelCloser;
 struct PayoutData;
 
 // The rules of the machine that is open: what its symbols pay for the present bet, what stands for others,
@@ -18,7 +20,11 @@ struct PayoutData;
 class PayTableController : public PopUpControler {
     COMPONENT(PayTableController, PopUpControler)
 public:
+    void Open() override; // once at a time
+    void OpenFirstTime(); // comes out of the button that opens it later
+    void Close() override;
     void Show() override;
+    void Hide() override;
 
 private:
     // One picture with all that it pays.
@@ -28,15 +34,20 @@ private:
     };
 
     void Build();
+    void ManagerClose(const Callback<bool>& callback);
     engine::Text& AddCell(const std::vector<std::string>& symbols);
     void AddWilds();
     void AddPayouts();
+    void WriteRules(); // of the bonus games
     void AddLine(const PaylineConfig::Line& line);
     void WriteAmounts(const Pays& pays) const;
 
+    engine::Ref<engine::Animator> _animator;
+    engine::Ref<PanelCloser> _panelCloser;
     engine::Ref<engine::Node> _panel, _cells, _lines, _closeButton;
-    engine::Ref<engine::Text> _bet;
+    engine::Ref<engine::Text> _bet, _rules;
     engine::Ref<engine::ScrollView> _scroll;
 
     std::vector<Pays> _pays;
+    bool _isOpen = false; // or waits for its turn
 };

@@ -6,6 +6,10 @@
 
 #include <vector>
 
+namespace engine {
+class Animator;
+} // namespace engine
+
 class NumberTickHandler;
 class PuzzleMachine;
 class SideLights;
@@ -51,6 +55,10 @@ public:
     void EndWinEffectWithSymbolWin(); // the symbols stay lit until the reels turn again
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
+    void OnClickQuitEffect(); // closes the banner
+    static bool
+    CanPopStarComment(WinType type); // whether the player may be asked then what he thinks of the game
+    static void PlayDoubleWinAnim(engine::Animator& anim);
     bool IsShowingSpecialWinEffect() const;
     SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came
     void OnFrame() override;
@@ -63,11 +71,15 @@ private:
     void ShowSpecialWinEffect(WinType type);
     void HideSpecialWinEffect();
     engine::Step Shake(float strength);
+    std::uint64_t GetSpecialWinAmount() const;
+    engine::Step TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay);
+    void PlaySpecialWinSound();
+    void DecorateBanner(bool isShown);
     void OnNumberCounted(NumberTickHandler&);
-    void OnClickQuitEffect();
 
     std::vector<engine::Ref<SpecialWinEffect>> _banners; // one for each kind of big win
     engine::Ref<engine::Node> _highWin;                  // what a high normal win adds
+    engine::Ref<engine::Node> _upperWinEffect;           // and banners
 
     PuzzleMachine* _machine = nullptr;
     SymbolWinDisplay _symbols;
@@ -81,5 +93,5 @@ private:
     engine::Ref<SpecialWinEffect> _banner; // that is shown
     bool _canTouchToCancelEffect = false;
     SpinMode _preSpinMode{};
-    engine::StepHandle _resumeMusic;
+    engine::StepHandle _resumeMusic, _doubling;
 };

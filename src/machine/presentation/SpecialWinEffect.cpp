@@ -2,7 +2,9 @@
 
 #include "core/spin/CoreSpinResult.h"
 #include "core/spin/MachineConfig.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
+#include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
@@ -14,7 +16,9 @@ COMPONENT_TYPE(
     SpecialWinEffect,
     FIELD(_winType),
     FIELD(_number),
+    FIELD(_anim),
     FIELD(_hint),
+    FIELD(_shareButton),
     OPTIONAL(_hero),
     OPTIONAL(_jackpotName),
     FIELD(_shake),
@@ -56,14 +60,20 @@ void SpecialWinEffect::Show() {
         _jackpotName->text =
             GetJackpotName(MachineController::Instance().GetCurSpinResult()->JackpotPoolType);
     _hint->SetActive(false);
+    _shareButton->GetNode().SetActive(false);
     GetNode().SetActive(true);
     AudioManager::PlaySound(_ring);
     AudioManager::PlaySound(_fanfare);
     FrameTimer::Instance().StartTimer(_voiceDelay, [voice = _voice] { AudioManager::PlaySound(voice); });
 }
 
-void SpecialWinEffect::ShowHint() {
-    _hint->SetActive(true);
+void SpecialWinEffect::PlayDoubleIt() {
+    _anim->SetTrigger("double");
+}
+
+void SpecialWinEffect::ShowHint(bool isAuto) {
+    _hint->SetActive(isAuto);
+    _shareButton->GetNode().SetActive(true);
 }
 
 void SpecialWinEffect::Hide() {

@@ -4,6 +4,8 @@
 #include "tables/AudioType.h"
 
 namespace engine {
+class Animator;
+class Button;
 class Image;
 class Text;
 } // namespace engine
@@ -19,14 +21,19 @@ public:
     NumberTickHandler& Number() const { return *_number; }
     float Shake() const { return _shake; } // units by which the machine trembles at first
 
+    engine::Button& ShareButton() const { return *_shareButton; }
+
     void Show();
-    void ShowHint(); // that a touch closes it
+    void PlayDoubleIt();        // stamps it: the win is paid twice
+    void ShowHint(bool isAuto); // how to close it; any touch does, and lets auto spin go on
     void Hide();
 
 private:
     ::WinType _winType = ::WinType::Big;
     engine::Ref<NumberTickHandler> _number;
+    engine::Ref<engine::Animator> _anim; // of the stamp
     engine::Ref<engine::Node> _hint;
+    engine::Ref<engine::Button> _shareButton;
     engine::Ref<engine::Image> _hero;       // optional
     engine::Ref<engine::Text> _jackpotName; // optional
     float _shake = 0;
