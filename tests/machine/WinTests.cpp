@@ -58,6 +58,9 @@ struct Wins : testing::Test, TestGame {
             }
             world.Frame(1 / 60.0);
         }
+        Show(ratio);
+    }
+    void Show(float ratio) {
         GameData& data = machine.GameData();
         PuzzleEffect& effect = machine.View()->Effect();
         effect.EndWinEffect();
@@ -147,6 +150,8 @@ TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
         machine.View()->SetSpinMode(SpinMode::Auto);
         effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
         Play(6);
+        while (machine.State != MachineState::Idle)
+            Play(0.1);
         const Vec2 collect = effect.GetNode().Find("Huge/Plate/Collect")->WorldPosition();
         world.input.Press(isCollected ? collect : Vec2{0, 300});
         Play(0.1);
@@ -154,12 +159,16 @@ TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
         Play(0.1);
         EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
         EXPECT_EQ(machine.Mode, isCollected ? SpinMode::Normal : SpinMode::Auto);
+        EXPECT_EQ(machine.State, isCollected ? MachineState::Idle : MachineState::Spinning);
         machine.View()->SetSpinMode(SpinMode::Normal);
     }
+    Play(30);
+    EXPECT_EQ(machine.State, MachineState::Idle) << "the next round isn't on its way any more";
 }
 
 TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
     Open("M1");
+    Win(3); // whatever the spins before it win would use it up
     const std::uint64_t endOfDay = 1'800'000'000 + 16 * 3600;
     UserBasicData::Instance().SetDoubleSpecialWinBuff(DoubleSpecialWinBuffState{5, true, endOfDay});
     const Text& number = *machine.View()->Effect().GetNode().Find("Huge/Plate/Amount")->Get<Text>();
@@ -168,7 +177,7 @@ TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
         std::uint64_t times;
     } cases[] = {{3, 1}, {30, 2}, {30, 1}}; // a normal win leaves it for the next big one
     for (const auto& c : cases) {
-        Win(c.ratio);
+        Show(c.ratio);
         const std::uint64_t win = machine.GameData().WinAmount();
         EXPECT_EQ(CreditsManager::Instance().Credits(), creditsBeforeWin + c.times * win);
         Play(5.2);
@@ -178,6 +187,18 @@ TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
         Play(3.2);
         EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(c.times * win));
     }
+}
+
+TEST_F(Wins, OfTheGreatestKindsLetPlayersRateTheGame) {
+    const auto count = [](WinType type) {
+        int asked = 0;
+        for (int i = 0; i < 1000; ++i)
+            asked += PuzzleEffect::CanPopStarComment(type) ? 1 : 0;
+        return asked;
+    };
+    EXPECT_EQ(count(WinType::Big) + count(WinType::Huge), 0);
+    EXPECT_NEAR(count(WinType::Epic), 499, 100);
+    EXPECT_EQ(count(WinType::Jackpot) + count(WinType::Incredible), 2000);
 }
 
 TEST_F(Wins, AreInThePayTableForThePresentBet) {

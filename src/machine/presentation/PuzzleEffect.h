@@ -56,8 +56,8 @@ public:
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     void OnClickQuitEffect(); // closes the banner
-    static bool
-    CanPopStarComment(WinType type); // whether the player may be asked then what he thinks of the game
+    // Whether the player may be asked then what he thinks of the game.
+    static bool CanPopStarComment(WinType type);
     static void PlayDoubleWinAnim(engine::Animator& anim);
     bool IsShowingSpecialWinEffect() const;
     SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came
