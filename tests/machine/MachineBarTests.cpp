@@ -51,17 +51,8 @@ TEST_F(MachineBars, OpenTheRulesOnceHoweverOftenTheyAreAskedFor) {
     EXPECT_TRUE(windows.IsThereOpeningWindow());
     machine.View()->MachineBar().PayTableButtonDown();
     Play(1);
-    Press("Close", 0.1);
-    EXPECT_TRUE(windows.IsThereOpeningWindow()) << "it takes its leave";
-    Press("Close", 0.1);
-    Play(0.5);
+    Press("Close");
     EXPECT_FALSE(windows.IsThereOpeningWindow());
-
-    machine.View()->MachineBar().PayTableButtonDown();
-    bool isDone = false;
-    windows.BackWindow([&] { isDone = true; });
-    windows.ClearAllWindows();
-    EXPECT_TRUE(isDone) << "the back key waits for an answer";
     machine.View()->MachineBar().PayTableButtonDown();
     EXPECT_TRUE(windows.IsThereOpeningWindow());
 }

@@ -12,7 +12,6 @@
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
-#include "shell/windows/PanelCloser.h"
 #include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
 #include "utility/StringUtility.h"
@@ -22,7 +21,6 @@ using namespace engine;
 COMPONENT_TYPE(
     PayTableController,
     FIELD(_animator),
-    FIELD(_panelCloser),
     FIELD(_panel),
     FIELD(_cells),
     FIELD(_lines),
@@ -65,25 +63,6 @@ void PayTableController::OpenFirstTime() {
     Open();
 }
 
-void PayTableController::Close() {
-    ManagerClose([this](bool isClosed) {
-        if (isClosed)
-            TellClosed();
-    });
-}
-
-void PayTableController::ManagerClose(const Callback<bool>& callback) {
-    if (_panelCloser->IsClosing() || !UIUtility::CanObjectBeClickedNow(*_closeButton)) {
-        callback(false);
-        return;
-    }
-    _panelCloser->Close([this, callback](bool isClosed) {
-        if (isClosed)
-            Hide();
-        callback(isClosed);
-    });
-}
-
 void PayTableController::Hide() {
     _isOpen = false;
     PopUpControler::Hide();
@@ -101,7 +80,12 @@ void PayTableController::Show() {
 }
 
 void PayTableController::Build() {
-    _info.Close = [this](const Callback<bool>& callback) { ManagerClose(callback); };
+    _info.Close = [this](const Callback<bool>& callback) {
+        const bool canClose = UIUtility::CanObjectBeClickedNow(*_closeButton);
+        if (canClose)
+            Hide();
+        callback(canClose);
+    };
     if (DeviceUtility::IsIPadResolution())
         _panel->SetScale(kTabletScale);
     AddPayouts();

@@ -12,7 +12,6 @@ class ScrollView;
 class Text;
 } // namespace engine
 
-class PanelCloser;
 struct PayoutData;
 
 // The rules of the machine that is open: what its symbols pay for the present bet, what stands for others,
@@ -22,7 +21,6 @@ class PayTableController : public PopUpControler {
 public:
     void Open() override; // once at a time
     void OpenFirstTime(); // comes out of the button that opens it later
-    void Close() override;
     void Show() override;
     void Hide() override;
 
@@ -34,7 +32,6 @@ private:
     };
 
     void Build();
-    void ManagerClose(const Callback<bool>& callback);
     engine::Text& AddCell(const std::vector<std::string>& symbols);
     void AddWilds();
     void AddPayouts();
@@ -43,7 +40,6 @@ private:
     void WriteAmounts(const Pays& pays) const;
 
     engine::Ref<engine::Animator> _animator;
-    engine::Ref<PanelCloser> _panelCloser;
     engine::Ref<engine::Node> _panel, _cells, _lines, _closeButton;
     engine::Ref<engine::Text> _bet, _rules;
     engine::Ref<engine::ScrollView> _scroll;
