@@ -14,6 +14,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/MachineBarBase.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "userdata/CreditsManager.h"
@@ -192,6 +193,10 @@ void MachineController::OnCreditsChange(const CreditsChangeEvent& event) {
 
 PuzzleMachine* MachineController::View() const {
     return _view;
+}
+
+engine::Node* MachineController::GetTipsParents() const {
+    return _view ? _view->MachineBar().GetTipsParent() : nullptr;
 }
 
 const ::MachineConfig& MachineController::MachineConfig() const {

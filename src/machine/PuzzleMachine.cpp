@@ -20,6 +20,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/features/CollectMarkers.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -76,6 +77,9 @@ void PuzzleMachine::Init(const std::string& machine) {
     InitReelFrame();
     InitMachineBar();
     _effect->Init(*this);
+    if (basic.TriggerType == TriggerType::Collect || basic.IsCollection2())
+        Controller().StartSpinEventHandler.Add(
+            this, [this] { CollectMarkers::GenerateCollectOnSymbols(*this); });
     PlayMachineBGM();
     UserMachineData::Instance().CurrentMachine = machine;
     if (MachineUnlockSettingConfig::Instance().IsNormalMachine(machine))
@@ -358,7 +362,7 @@ void PuzzleMachine::AllReelsHaltSpin() {
 void PuzzleMachine::EnterSmallGameFront() {
     ChangeState(MachineState::SmallGameFront);
     _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Front);
-    PlaySmallGames(&PuzzleMachine::EnterPostSpin);
+    PlaySmallGames(&PuzzleMachine::EnterCollect2);
 }
 
 // Those that the spin has started, one after the other. Then the round goes on.
@@ -383,6 +387,18 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
 Step PuzzleMachine::PlayOnReels(ReelGames::Perform perform, Stage next) {
     co_await perform(this);
     PlaySmallGames(next);
+}
+
+void PuzzleMachine::EnterCollect2() {
+    if (Controller().BasicConfig().IsCollection2())
+        Start(PerformCollect2());
+    else
+        EnterPostSpin();
+}
+
+Step PuzzleMachine::PerformCollect2() {
+    co_await CollectMarkers::FlyToWin(this);
+    EnterPostSpin();
 }
 
 void PuzzleMachine::EnterPostSpin() {

@@ -72,6 +72,8 @@ private:
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
     engine::Step PlayOnReels(ReelGames::Perform perform, Stage next);
+    void EnterCollect2();
+    engine::Step PerformCollect2(); // what multiplies the win flies to it
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
     void CheckAddWinAmount();

@@ -37,7 +37,7 @@ public:
         for (const CoreSymbol& symbol : result.SymbolList)
             middle.push_back(symbol.Data->name);
         if (!_config.BasicConfig.IsMultiLine)
-            return RatioOf(middle, 0);
+            return RatioOf(middle, 0) * TokensOnLine(result);
 
         float sum = 0;
         for (const PaylineConfig::Line& line : _config.PaylineConfig()->PaylineList()) {
@@ -110,6 +110,17 @@ private:
             (TypeOf(shown) == SymbolType::Wild && isCommon);
     }
 
+    // They lie on symbols and multiply whatever the line wins.
+    float TokensOnLine(const CoreSpinResult& result) const {
+        int product = 1;
+        for (const CoreCollectData& token : result.CollectDataList) {
+            if (token.StopIndex == result.Stops[token.ReelIndex] &&
+                TypeOf(token.CollectSymbol) == SymbolType::Collection2)
+                product *= _config.SymbolConfig.GetSymbolData(token.CollectSymbol)->multiplier;
+        }
+        return static_cast<float>(product);
+    }
+
     float MultiplierOf(const Names& symbols) const {
         int product = 1, sum = 0;
         for (const std::string& symbol : symbols) {
@@ -153,33 +164,13 @@ TEST_F(MachineSpins, ReturnWhatTheirDesignersWant) {
 TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
     using enum SmallGameState;
     for (const auto& [machine, game] :
-         {std::pair("M2", FreeSpin),
-          {"M10", Wheel},
-          {"M12", FreeSpin},
-          {"M13", FixWild},
-          {"M17", FreeSpin},
-          {"M19", SwitchSymbol},
-          {"M20", TapBox},
-          {"M22", Rewind},
-          {"M26", MultiFixWild},
-          {"M40", TapBox},
-          {"M53", TapScroll},
-          {"M55", FreeSpin},
-          {"M56", DollarRoll},
-          {"M65", LuckyBucks},
-          {"M67", DoubleDices},
-          {"M72", TapBox},
-          {"M73", TapBox},
-          {"M59", RandomSpin},
-          {"M66", ReSpinRatio},
-          {"M68", NinelineReSpin},
-          {"M70", BonusRespin},
-          {"M75", NinelineReSpin},
-          {"M81", DeluxeVegas},
-          {"M87", DemonHunter},
-          {"M90", FreeSpin},
-          {"M91", MineCar},
-          {"M92", Cornucopia}}) {
+         {std::pair("M2", FreeSpin), {"M10", Wheel},          {"M12", FreeSpin},    {"M13", FixWild},
+          {"M17", FreeSpin},         {"M19", SwitchSymbol},   {"M20", TapBox},      {"M22", Rewind},
+          {"M26", MultiFixWild},     {"M40", TapBox},         {"M53", TapScroll},   {"M55", FreeSpin},
+          {"M56", DollarRoll},       {"M65", LuckyBucks},     {"M67", DoubleDices}, {"M72", TapBox},
+          {"M73", TapBox},           {"M59", RandomSpin},     {"M66", ReSpinRatio}, {"M68", NinelineReSpin},
+          {"M70", BonusRespin},      {"M75", NinelineReSpin}, {"M81", DeluxeVegas}, {"M87", DemonHunter},
+          {"M90", FreeSpin},         {"M91", MineCar},        {"M92", Cornucopia}}) {
         Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
         EXPECT_GT(totals.games[game].paid, 0) << machine;
     }

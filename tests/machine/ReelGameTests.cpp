@@ -6,12 +6,16 @@
 #include "engine/view/Image.h"
 #include "events/DiceEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
@@ -233,6 +237,41 @@ TEST_F(ReelGameScenes, GoOnInAutoSpinAfterTheDice) {
     EXPECT_EQ(machine.State, MachineState::Idle);
     TovrelEventManager::instance().Raise(DiceCloseEvent());
     EXPECT_EQ(machine.State, MachineState::Spinning);
+}
+
+TEST_F(ReelGameScenes, LetWhatDoublesAWinFlyToIt) {
+    machine.SetMachineName("M9");
+    world.scenes.Open("Game");
+    Play(0.5);
+    WindowManager::Instance().ClearAllWindows(); // the rules
+    const auto hasDouble = [this] {
+        const CoreSpinResult& result = *machine.GetCurSpinResult();
+        return result.NormalWinType != NormalWinType::None && !result.GetPayLineCollectList().empty();
+    };
+    do {
+        while (machine.State != MachineState::Idle)
+            world.Frame(1 / 60.0);
+        CreditsManager::Instance().SetCredits(1'000'000);
+        machine.SpinButtonDown();
+    } while (!hasDouble());
+    while (machine.State == MachineState::Spinning)
+        world.Frame(1 / 60.0);
+
+    ASSERT_EQ(machine.State, MachineState::SmallGameFront);
+    const engine::Node& effect = machine.View()->Effect().GetNode();
+    const auto isMarker = [](const engine::Node* node) { return node->Name() == "Collect"; };
+    const auto marker = std::ranges::find_if(effect.Children(), isMarker);
+    ASSERT_NE(marker, effect.Children().end());
+    const engine::Vec2 start = (*marker)->WorldPosition(),
+                       win = machine.View()->MachineBar().GetWinPosition();
+    Play(0.5);
+    EXPECT_LT((*marker)->WorldPosition().y, start.y);
+    EXPECT_GT((*marker)->WorldPosition().y, win.y);
+    EXPECT_EQ(machine.GameData().WinAmount(), 0u);
+    Play(0.3);
+    EXPECT_EQ(machine.State, MachineState::PostSpin);
+    EXPECT_EQ(std::ranges::count_if(effect.Children(), isMarker), 0);
+    EXPECT_GT(machine.GameData().WinAmount(), 0u);
 }
 
 } // namespace

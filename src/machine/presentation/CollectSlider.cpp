@@ -6,24 +6,20 @@
 #include "engine/view/Image.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/features/CollectMarkers.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
-#include "machine/reels/PuzzleReel.h"
-#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(CollectSlider, FIELD(_slots), FIELD(_marker))
+COMPONENT_TYPE(CollectSlider, FIELD(_slots))
 
 namespace {
 
-constexpr float kEmpty = 0.25f;                  // brightness of a slot
-constexpr float kFlySeconds = 0.6f;              // unless the machine says otherwise
-constexpr const char* kMarker = "CollectMarker"; // on a symbol
+constexpr float kEmpty = 0.25f; // brightness of a slot
 
 } // namespace
 
@@ -36,7 +32,7 @@ void CollectSlider::Init(PuzzleMachine& machine) {
     _collectEffect = create(basic.CollectEffect);
     _completeEffect = create(basic.CollectCompleteEffect);
     UpdateCollectNum();
-    MachineController::Instance().StartSpinEventHandler.Add(this, &CollectSlider::GenerateCollectOnSymbol);
+    MachineController::Instance().StartSpinEventHandler.Add(this, &CollectSlider::UpdateCollectNum);
     TovrelEventManager::instance().AddListener(this, &CollectSlider::OnNumberChange);
 }
 
@@ -58,48 +54,23 @@ void CollectSlider::Show(int count) {
         _completeEffect->SetActive(count >= std::ssize(_slots));
 }
 
-// They come into view with their symbols and leave with them.
-void CollectSlider::GenerateCollectOnSymbol() {
-    UpdateCollectNum();
-    for (const CoreCollectData& collect : MachineController::Instance().GetCurSpinResult()->CollectDataList) {
-        PuzzleSymbolBase& symbol =
-            _machine->ReelList()[collect.ReelIndex]->GetPuzzleSymbol(collect.StopIndex);
-        symbol.AddHandler = [this, &symbol] {
-            UIUtility::CreateObj(_marker, &symbol.GetNode())->SetName(kMarker);
-            symbol.PopHandler = [&symbol] {
-                if (Node* marker = symbol.GetNode().Find(kMarker))
-                    marker->Destroy();
-            };
-        };
-    }
-}
-
 Step CollectSlider::PerformCollect() {
     const std::shared_ptr<CoreSpinResult> result = MachineController::Instance().GetCurSpinResult();
     StepHandle last;
     for (const CoreCollectData* collect : result->GetPayLineCollectList()) {
-        const PuzzleReel& reel = *_machine->ReelList()[collect->ReelIndex];
-        Node* marker = reel.GetPuzzleSymbol(collect->StopIndex).GetNode().Find(kMarker);
-        if (marker && _count < std::ssize(_slots))
-            last = Start(Fly(marker, _count++));
+        Node* marker = _count < std::ssize(_slots) ? CollectMarkers::Take(*_machine, *collect) : nullptr;
+        if (marker)
+            last = Start(Fill(marker, _count++));
     }
     co_await Until([last] { return !last.IsRunning(); });
 }
 
-Step CollectSlider::Fly(Ref<Node> marker, int slot) {
-    const BasicConfig& basic = MachineController::Instance().BasicConfig();
-    const float seconds = basic.CollectFlyDuration > 0 ? basic.CollectFlyDuration : kFlySeconds;
+Step CollectSlider::Fill(Ref<Node> marker, int slot) {
     Node& target = _slots[slot]->GetNode();
-    Node* flying = UIUtility::CreateObj(_marker, &GetNode());
-    flying->SetWorldPosition(marker->WorldPosition());
-    marker->Destroy();
-    AudioManager::PlaySound(basic.CollectFlyAudio);
-    const Vec3 place{target.LocalPosition().x, target.LocalPosition().y, 0};
-    co_await MoveTo(flying, place, seconds, Ease::InOutQuad);
-    flying->Destroy();
+    co_await CollectMarkers::Fly(marker, target.WorldPosition());
     AudioManager::PlaySound(AudioType::CollectGlass);
     if (_collectEffect) {
-        _collectEffect->SetPosition(place);
+        _collectEffect->SetWorldPosition(target.WorldPosition());
         _collectEffect->SetActive(false); // it may still show the one before
         _collectEffect->SetActive(true);
     }

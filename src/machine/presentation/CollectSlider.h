@@ -20,13 +20,11 @@ public:
 
 private:
     void UpdateCollectNum();
-    void GenerateCollectOnSymbol();
     void Show(int count);
-    engine::Step Fly(engine::Ref<engine::Node> marker, int slot);
+    engine::Step Fill(engine::Ref<engine::Node> marker, int slot);
     void OnNumberChange(const NumberChangeEvent& event);
 
     std::vector<engine::Ref<engine::Image>> _slots;
-    std::string _marker; // the template of one
 
     PuzzleMachine* _machine = nullptr;
     engine::Node* _collectEffect = nullptr;  // where one arrives; machines may lack these

@@ -200,6 +200,10 @@ void MachineBarBase::UpdateWinText(std::uint64_t before, std::uint64_t win) {
     _winTickHandler->StartTick(before, win, seconds);
 }
 
+Vec2 MachineBarBase::GetWinPosition() const {
+    return _winTickHandler->text->GetNode().WorldPosition();
+}
+
 void MachineBarBase::EndPostSpinEarly() {
     _winTickHandler->StopTick();
 }

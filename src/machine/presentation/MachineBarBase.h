@@ -28,6 +28,7 @@ public:
     void EndPostSpinEarly();                                       // the win is counted at once
     virtual bool IsForSpinning(const engine::Node* control) const; // a press there starts or stops the reels
     engine::Node* GetTipsParent() const { return _betTipParent; }  // for tips about the bet
+    engine::Vec2 GetWinPosition() const;                           // in the world
 
     engine::Ref<engine::Node> WinBetFrameEffect; // shown with big wins
 
