@@ -6,7 +6,6 @@ ENUM(BackgroundType, Idle, Spin, Freespin, Max)
 ENUM(ShowBackgroundEffectType, None, HighOrSpecialWin, Respin, HighWin, Max)
 ENUM(CloseBackgroundEffectType, None, NoRespin, Max)
 ENUM(FreeSpinEffectType, Countious, Pause)
-ENUM(CollectionProcessType, SingleLocation, MultiLocation, Max)
 
 // What the machine's scene looks and sounds like, from the same sheet as the rules of its spins. Texts name
 // templates, pictures and animations; an empty one leaves the thing out or takes the scene's own.
@@ -17,7 +16,6 @@ public:
     // The reels and their frame.
     const bool ForceChangeReel = Key("IsForceChangeReel");
     const float ReelSpeedScale = GetFloatValueFromKey("ReelSpeedScale", 1);
-    const int MultiReelSymbolCount = GetIntValueFromKey("MultiReelSymbolCount", 1);
     const std::string MultiLinePayLineNumber = Key("MultiLinePayLineNumber");
     const std::string MultiFrameAsset = Key("MultiFrameAsset");
     const std::string MultiLineBackAsset = Key("MultiLineBackAsset");
@@ -28,7 +26,6 @@ public:
     const std::string ReelBackGroup = Key("ReelBackGroup");
     const std::string ReelBackFrame = Key("ReelBackFrame");
     const std::string PayLine = Key("PayLine");
-    const std::string ReelLightMaskImage = Key("ReelLightMaskImage");
     const std::string ReelLightHighLightImage = Key("ReelLightHighLightImage");
     const std::string HighLight = Key("HighLight");
     const std::string MirrorReelShadowUpSimple = Key("MirrorReelShadowUpSimple");
@@ -45,18 +42,12 @@ public:
     const std::string BackgroundDecoratePrefab = Key("BackgroundDecoratePrefab");
     const std::string ReelFrameTopBoard = Key("ReelFrameTopBoard");
     const std::string PuzzleSymbolPrefabName = GetKeyTemplate("PuzzleSymbolName");
-    const std::string ExtraReelPuzzleSymbolName = GetKeyTemplate("ExtraReelPuzzleSymbolName");
     const bool IsHideReelLightParent = Key("IsHideReelLightParent");
     const bool NoReelShadow = Key("NoReelShadow");
-    const bool HideReelShadowTopDown = Key("HideReelShadowTopDown");
     const bool UserBlurImage = Key("UserBlurImage");
-    const bool IsReelBackSlice = Key("IsReelBackSlice");
     const bool IsCanvasAlphaEnable = Key("CanvasAlphaEnable");
     const bool IsNeedUpperBorder = Key("IsNeedUpperBorder");
     const int PayLineCanvasSortingLayer = Key("PayLineCanvasSortingLayer");
-    const int MirrorReelShadowUpSortOrder = Key("MirrorReelShadowUpSortOrder");
-    const int ReelBackJointSlice = Key("ReelBackJointSlice");
-    const float SpinSpeed = Key("SpinSpeed");
     const float SymbolUnitDistanceFactor = GetFloatValueFromKey("SymbolUnitDistanceFactor", 1);
     const float ReelPositionOffsets = Key("ReelPositionOffset");
     const float SymbolScaleFactor = GetFloatValueFromKey("SymbolScaleFactor", 1);
@@ -80,29 +71,15 @@ public:
     const std::vector<float> ReelFrameOffsets = Key("ReelFrameOffsets");
     const std::vector<float> ReelBackFrameOffsets = Key("ReelBackFrameOffsets");
     const std::vector<float> JackpotPoolOffsets = Key("JackpotPoolOffsets");
-    const std::vector<float> ReelBackLeftFramePos = Key("ReelBackLeftFramePos");
-    const std::vector<float> ReelBackRightFramePos = Key("ReelBackRightFramePos");
-    const std::vector<float> ReelBackLeftPos = Key("ReelBackLeftPos");
-    const std::vector<float> ReelBackRightPos = Key("ReelBackRightPos");
 
     // What stands around the reels.
     const bool IsUseKMBet = Key("IsUseKMBet");
     const std::string BackgroundPrefab = Key("BackgroundPrefab");
-    const std::string MachineBackgroundPrefab = Key("MachineBackgroundPrefab");
-    const std::string MachineAds = Key("MachineAds");
-    const std::string MachineAdsPrefab = Key("MachineAdsPrefab");
     const std::string ThemeMachineBottomBar = Key("ThemeMachineBottomBar");
-    const std::string ThemeMachineTopBar = Key("ThemeMachineTopBar");
-    const std::string MachineBorder = Key("MachineBorder");
     const std::string MachineRocker = Key("MachineRocker");
-    const std::string MachineLight = Key("MachineLight");
-    const std::string MachineTopLine = Key("MachineTopLine");
-    const std::string MachineBottomLine = Key("MachineBottomLine");
     const std::string BetWinFrameImage = Key("BetWinFrameImage");
-    const bool IsNeedTopBottomLine = Key("IsNeedTopBottomLine");
     const bool IsHiddenInputCardImg = Key("IsHiddenInputCardImg");
     const bool IsBetWinFrameSimpleMode = Key("IsBetWinFrameSimpleMode");
-    const std::vector<float> MachineBorderOffsets = Key("MachineBorderOffsets");
 
     // Effects on the background.
     const std::string BackgroundEffectPrefab = Key("BackgroundEffectPrefab");
@@ -139,13 +116,6 @@ public:
     const std::string LowWinSideLightEffect = Key("LowWinSideLightEffect");
     const std::string HighWinSideLightEffect = Key("HighWinSideLightEffect");
     const std::string DragonMachineReelEffect = Key("DragonMachineReelEffect");
-    const std::string SmallGameSpecialEffect = Key("SmallGameSpecialEffect");
-    const std::string ReelSymbolEffect = Key("ReelSymbolEffect");
-    const std::string ReelBgEffect = Key("ReelBgEffect");
-    const std::string SpecialReelBackReelBg = Key("SpecialReelBackReelBg");
-    const std::string SpecialReelBackEffect = Key("SpecialReelBackEffect");
-    const std::string SpecialReelBackAnim = Key("SpecialReelBackAnim");
-    const std::string SpecialReelBackIdleAnimTrigger = Key("SpecialReelBackIdleAnimTrigger");
     const std::string SlowDownReelEffect = Key("SlowDownReelEffect");
     const std::string RedHotSlideEffect = Key("RedHotSlideEffect");
     const std::string IdleReelFreeSpinEffect = Key("IdleReelFreeSpinEffect");
@@ -164,16 +134,18 @@ public:
     const bool IsSpecialMachine = Key("IsSpecialMachine");
     const bool CanPlaySpecialSymbolEffect = Key("CanPlaySpecialSymbolEffect");
     const bool RespinReelSpecialEffect = Key("RespinReelSpecialEffect");
-    const bool HitTwinkle = Key("HitTwinkle");
     const bool IsHaveDynamicEffect = Key("IsHaveDynamicEffect");
     const bool EnableSpecialSymbolEffectIndex = Key("EnableSpecialSymbolEffectIndex");
-    const float SpecialReelBackStartDelay = Key("SpecialReelBackStartDelay");
+    const std::vector<float> ReelIdleEffectOffsets = Key("ReelIdleEffectOffsets");
+    const std::vector<float> ReelSpinEffectOffsets = Key("ReelSpinEffectOffsets");
+    const std::vector<float> ReelSpinEndEffectOffsets = Key("ReelSpinEndEffectOffsets");
+    const std::vector<float> HypeEffectOffsets = Key("HypeEffectOffsets");
+    const std::vector<float> SymbolEffectOffsets = Key("SymbolEffectOffsets");
     const std::vector<float> ReelNormalWinEffectOffsets = Key("ReelNormalWinEffectOffsets");
     const std::vector<float> ReelBigWinEffectOffsets = Key("ReelBigWinEffectOffsets");
     const std::vector<float> ReelSpecialEffectOffsets = Key("ReelSpecialEffectOffsets");
     const std::vector<float> DarkSymbolColors = Key("DarkSymbolColors");
     const std::vector<std::string> SlowDownTriggleSymbol = Key("SlowDownTriggleSymbol");
-    const std::vector<std::string> HighLightSymbols = Key("HighLightSymbols");
 
     // Suspense, and how long things take.
     const std::vector<float> ReelSpinTimes = Key("ReelSpinTimes");
@@ -186,37 +158,23 @@ public:
     const std::vector<AudioType> HypeAudios = GetKeySounds("HypeAudios");
 
     // Bonus games.
-    const std::string SmallGamePrefab = Key("SmallGamePrefab");
     const std::string SmallGameEffect = Key("SmallGameEffect");
-    const std::string LuckyRatioPrefab = Key("LuckyRatioPrefab");
-    const std::string ButterflyHitEffect = Key("ButterFlyHitEffect");
-    const std::string ButterflyHitTwinkleEffect = Key("ButterFlyHitTwinkleEffect");
-    const std::string FreeSpinSymbolFlyEffect = Key("FreeSpinSymbolFlyEffect");
     const std::string BonusWildAnimation = Key("BonusWildAnimation");
     const std::string ChangeAnim = Key("ChangeAnim");
-    const std::vector<std::string> SmallGamePrefabs = Key("SmallGamePrefabs");
     const std::vector<std::string> RewindAnimations = Key("RewindAnimations");
     const std::map<int, std::string> WheelPrefabNameDict = GetKeyNames("WheelPrefabNameDict");
     const ::FreeSpinEffectType FreeSpinEffectType =
         GetKeyEnum("FreeSpinEffectType", ::FreeSpinEffectType::Countious);
     const bool FreespinEffectNoDelay = Key("FreespinEffectNoDelay");
     const bool EnableTriggerSmallGameDelay = Key("EnableTriggerSmallGameDelay");
-    const bool EnableTriggerSmallGameEffectsDelay = Key("EnableTriggerSmallGameEffectsDelay");
     const float SwitchSymbolSound1Delay = Key("SwitchSymbolSound1Delay");
     const float SwitchSymbolSound2Delay = Key("SwitchSymbolSound2Delay");
     const float SwitchSymbolSound3Delay = Key("SwitchSymbolSound3Delay");
-    const float ButterFlyHitTwinkleEnterDelay = Key("ButterFlyHitTwinkleEnterDelay");
-    const float ButterFlyHitTwinkleEnterAndLeaveDelay = Key("ButterFlyHitTwinkleEnterAndLeaveDelay");
     const float SwitchSymbolEffectStartDelay = Key("SwitchSymbolEffectStartDelay");
     const float SwitchSymbolEffectEndDelay = Key("SwitchSymbolEffectEndDelay");
     const float FreespinHintDelay = Key("FreespinHintDelay");
     const float FreeSpinEffectDelay = Key("FreeSpinEffectDelay");
     const float TriggerSmallGameDelay = Key("TriggerSmallGameDelay");
-    const float TriggerSmallGameEffectsDelay = Key("TriggerSmallGameEffectsDelay");
-    const float TriggerSmallGameEffectsDelayInterval = Key("TriggerSmallGameEffectsDelayInterval");
-    const float TriggerSmallGameEffectsDuration = Key("TriggerSmallGameEffectsDuration");
-    const float TriggerSmallGameWinEffectDelay = Key("TriggerSmallGameWinEffectDelay");
-    const std::vector<float> ButterFlyStartPos = Key("ButterFlyStartPos");
     const std::vector<float> SwitchSymbolDelays = Key("SwitchSymbolDelays");
 
     // Collecting.
@@ -225,23 +183,13 @@ public:
     const std::string CollectHintEffect = Key("CollectHintEffect");
     const std::string CollectAlwaysEffect = Key("CollectAlwaysEffect");
     const std::string CollectSlider = Key("CollectSlider");
-    const std::string CollectBottom = Key("CollectButton");
-    const std::string CollectSymbolEffect = Key("CollectSymbolEffect");
     const float CollectFlyDuration = Key("CollectFlyDuration");
-    const float CollectAnimatorDuration = Key("CollectAnimatorDuration");
-    const ::CollectionProcessType CollectionProcessType =
-        GetKeyEnum("CollectionProcessType", ::CollectionProcessType::Max);
 
     // Jackpots.
-    const std::string JackpotSelect = Key("JackpotSelect");
-    const std::string JackpotTips = Key("JackpotTips");
     const bool HideJackpotScoreWhenSmallGame = Key("HideJackpotScoreWhenSmallGame");
-    const bool HideJackpotScore = Key("HideJackpotScore");
 
     // Sounds.
     const AudioType NormalWinSideSound = GetKeyEnum("NormalWinSideAudio", AudioType::None);
-    const AudioType FreeSpinCountDownSound = GetKeyEnum("FreespinCountDownAudio", AudioType::None);
-    const AudioType FreeSpinEnd = GetKeyEnum("FreespinEndAudio", AudioType::None);
     const AudioType MachineBGM = GetKeyEnum("MachineBGM", AudioType::None);
     const AudioType MachineBGMEffect = GetKeyEnum("MachineBGMEffect", AudioType::None);
     const AudioType SpecialBGM = GetKeyEnum("SpecialBGM", AudioType::None);
@@ -249,31 +197,15 @@ public:
     const AudioType SwitchSymbolSound1 = GetKeyEnum("SwitchSymbolSound1", AudioType::None);
     const AudioType SwitchSymbolSound2 = GetKeyEnum("SwitchSymbolSound2", AudioType::None);
     const AudioType SwitchSymbolSound3 = GetKeyEnum("SwitchSymbolSound3", AudioType::None);
-    const AudioType ButterflyHitAudio = GetKeyEnum("ButterflyHitAudio", AudioType::None);
-    const AudioType ButterflyUpAudio = GetKeyEnum("ButterflyUpAudio", AudioType::None);
-    const AudioType ButterflyDownAudio = GetKeyEnum("ButterflyDownAudio", AudioType::None);
     const AudioType FrozenAudio = GetKeyEnum("FrozenAudio", AudioType::None);
     const AudioType BreakFrozenAudio = GetKeyEnum("BreakFrozenAudio", AudioType::None);
     const AudioType CollectFlyAudio = GetKeyEnum("CollectFlyAudio", AudioType::None);
     const AudioType SpecialAudio = GetKeyEnum("SpecialAudio", AudioType::None);
     const AudioType FreespinHintAudio = GetKeyEnum("FreespinHintAudio", AudioType::None);
-    const AudioType FreespinBGM = GetKeyEnum("FreespinBGM", AudioType::None);
     const AudioType FreespinAdditionAudio = GetKeyEnum("FreespinAdditionAudio", AudioType::None);
     const AudioType RespinAudio = GetKeyEnum("RespinAudio", AudioType::None);
-    const AudioType BonusBetAudio = GetKeyEnum("BonusBetAudio", AudioType::None);
-    const AudioType BonusBetPowerAudio = GetKeyEnum("BonusBetPowerAudio", AudioType::None);
     const int SpinReelSoundNumber = Key("SpinReelSoundNumber");
     const std::vector<AudioType> SpinReelSoundNames = GetKeySounds("SpinReelSoundNames");
-
-    // For machines to come.
-    const std::vector<float> ReelIdleEffectOffsets = Key("ReelIdleEffectOffsets");
-    const std::vector<float> ReelSpinEffectOffsets = Key("ReelSpinEffectOffsets");
-    const std::vector<float> ReelSpinEndEffectOffsets = Key("ReelSpinEndEffectOffsets");
-    const std::vector<float> HypeEffectOffsets = Key("HypeEffectOffsets");
-    const std::vector<float> SymbolEffectOffsets = Key("SymbolEffectOffsets");
-    const float SmallGameSpecialEffectDelayClose = Key("SmallGameSpecialEffectDelayClose");
-
-    float CollectTotalDuration() const { return CollectFlyDuration + CollectAnimatorDuration; }
 
 private:
     std::string GetKeyTemplate(std::string_view key) const; // of a symbol

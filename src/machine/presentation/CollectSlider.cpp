@@ -31,6 +31,9 @@ void CollectSlider::Init(PuzzleMachine& machine) {
     };
     _collectEffect = create(basic.CollectEffect);
     _completeEffect = create(basic.CollectCompleteEffect);
+    _hintEffect = create(basic.CollectHintEffect);
+    if (Node* always = create(basic.CollectAlwaysEffect))
+        always->SetActive(true);
     UpdateCollectNum();
     MachineController::Instance().StartSpinEventHandler.Add(this, &CollectSlider::UpdateCollectNum);
     TovrelEventManager::instance().AddListener(this, &CollectSlider::OnNumberChange);
@@ -50,8 +53,14 @@ void CollectSlider::Show(int count) {
     _count = count;
     for (int slot = 0; const auto& image : _slots)
         image->GetNode().brightness = slot++ < count ? 1 : kEmpty;
+    const bool isFull = count >= std::ssize(_slots);
     if (_completeEffect)
-        _completeEffect->SetActive(count >= std::ssize(_slots));
+        _completeEffect->SetActive(isFull);
+    if (!_hintEffect)
+        return;
+    _hintEffect->SetActive(count > 0 && !isFull);
+    if (!isFull)
+        _hintEffect->SetLocalPosition(_slots[count]->GetNode().LocalPosition());
 }
 
 Step CollectSlider::PerformCollect() {

@@ -29,5 +29,6 @@ private:
     PuzzleMachine* _machine = nullptr;
     engine::Node* _collectEffect = nullptr;  // where one arrives; machines may lack these
     engine::Node* _completeEffect = nullptr; // as long as all slots are full
+    engine::Node* _hintEffect = nullptr;     // on the next slot, once one is full
     int _count = 0;
 };
