@@ -4,6 +4,7 @@
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
 #include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "lobby/rules/VIPSystem.h"
@@ -14,7 +15,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(UserDataColumn, FIELD(CoinsText), FIELD(LevelText), FIELD(VipLevelText))
+COMPONENT_TYPE(UserDataColumn, FIELD(CoinsText), FIELD(LevelText), FIELD(VipLevelText), FIELD(VipIcon))
 COMPONENT_TYPE(
     UserDataAsk,
     FIELD(UseServerText),
@@ -49,6 +50,7 @@ void UseLocal() {
 void UserDataColumn::ShowText(std::uint64_t coins, int vipLevel, const LevelData& level, float progress) {
     CoinsText->text = StringUtility::FormatNumberString(coins, /*addComma=*/true, /*useMillion=*/true);
     VipLevelText->text = VipName(vipLevel);
+    VipIcon->sprite = VIPConfig::_imageDirPath + VipName(vipLevel);
     LevelText->text = "LeveL " + std::to_string(static_cast<int>(level.Level)) + "  " +
         std::to_string(static_cast<int>(progress * 100)) + "%";
 }

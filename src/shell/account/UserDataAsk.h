@@ -5,8 +5,9 @@
 #include <cstdint>
 
 namespace engine {
+class Image;
 class Text;
-}
+} // namespace engine
 
 // What one side has to offer: the server, or this device.
 class UserDataColumn : public engine::Component {
@@ -16,6 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Text> CoinsText, LevelText, VipLevelText;
+    engine::Ref<engine::Image> VipIcon;
 };
 
 // The question which data to keep. Whoever is about to give up the higher level is asked once more.
