@@ -5,6 +5,7 @@
 #include "server/ControlRoutes.h"
 #include "server/IdentityRoutes.h"
 #include "server/MailRoutes.h"
+#include "server/PageRoutes.h"
 #include "server/TimeRoutes.h"
 #include "server/TournamentRoutes.h"
 
@@ -30,11 +31,14 @@ constexpr Route kRoutes[] = {
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
     {"POST", "/notice/get", GetNotices},
+    {"GET", "/page", GetPage},
     {"POST", "/rank/check_reward", CheckTournamentReward},
     {"POST", "/rank/get_info", GetTournament},
     {"POST", "/rank/get_reward", GetTournamentReward},
     {"POST", "/rank/report", ReportScore},
     {"POST", "/register_uid", RegisterUid},
+    {"GET", "/store", GetPage},
+    {"GET", "/store/rate", GetPage},
     {"POST", "/test/mail/add", AddMail},
     {"GET", "/time", GetTime},
     {"POST", "/user_data/bind_device_id", BindDeviceId},

@@ -8,10 +8,10 @@ namespace server {
 namespace {
 
 constexpr std::int64_t kRoundTime = 600'000;                 // milliseconds
-constexpr std::int64_t kBets[] = {2'000, 50'000, 1'000'000}; // where a section ends and the next begins
+constexpr std::int64_t kBets[] = {2'000, 50'000, 1'000'000}; // the highest of each section but the last
 
 std::string SectionOf(std::int64_t bet) {
-    return std::to_string(std::ranges::upper_bound(kBets, bet) - kBets + 1);
+    return std::to_string(std::ranges::lower_bound(kBets, bet) - kBets + 1);
 }
 
 // What there is to win: more, the more is won.

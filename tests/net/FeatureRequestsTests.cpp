@@ -2,12 +2,14 @@
 
 #include "events/AccountEvents.h"
 #include "net/SendMessageNetWork.h"
+#include "net/ServerConfig.h"
 #include "server/DevelopmentServer.h"
 #include "tests/TestGame.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include <fstream>
 #include <thread>
@@ -95,10 +97,10 @@ TEST_F(FeatureRequests, BringEachNoticeOnce) {
 TEST_F(FeatureRequests, PayTheWinnerOfATournament) {
     using enum TournamentServerFunction;
     Ask(Report, {{"bet", 3000}, {"score", 500'000}, {"VipPoint", "12"}});
-    const Json round = Ask(GetInfor, {{"bet", 2000}});
+    const Json round = Ask(GetInfor, {{"bet", 50'000}});
     EXPECT_EQ(round["selfRankInfo"]["rank"], 1);
     EXPECT_EQ(round["selfRankInfo"]["VipPoint"], 12);
-    EXPECT_EQ(Ask(GetInfor, {{"bet", 1000}})["rankInfo"], Json::array()) << "others bet less";
+    EXPECT_EQ(Ask(GetInfor, {{"bet", 2000}})["rankInfo"], Json::array()) << "others bet less";
     EXPECT_EQ(Ask(CheckReward)["reward"], Json::array()) << "it still runs";
 
     // As if that had been the round before.
@@ -130,6 +132,14 @@ TEST_F(FeatureRequests, CarryFeedback) {
     EXPECT_EQ(feedback["udid"], UserBasicData::Instance().UDID.Get());
     EXPECT_EQ(Json::parse(feedback["content"].get<std::string>())["l3"], form.l3);
     EXPECT_EQ(Json::parse(feedback["misc"].get<std::string>())["CurrentMachineName"], "uknow");
+}
+
+TEST_F(FeatureRequests, HavePagesForTheBrowser) {
+    using namespace ServerConfig;
+    const std::string address = GameServerUrl();
+    httplib::Client browser(address.substr(0, address.size() - 1));
+    for (const std::string& url : {GoogleStoreUrl(), GoogleStoreScorePageUrl(), FacebookUrl()})
+        EXPECT_EQ(browser.Get(url.substr(address.size() - 1))->status, 200) << url;
 }
 
 } // namespace

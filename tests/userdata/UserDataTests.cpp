@@ -6,6 +6,7 @@
 #include "userdata/FavoriteBetHelper.h"
 #include "userdata/FavouriteMachineManager.h"
 #include "userdata/SavedValues.h"
+#include "userdata/TournamentLastRewardInfor.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
@@ -268,6 +269,11 @@ TEST_F(Records, KeepPurchasesAndFriendsOfTheDevice) {
     EXPECT_EQ(known->Level, 9);
     EXPECT_EQ(known->LastSendTime, MakeDateTime(2026, 1, 2));
     EXPECT_EQ(known->ICON, "a?b=1");
+}
+
+TEST(TournamentLastRewardInfor, ComesBackAsItWasSaved) {
+    const TournamentLastRewardInfor last{MakeDateTime(2026, 1, 2, 3), false, {1000, 2, 5'000'000'000}};
+    EXPECT_EQ(engine::Json::parse(ToText(last)).get<TournamentLastRewardInfor>(), last);
 }
 
 TEST_F(Records, KnowTheFavouriteBetAndMachines) {
