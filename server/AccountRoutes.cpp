@@ -79,9 +79,17 @@ void FetchUserData(State& state, const httplib::Request& request, httplib::Respo
     });
 }
 
+// The device has a new id, under which its guest logs in from now on.
 void BindDeviceId(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json& account) {
-        account["Devices"] = {body.at("DeviceId")};
+        const std::string device = body.at("DeviceId");
+        Json ids{"DeviceID_" + device};
+        for (const Json& id : account["SocialIds"]) {
+            if (IsIdentity(id))
+                ids.push_back(id);
+        }
+        account["SocialIds"] = ids;
+        account["Devices"] = {device};
         Answer(response, kOk, {{"data", Json::object()}});
     });
 }

@@ -195,7 +195,10 @@ template <class Members>
 void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
     LevelData& level = *data._userLevel;
     member.Value("UserLevel", level.Level, [&level](float value) { level.Level = value; });
-    member.Value("UserLevelPoint", level.LevelPoint, [&level](float value) { level.LevelPoint = value; });
+    member.Value("UserLevelPoint", level.LevelPoint, [&data, &level](float value) {
+        level.LevelPoint = value;
+        data._userLevelProgress = data.LevelProgress(); // unless the next member tells it
+    });
     member("UserLevelProgress", data._userLevelProgress);
     member.Section("Status", [&](auto& members) { VisitStatus(members, data); });
     member("VipPoint", data._vipPoint);

@@ -29,13 +29,24 @@ void Tell(UserDataServerEvent::ShowUI state) {
     TovrelEventManager::instance().Raise(UserDataServerEvent{state, UserSocialState::Device});
 }
 
-// What every request about the account carries.
+// What every request about an account carries.
+Json MakeEnvelope(const std::string& udid, const std::string& token) {
+    return {{"ProjectName", BuildUtility::GetProjectName()}, {"UDID", udid}, {"Token", token}};
+}
+
 Json MakeEnvelope() {
     const UserBasicData& user = UserBasicData::Instance();
-    return {
-        {"ProjectName", BuildUtility::GetProjectName()},
-        {"UDID", user.UDID.Get()},
-        {"Token", user.ServerToken()}};
+    return MakeEnvelope(user.UDID, user.ServerToken());
+}
+
+// And one that brings the player's data, or none, to "user_data/save".
+Json MakeSaveEnvelope(bool isForced, const std::string& md5) {
+    Json body = MakeEnvelope();
+    body["DeviceId"] = DeviceUtility::GetDeviceId();
+    body["DebugPlatform"] = PlatformManager::GetPlatformString();
+    body["IsForce"] = isForced ? 1 : 0;
+    body["Md5"] = md5;
+    return body;
 }
 
 bool IsError(const Json& reply, ServerErrorCode error) {
@@ -179,7 +190,6 @@ void UserDataHelper::UserSocialLogin(
 Step UserDataHelper::UserSocialLoginCoroutine(
     UserSocialState state, std::string socialId, std::string proof) {
     UserBasicData& user = UserBasicData::Instance();
-    SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
     Json body{{"ProjectName", BuildUtility::GetProjectName()}, {"SocialId", socialId}};
     if (!proof.empty())
         body["Proof"] = proof;
@@ -189,12 +199,8 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     }
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     Tell(UserDataServerEvent::ShowUI::Loading);
-    if (currentId != socialId) {
-        UserDataFileController::SaveAllFile(); // still under the name of the old account
-        currentId = socialId;
-        UserDataFileController::CreateSocialIDUserDataFile();
-        UserDataFileController::LoadAllFile();
-    }
+    if (state == UserSocialState::Device)
+        ChangeAccount(socialId); // a guest is one whatever the server says
 
     const Json reply = co_await Ask("register_uid", body);
     const bool isAccepted = IsError(reply, ServerErrorCode::ok);
@@ -204,39 +210,53 @@ Step UserDataHelper::UserSocialLoginCoroutine(
         HandleUserLoginFail();
         co_return;
     }
+    _hasRemoteData = reply.value("BindUserData", Json()) != true;
+    Json copy;
+    if (_hasRemoteData) {
+        const Json envelope = MakeEnvelope(id, token);
+        const Json data = co_await Ask("user_data/fetch", envelope, /*compress=*/true);
+        copy = DataOf(data, ServerErrorCode::ok);
+        // An account without data is one whose first login was cut off before it had saved anything.
+        _hasRemoteData = !IsError(data, ServerErrorCode::ok) || data.contains("data");
+        if (_hasRemoteData && copy.is_null()) {
+            HandleUserLoginFail();
+            co_return;
+        }
+    }
+
+    // Not before: a guest who can't log in plays on, and logs in later with what was won until then.
+    ChangeAccount(socialId);
     user.SetServerToken(token);
     *user.UDID = id.get<std::string>();
     user.Save(); // neither is of use without the other
-    if (reply.value("BindUserData", Json()) == true)
-        co_await HandleNewUserLogin();
+    if (_hasRemoteData)
+        HandleOldUserLogin(copy);
     else
-        co_await HandleOldUserLogin();
+        co_await HandleNewUserLogin();
+}
+
+void UserDataHelper::ChangeAccount(const std::string& socialId) {
+    SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
+    if (currentId == socialId)
+        return;
+    UserDataFileController::SaveAllFile(); // still under the name of the old account
+    currentId = socialId;
+    UserDataFileController::CreateSocialIDUserDataFile();
+    UserDataFileController::LoadAllFile();
 }
 
 Step UserDataHelper::HandleNewUserLogin() {
-    _hasRemoteData = false;
     AddToDeviceHistory(
         DeviceUtility::GetDeviceId()); // or a lost reply would make it a stranger to its own data
     co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/true, {});
     HandleUserLoginSuccess();
 }
 
-Step UserDataHelper::HandleOldUserLogin() {
-    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
-    if (IsError(reply, ServerErrorCode::ok) && !reply.contains("data")) {
-        co_await HandleNewUserLogin(); // whose first login was cut off before it had saved anything
-        co_return;
-    }
+void UserDataHelper::HandleOldUserLogin(const Json& copy) {
     UserBasicData::Instance().IsNewPlayer = false;
-    _hasRemoteData = true;
-    const Json copy = DataOf(reply, ServerErrorCode::ok);
-    if (copy.is_null()) {
-        HandleUserLoginFail();
-        co_return;
-    }
     if (copy.value("Md5", "") == DictionaryJSONGetMD5(CreateUserDataDic())) {
         HandleUserLoginSuccess();
-        co_return;
+        return;
     }
     _serverCopy = copy;
     MergeDeviceIDHistory(copy);
@@ -263,9 +283,7 @@ void UserDataHelper::HandleUserLoginFail() {
 }
 
 void UserDataHelper::UserSocialLogoutCallback() {
-    UserDataFileController::SaveAllFile();
-    UserDeviceLocalData::Instance().GetCurrSocialAppID = UserIDWithPrefix::GetDeviceIDWithPrefix();
-    UserDataFileController::LoadAllFile();
+    ChangeAccount(UserIDWithPrefix::GetDeviceIDWithPrefix());
 }
 
 // --- the server's copy
@@ -292,13 +310,9 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
     } else if (user.LastArchiveMD5 == md5) {
         isSaved = true;
     } else {
-        body.update(MakeEnvelope());
-        body["DeviceId"] = DeviceUtility::GetDeviceId();
-        body["DebugPlatform"] = PlatformManager::GetPlatformString();
-        body["IsForce"] = isForceUpload ? 1 : 0;
+        body.update(MakeSaveEnvelope(isForceUpload, md5));
         if (!user.LastArchiveMD5->empty())
             body["LastMd5"] = user.LastArchiveMD5.Get();
-        body["Md5"] = md5;
         Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
         if (const Json copy = DataOf(reply, ServerErrorCode::userDataConflict); IsLastUpload(copy)) {
             body["LastMd5"] = copy.value("Md5", "");
@@ -349,8 +363,7 @@ void UserDataHelper::UseServerData() {
 
 // Without the player's data the request only tells the server that this device belongs to the account.
 Step UserDataHelper::ForceBindDevice() {
-    Json body = MakeEnvelope();
-    body["DeviceId"] = DeviceUtility::GetDeviceId();
+    const Json body = MakeSaveEnvelope(/*isForced=*/true, DictionaryJSONGetMD5(CreateUserDataDic()));
     co_await Ask("user_data/save", body);
 }
 

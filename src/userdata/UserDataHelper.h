@@ -44,7 +44,8 @@ private:
 
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
-    engine::Step HandleOldUserLogin();
+    void HandleOldUserLogin(const engine::Json& copy);
+    void ChangeAccount(const std::string& socialId);
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ForceBindDevice();
     engine::Step HandleDeviceIdChangeCoroutine();

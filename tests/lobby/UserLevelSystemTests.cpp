@@ -54,6 +54,8 @@ TEST_F(Levels, StayAsFarOnTheWayWhenTheyComeToNeedMore) {
     const auto needed = static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(8).RequiredXP);
     UserBasicDataJSON::UseJSONToData({{"UserLevel", 7}, {"UserLevelPoint", 10}, {"UserLevelProgress", 0.5}});
     EXPECT_EQ(UserLevelSystem::Instance().CurrUserLevelData(), (LevelData{7, needed / 2}));
+    UserBasicDataJSON::UseJSONToData({{"UserLevel", 9}, {"UserLevelPoint", 20}});
+    EXPECT_EQ(UserLevelSystem::Instance().CurrUserLevelData(), (LevelData{9, 20})) << "as an operator says";
     UserLevelSystem::Instance().TestCleanLevel();
     EXPECT_EQ(UserLevelSystem::Instance().CurrUserLevelData(), (LevelData{1, 0}));
 }
