@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
 #include "framework/LogUtility.h"
+#include "framework/NetworkTimeHelper.h"
 #include "net/NetWorkHelper.h"
 #include "utility/BuildUtility.h"
 #include "utility/DeviceUtility.h"
@@ -34,7 +35,8 @@ namespace {
 
 constexpr const char* kLiveUpdateVersionFileName = "LiveUpdateVersion";
 constexpr const char* kABTestVersionFileName = "ABTestVersion";
-constexpr double kTimeLimit = 10; // seconds, for each request
+constexpr double kTimeLimit = 10;      // seconds, for each request
+constexpr double kSilentTimeLimit = 3; // for the first, if the server hasn't even told the time
 constexpr int kBundleTryCount = 3;
 
 std::string SaveDir() {
@@ -177,7 +179,8 @@ Step LiveUpdateManager::LiveUpdate() {
         {"Platform", "android"}};
     const Callback<const Json&> onReply = [&reply](const Json& answer) { reply = answer; };
     const Callback<const Json*> onError = [](const Json*) {};
-    co_await NetWorkHelper::UniversalNetCall(kTimeLimit, "get_version", question, onReply, onError);
+    const double limit = NetworkTimeHelper::Instance().IsServerTimeGetted() ? kTimeLimit : kSilentTimeLimit;
+    co_await NetWorkHelper::UniversalNetCall(limit, "get_version", question, onReply, onError);
     if (!reply)
         co_return End(false);
     const std::optional<Offer> offer = ReadOffer(*reply);

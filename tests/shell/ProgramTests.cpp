@@ -267,7 +267,7 @@ struct SharedAccounts : Programs {
     int PlayOn(const std::string& device, const std::string& script) {
         const std::string options =
             "--data " + device + " --device " + device + " --server " + server->Address();
-        EXPECT_EQ(Play("until scene MainMapNew 60\nwait 1\n" + script + "\nwait 1\nstate", options), 0)
+        EXPECT_EQ(Play("until scene MainMapNew 15\nwait 1\n" + script + "\nwait 1\nstate", options), 0)
             << device << ": " << *ReadFile(folder + "errors");
         const std::vector<Json> states = States();
         return states.empty() ? -1 : states.back()["credits"].get<int>();

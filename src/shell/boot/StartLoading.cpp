@@ -124,7 +124,10 @@ void StartLoading::OnContinueWaitActivityAssets() {
 }
 
 void StartLoading::WaitForServer(double seconds) {
-    _serverDeadline = World::Current().clock.Time() + seconds;
+    // One that hasn't even told the time by then will say nothing else.
+    const bool isSilent =
+        _state != LoadingAppState::LinkToServer && !NetworkTimeHelper::Instance().IsServerTimeGetted();
+    _serverDeadline = World::Current().clock.Time() + (isSilent ? 0 : seconds);
 }
 
 bool StartLoading::HasServerAnswered() const {
