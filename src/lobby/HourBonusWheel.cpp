@@ -22,7 +22,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(HourBonusVipLevel, FIELD(_icon), FIELD(_factorText), FIELD(_current))
+COMPONENT_TYPE(HourBonusVipLevel, FIELD(_icon), FIELD(_name), FIELD(_factorText), FIELD(_current))
 COMPONENT_TYPE(
     HourBonusWheel,
     FIELD(_rotary),
@@ -82,7 +82,8 @@ void AddSector(Mesh& mesh, float first, float angle, Color inner, Color outer) {
 
 void HourBonusVipLevel::Show(const VIPData& vip, bool isCurrent) {
     _icon->sprite = IconOf(vip);
-    _factorText->text = Factor(vip.HourBonusAddition + 1);
+    _name->text = vip.VIPLevelName;
+    _factorText->text = Decimal::FromSingle(vip.HourBonusAddition + 1).ToString() + "x";
     _current->SetActive(isCurrent);
 }
 

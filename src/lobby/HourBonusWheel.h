@@ -22,7 +22,7 @@ public:
 
 private:
     engine::Ref<engine::Image> _icon;
-    engine::Ref<engine::Text> _factorText;
+    engine::Ref<engine::Text> _name, _factorText;
     engine::Ref<engine::Node> _current; // marks the player's own
 };
 

@@ -31,6 +31,7 @@ void MapSceneNew::OnStart() {
     }
     AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
     RefreshScrollView();
+    _listParent->alpha = ScenesController::Instance().IsAsyncLoading() ? 0 : 1; // until they come in
 
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MapSceneNew::OnEndFinishedScene);
@@ -46,6 +47,7 @@ void MapSceneNew::OnStart() {
 void MapSceneNew::RefreshScrollView() {
     if (_mapMachineScrollView)
         _mapMachineScrollView->GetNode().Destroy();
+    _input->takesTouches = true; // the old list may have been on its way
     MachineUnlockManager::Instance().InitMapMachineDic();
     _mapMachineScrollView = UIUtility::CreateObj(_listTemplate, _listParent)->Get<MapMachineScrollView>();
     _mapMachineScrollView->Init(
@@ -97,6 +99,7 @@ void MapSceneNew::MapButtonDown(const std::string& machine) {
 }
 
 void MapSceneNew::OnEndFinishedScene(const EndFinishedSceneEvent&) {
+    _listParent->alpha = 1;
     _mapMachineScrollView->Enter();
 }
 
