@@ -36,9 +36,10 @@ public:
     void SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save);
     void SetCredits(std::uint64_t amount, bool save);
 
-    // What a round costs and wins is in the file as soon as it has ended. Whoever saves before, for a
-    // purchase or the like, saves all but the round: if the game is killed then, it is played again.
-    void BeginRound() { _roundCredits = 0; }
+    // What a round costs, wins and gives in experience is in the file as soon as it has ended. Whoever saves
+    // before, for a purchase or the like, saves all but the round: if the game is killed then, it is played
+    // again.
+    void BeginRound() { _round = {.levelBefore = _userLevel}; }
     void EndRound();
 
     const LevelData& UserLevel() const { return _userLevel; }
@@ -263,10 +264,15 @@ private:
     std::int64_t FirstLuckyCount();
     std::map<std::string, std::vector<JackpotData>> FirstJackpots();
     void TransferTotalPayAmount();
+    void TakeBackRound();
     float LevelProgress() const;
 
     Saved<std::uint64_t> _credits;
-    std::optional<std::int64_t> _roundCredits; // of the running round: what it has won, less its bet
+    struct Round {
+        std::int64_t credits = 0; // what it has won, with levels, less its bet
+        LevelData levelBefore;
+    };
+    std::optional<Round> _round; // the running one
     Saved<LevelData> _userLevel{*this, "UserLevelTag"};
     Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};

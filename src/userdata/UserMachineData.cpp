@@ -56,6 +56,7 @@ void UserMachineData::BeginRound() {
 
 void UserMachineData::EndRound() {
     UserBasicData::Instance().EndRound();
+    UserDeviceLocalData::Instance().Save(); // the bet, and the points that jackpots cost
 }
 
 void UserMachineData::OnLoad() {

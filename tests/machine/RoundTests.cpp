@@ -183,7 +183,22 @@ TEST(Collections, FillASlotForEachThingCollected) {
 // A machine in a game that may end at any moment, and goes on from its files.
 class KilledGame {
 public:
-    using State = std::pair<std::uint64_t, std::uint32_t>; // credits, and the seed that belongs to them
+    // What the player has, and the seed that belongs to it.
+    struct State {
+        std::uint64_t credits;
+        LevelData level;
+        int vipPoints;
+        std::int64_t lucky;
+        float jackpotPoints;
+        std::uint32_t seed;
+        friend bool operator==(const State&, const State&) = default;
+        friend std::ostream& operator<<(std::ostream& out, const State& state) {
+            return out << state.credits << " credits, level " << state.level.Level << " + "
+                       << state.level.LevelPoint << ", " << state.vipPoints << " VIP points, luck "
+                       << state.lucky << ", " << state.jackpotPoints << " jackpot points, seed "
+                       << state.seed;
+        }
+    };
 
     KilledGame(const std::string& folder, const std::string& machine) : _machine(machine) {
         _game.world.application.contentFolder = BUILD_FOLDER "/content";
@@ -220,8 +235,15 @@ public:
         for (int frame = 0; PlayFrame(); ++frame)
             ASSERT_LT(frame, 30 * 3600) << _machine << " is stuck";
     }
-    State CreditsAndSeed() const {
-        return {CreditsManager::Instance().Credits(), UserMachineData::Instance().MachineSeed(_machine)};
+    State GetState() const {
+        const UserBasicData& user = UserBasicData::Instance();
+        return {
+            user.Credits(),
+            user.UserLevel(),
+            user.VIPPoint(),
+            user.LuckyCount,
+            UserDeviceLocalData::Instance().JackpotPoint,
+            UserMachineData::Instance().MachineSeed(_machine)};
     }
 
 private:
@@ -238,10 +260,10 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
     {
         KilledGame game(folder, machine);
         game.Enter();
-        ends.push_back(game.CreditsAndSeed());
+        ends.push_back(game.GetState());
         for (int round = 0; round < 100; ++round) {
             game.PlayRound();
-            ends.push_back(game.CreditsAndSeed());
+            ends.push_back(game.GetState());
         }
     }
 
@@ -251,7 +273,7 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
     for (int run = 0; run < 40; ++run) {
         KilledGame game(folder, machine);
         game.Enter();
-        const std::ptrdiff_t place = std::ranges::find(ends, game.CreditsAndSeed()) - ends.begin();
+        const std::ptrdiff_t place = std::ranges::find(ends, game.GetState()) - ends.begin();
         ASSERT_LT(place, std::ssize(ends))
             << "run " << run << " begins with credits of one round and the seed of another";
         ASSERT_GE(place, last) << "a finished round is lost";
@@ -264,23 +286,42 @@ TEST(KilledRounds, GoOnFromTheEndOfARound) {
     EXPECT_GT(last, 40);
 }
 
-// A purchase is in the file at once, without the round around it.
+// A purchase is in the file at once, without the round around it and the level that this has reached.
 TEST(KilledRounds, KeepWhatWasBoughtMeanwhile) {
     const std::string folder = testing::TempDir() + "killed", machine = "M56";
     constexpr std::uint64_t kBought = 1'000'000;
-    KilledGame::Begin(folder, machine, 4711);
-    KilledGame::State expected;
+    const auto begin = [&] {
+        KilledGame::Begin(folder, machine, 4711);
+        KilledGame game(folder, machine);
+        UserBasicData::Instance().SetUserLevelData({4, 199'999}, /*save=*/true);
+    };
+    begin();
+    KilledGame::State start, end;
     {
         KilledGame game(folder, machine);
         game.Enter();
-        expected = game.CreditsAndSeed();
-        expected.first += kBought;
+        start = game.GetState();
+        game.PlayRound();
+        end = game.GetState();
+        ASSERT_EQ(end.level.Level, 5);
+        ASSERT_GT(end.vipPoints, start.vipPoints);
+    }
+    begin();
+    {
+        KilledGame game(folder, machine);
+        game.Enter();
         game.Spin();
         game.PlayFrame();
-        ASSERT_LT(CreditsManager::Instance().Credits(), expected.first - kBought) << "the bet";
+        ASSERT_EQ(game.GetState().level, end.level);
         CreditsManager::Instance().AddCredits(kBought, CreditsChangeSource::Pay);
     }
-    EXPECT_EQ(KilledGame(folder, machine).CreditsAndSeed(), expected);
+    KilledGame game(folder, machine);
+    start.credits += kBought;
+    end.credits += kBought;
+    EXPECT_EQ(game.GetState(), start);
+    game.Enter();
+    game.PlayRound();
+    EXPECT_EQ(game.GetState(), end);
 }
 
 struct KilledBonusGames : testing::TestWithParam<const char*> {
@@ -351,11 +392,11 @@ TEST_P(KilledBonusGames, NeitherPayTwiceNorLoseAnything) {
         KilledGame game(folder, machine);
         enter(game);
         ASSERT_EQ(IsHoldingWilds(), roundsBefore > 0);
-        start = game.CreditsAndSeed();
+        start = game.GetState();
         game.Spin();
         for (int frame = 0; game.PlayFrame(); ++frame)
             frames[MachineController::Instance().State].push_back(frame);
-        end = game.CreditsAndSeed();
+        end = game.GetState();
         ASSERT_TRUE(roundsBefore > 0 || HasPlayedBonus());
     }
     std::mt19937 random(7);
@@ -372,11 +413,11 @@ TEST_P(KilledBonusGames, NeitherPayTwiceNorLoseAnything) {
             }
             KilledGame game(folder, machine);
             game.Enter();
-            if (game.CreditsAndSeed() != end) {
-                ASSERT_EQ(game.CreditsAndSeed(), start) << engine::NameOf(phase) << ", frame " << moment;
+            if (game.GetState() != end) {
+                ASSERT_EQ(game.GetState(), start) << engine::NameOf(phase) << ", frame " << moment;
                 game.PlayRound();
                 if (roundsBefore == 0) { // else the wilds are gone
-                    ASSERT_EQ(game.CreditsAndSeed(), end) << engine::NameOf(phase) << ", frame " << moment;
+                    ASSERT_EQ(game.GetState(), end) << engine::NameOf(phase) << ", frame " << moment;
                 }
             }
             game.PlayRound(); // the machine isn't stuck
