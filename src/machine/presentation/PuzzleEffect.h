@@ -10,10 +10,9 @@ namespace engine {
 class Animator;
 } // namespace engine
 
-class NumberTickHandler;
 class PuzzleMachine;
 class SideLights;
-class SpecialWinEffect;
+class SpecialWinBanners;
 enum class SpinMode;
 
 // What the lights on a machine's outline follow. Only machines with such lights hear of it.
@@ -31,8 +30,8 @@ ENUM(
     PuzzleFreeSpin,
     PuzzleBigWin)
 
-// Lights around the reels, and how wins are shown: the symbols that have won, lights at their reels, and for
-// big wins a banner that counts. A touch closes the banner once it has counted.
+// Lights around the reels, and how wins are shown: the symbols that have won, lights at their reels, and a
+// banner for a big win.
 class PuzzleEffect : public engine::Component {
     COMPONENT(PuzzleEffect, engine::Component)
 public:
@@ -55,13 +54,11 @@ public:
     void EndWinEffectWithSymbolWin(); // the symbols stay lit until the reels turn again
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
-    void OnClickQuitEffect(); // closes the banner
-    // Whether the player may be asked then what he thinks of the game.
+    bool IsShowingSpecialWinEffect() const; // a banner
+    SpinMode PreSpinMode() const;           // in which the last banner came
+    // Whether the player may be asked after it what he thinks of the game.
     static bool CanPopStarComment(WinType type);
     static void PlayDoubleWinAnim(engine::Animator& anim);
-    bool IsShowingSpecialWinEffect() const;
-    SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came
-    void OnFrame() override;
 
 private:
     void StartIdleEffect();
@@ -70,16 +67,9 @@ private:
     void HideNormalWinEffect();
     void ShowSpecialWinEffect(WinType type);
     void HideSpecialWinEffect();
-    engine::Step Shake(float strength);
-    std::uint64_t GetSpecialWinAmount() const;
-    engine::Step TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay);
-    void PlaySpecialWinSound();
-    void DecorateBanner(bool isShown);
-    void OnNumberCounted(NumberTickHandler&);
 
-    std::vector<engine::Ref<SpecialWinEffect>> _banners; // one for each kind of big win
-    engine::Ref<engine::Node> _highWin;                  // what a high normal win adds
-    engine::Ref<engine::Node> _upperWinEffect;           // and banners
+    engine::Ref<SpecialWinBanners> _banners;
+    engine::Ref<engine::Node> _highWin; // what a high normal win adds
 
     PuzzleMachine* _machine = nullptr;
     SymbolWinDisplay _symbols;
@@ -89,9 +79,4 @@ private:
     engine::Node* _respinPreEffect = nullptr;
     engine::Node* _smallGameEffect = nullptr; // null on machines without any
     engine::StepHandle _startToIdle;
-
-    engine::Ref<SpecialWinEffect> _banner; // that is shown
-    bool _canTouchToCancelEffect = false;
-    SpinMode _preSpinMode{};
-    engine::StepHandle _resumeMusic, _doubling;
 };

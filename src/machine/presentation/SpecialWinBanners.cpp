@@ -1,0 +1,166 @@
+#include "machine/presentation/SpecialWinBanners.h"
+
+#include "activities/DoubleSpecialWinActivityController.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Button.h"
+#include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
+#include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/GameData.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/SpecialWinEffect.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/NumberTickHandler.h"
+#include "userdata/CreditsManager.h"
+#include "utility/StringUtility.h"
+
+#include <cmath>
+
+using namespace engine;
+
+COMPONENT_TYPE(SpecialWinBanners, FIELD(_banners), FIELD(_upperWinEffect))
+
+namespace {
+
+// In seconds.
+constexpr float kMusicPause = 30; // unless the banner is closed before
+constexpr float kDoubling = 1.4f; // after the count, in a round that pays twice
+constexpr float kDoubleSpecialWinDelay = 1.5f, kDoubleSpecialWinTick = 1.5f, kDoubleSpecialWinPause = 0.1f;
+constexpr float kShake = 1.2f;
+
+MachineController& Controller() {
+    return MachineController::Instance();
+}
+
+} // namespace
+
+void SpecialWinBanners::Init(PuzzleMachine& machine) {
+    _machine = &machine;
+    for (const auto& banner : _banners) {
+        banner->GetNode().SetActive(false);
+        banner->Number().completeHandler.Add(this, &SpecialWinBanners::TickTweenerOverCallback);
+        banner->ShareButton().clicked.Add(this, &SpecialWinBanners::OnClickQuitEffect);
+    }
+}
+
+void SpecialWinBanners::Show(WinType type) {
+    const auto banner =
+        std::ranges::find_if(_banners, [type](const auto& b) { return b->WinType() == type; });
+    if (banner == _banners.end())
+        return;
+    _currentEffect = *banner;
+    _currentEffect->Show();
+    Decorate(type != WinType::Jackpot); // which has enough of its own
+    if (_currentEffect->Shake() > 0)
+        Start(Shake(_currentEffect->Shake()));
+    _preSpinMode = Controller().Mode;
+    StartNumber();
+    PauseMusic();
+}
+
+void SpecialWinBanners::StartNumber() {
+    NumberTickHandler& number = _currentEffect->Number();
+    const std::uint64_t win = GetWinAmount();
+    float seconds = Controller().PuzzleConfig->GetNumberTickTime();
+    number.StartTick(0, win, seconds);
+    if (Controller().Special == SpecialMode::DoubleWin) {
+        seconds += kDoubling;
+        FrameTimer::Start(*_currentEffect, seconds, [text = number.text, win] {
+            text->text = StringUtility::ConvertDigitalULongToString(2 * win);
+        });
+    }
+    if (std::exchange(DoubleSpecialWinActivityController::Instance().CanShowEffect, false))
+        _doubling = Start(TryPlayDoubleSpecialWinAnim(win, seconds + kDoubleSpecialWinDelay));
+    Controller().SpinData.SetNumberTickTime(seconds);
+}
+
+// The views of some bonus games have shown by themselves what the round had won before.
+std::uint64_t SpecialWinBanners::GetWinAmount() const {
+    const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
+    const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
+        bonus == SmallGameState::Cornucopia;
+    return isShown ? Controller().GetCurSpinResult()->WinAmount : Controller().GameData().WinAmount();
+}
+
+// What was paid a second time counts up after the win itself.
+Step SpecialWinBanners::TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay) {
+    _currentEffect->PlayDoubleIt();
+    co_await Seconds(delay);
+    if (_currentEffect) // else the player has closed it
+        _currentEffect->Number().StartTick(win, 2 * win, kDoubleSpecialWinTick);
+    co_await Seconds(kDoubleSpecialWinTick + kDoubleSpecialWinPause);
+    TovrelEventManager::instance().Raise(CreditsChangeEvent{0, CreditsChangeSource::None});
+}
+
+void SpecialWinBanners::TickTweenerOverCallback(NumberTickHandler& number) {
+    if (!_currentEffect || &number != &_currentEffect->Number())
+        return; // of a banner that the next spin has hidden
+    Controller().SpinData.IsUserTriggeredNextSpin = false;
+    _canTouchToCancelEffect = true;
+    _currentEffect->ShowHint(_preSpinMode == SpinMode::Auto);
+}
+
+void SpecialWinBanners::OnFrame() {
+    const Input& input = World::Current().input;
+    if (!_canTouchToCancelEffect || !input.HasTouchBegun())
+        return;
+    // A press that spins is for the machine alone: else it would switch auto spin off and on again. The
+    // banner's own button switches it off.
+    const Node* control = input.TargetAt(input.Touches().front().point);
+    if (_machine->MachineBar().IsForSpinning(control) || control == &_currentEffect->ShareButton().GetNode())
+        return;
+    OnClickQuitEffect();
+    if (_preSpinMode == SpinMode::Auto)
+        _machine->SpinButtonLongPressed();
+}
+
+void SpecialWinBanners::OnClickQuitEffect() {
+    _machine->SetSpinMode(SpinMode::Normal);
+    Remove();
+    Closed.Raise();
+}
+
+void SpecialWinBanners::Hide() {
+    Decorate(false);
+    if (!_currentEffect)
+        return;
+    _doubling.Stop();
+    Remove();
+}
+
+void SpecialWinBanners::Remove() {
+    _canTouchToCancelEffect = false;
+    AudioManager::ResumeMachineBGM();
+    _currentEffect->Hide();
+    _currentEffect = nullptr;
+}
+
+bool SpecialWinBanners::IsShown() const {
+    return _currentEffect;
+}
+
+// The fanfare is to be heard alone.
+void SpecialWinBanners::PauseMusic() {
+    AudioManager::StopMachineBGM();
+    _waitToPlayBGM.Stop();
+    _waitToPlayBGM = FrameTimer::Start(*this, kMusicPause, [] { AudioManager::ResumeMachineBGM(); });
+}
+
+void SpecialWinBanners::Decorate(bool isShown) {
+    _upperWinEffect->SetActive(isShown);
+    _machine->MachineBar().WinBetFrameEffect->SetActive(isShown);
+}
+
+// Less and less.
+Step SpecialWinBanners::Shake(float strength) {
+    return Tween(kShake, Ease::OutQuad, [node = Ref(&_machine->GetNode()), strength](float share) {
+        const float reach = strength * (1 - share), turn = 60 * share;
+        node->SetPosition({reach * std::sin(turn), reach * std::cos(1.3f * turn), 0});
+    });
+}
