@@ -110,6 +110,21 @@ TEST_F(ReelSettings, LetReelsLandWhenTheDynamicEffectIsOver) {
         EXPECT_EQ(Reel(i).GetCurrentStopIndex(), machine.GetCurSpinResult()->Stops[i]);
 }
 
+TEST_F(ReelSettings, StopSoonHoweverEarlyThePlayerWantsIt) {
+    Open("M87"); // its strips are long: nobody should wait for a stop to come round again
+    for (const double press : {0.0, 0.1, 0.2, 0.3, 0.4}) {
+        CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+        machine.SpinButtonDown();
+        Play(press);
+        machine.SpinButtonDown();
+        Play(1.7 - press);
+        EXPECT_NE(machine.State, MachineState::Spinning) << "stopped after " << press << " seconds";
+        while (machine.State != MachineState::Idle)
+            world.Frame(1 / 60.0);
+        WindowManager::Instance().ClearAllWindows();
+    }
+}
+
 TEST_F(ReelSettings, TellOnceASpinWhetherEachReelHasABonusSymbol) {
     Open("M87");
     bool hasBoth[2] = {};

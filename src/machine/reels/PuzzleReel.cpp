@@ -48,7 +48,10 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     const float offset = static_cast<float>(side) * basic.ReelPositionOffsets; // towards the middle
     GetNode().SetPosition(GetNode().GetPlace().position + Vec3{offset, 0, 0});
     InitCutArea();
-    _rowDistance *= basic.SymbolUnitDistanceFactor * (IsSubordinateReel4() ? 2 : 1);
+    if (basic.SymbolUnitDistanceFactor != 0)
+        _rowDistance *= basic.SymbolUnitDistanceFactor;
+    if (IsSubordinateReel4())
+        _rowDistance *= 2;
 
     const float scale = IsSubordinateReel4() ? 1 : basic.SymbolScaleFactor;
     for (int stop = 0; stop < reel.SymbolCount(); ++stop) {
@@ -82,8 +85,9 @@ void PuzzleReel::InitCutArea() {
         place.anchorMin.y = heights[0];
         place.anchorMax.y = heights[1];
     }
-    const std::vector<float>& growth = basic.ReelCutAreaSizeDelta; // of all reels, or of each
-    place.size = place.size + PuzzleUtility::OfReel(growth, growth.size() == 2 ? 0 : _reelIndex);
+    const std::vector<float>& growth = basic.ReelCutAreaSizeDelta;
+    const bool isForEach = std::ssize(growth) >= 2 * basic.ReelCount; // else the same for all
+    place.size = place.size + PuzzleUtility::OfReel(growth, isForEach ? _reelIndex : 0);
     const Vec2 offset = PuzzleUtility::OfReel(basic.ReelCutAreaAnchoredPosOffsets, _reelIndex);
     place.position = place.position + Vec3{offset.x, offset.y, 0};
     area->SetPlace(place);
@@ -178,12 +182,12 @@ void PuzzleReel::NormalMove() {
     }
     const float move = distance * static_cast<float>(Direction());
     _shift += move;
-    while (!CanLand() && std::abs(_shift) > _rowDistance) {
+    while (!ShouldHalt() && std::abs(_shift) > _rowDistance) {
         StepSingleAreaSymbol();
         ++_spin->totalSpinnedStops;
         CheckSetSpinStage();
     }
-    if (CanLand()) {
+    if (ShouldHalt()) {
         // The landing takes over before this frame's move; after a long frame from a row away.
         _shift = std::clamp(_shift - move, -_rowDistance, _rowDistance);
         ChangeBlurEffect(false);
@@ -290,8 +294,11 @@ int PuzzleReel::GetNeighborStopIndexOutsideAvoidList(int edge) const {
     return natural; // the strip is too short to choose from
 }
 
+// Not while it still gathers speed: it would run past the stop, and once more around the whole strip.
 bool PuzzleReel::IsReadyToHalt() const {
-    return _spin && _spin->shouldHalt && std::ranges::all_of(_preReelIndexes, [this](int reel) {
+    return _spin && _spin->shouldHalt && _moveUtility->Stage() != ReelSpinStage::Faster &&
+        (IsDynamicEffectEnd || !MachineController::Instance().BasicConfig().IsHaveDynamicEffect) &&
+        std::ranges::all_of(_preReelIndexes, [this](int reel) {
                return _machine->ReelList()[reel]->IsHaltOrReadyToHalt();
            });
 }
@@ -302,11 +309,6 @@ bool PuzzleReel::IsHaltOrReadyToHalt() const {
 
 bool PuzzleReel::ShouldHalt() const {
     return _moveUtility->Stage() == ReelSpinStage::Slower && GetCurrentStopIndex() == _spin->haltIndex;
-}
-
-bool PuzzleReel::CanLand() const {
-    return ShouldHalt() &&
-        (IsDynamicEffectEnd || !MachineController::Instance().BasicConfig().IsHaveDynamicEffect);
 }
 
 // Past the stop, back too far, and home.
@@ -373,10 +375,7 @@ Step PuzzleReel::SlideToNeighbor(int offset) {
     _effects->ShowSymbolSlideEffect(direction);
     const float way = -_rowDistance * static_cast<float>(offset);
     const float seconds = MachineController::Instance().PuzzleReelSpinConfig->spinNeighorTime;
-    co_await Tween(seconds, Ease::InOutQuad, [this, way](float share) {
-        _shift = way * share;
-        PlaceSymbols();
-    });
+    co_await Slide(way, seconds, Ease::InOutBack);
     int stop = RoundStopIndex(EnteringStop(direction) + offset);
     while (ListUtility::Contains(_areaSymbolList, _allSymbolList[stop]))
         stop = RoundStopIndex(stop + 2 * offset); // blanks only give way to blanks

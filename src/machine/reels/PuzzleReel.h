@@ -98,7 +98,6 @@ private:
     bool IsReadyToHalt() const;
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
-    bool CanLand() const;
     engine::Step Land();
     engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
     int CountSlidingWilds() const;

@@ -121,37 +121,39 @@ void PuzzleSpinManager::RefreshNinelineHype(CoreSpinResult& result, int lastCoun
     result.HypeMatchID = 1;
 }
 
+// Seconds from the halt of one reel to that of the next.
+std::vector<float> PuzzleSpinManager::GetSteps(const std::vector<float>& ownTimes) const {
+    const PuzzleConfig& config = *Machine().PuzzleConfig;
+    const std::vector<float>& times = config.GetReelSpinTime(ownTimes);
+    std::vector<float> steps;
+    for (std::size_t reel = 0; reel < _shouldHypes.size(); ++reel)
+        steps.push_back(_shouldHypes[reel] ? config.GetHypeTime() : times[reel % times.size()]);
+    return steps;
+}
+
 // Seconds from the start. Reels stop one after the other; on machines whose reels are single cells, the rows
 // do so side by side.
 std::vector<float> PuzzleSpinManager::GetSpinTimes(const CoreSpinResult& result) const {
-    const BasicConfig& basic = Machine().BasicConfig();
-    const PuzzleConfig& config = *Machine().PuzzleConfig;
-    std::vector<float> steps = config.GetReelSpinTime(basic.ReelSpinTimes);
+    std::vector<float> times = GetSteps(Machine().BasicConfig().ReelSpinTimes);
     if (IsRedHotFreeSpin()) {
-        steps[0] *= 3;
-        steps[2] = ShouldSlowDown(2, result) ? 1.5f * steps[0] : 3 * steps[2];
+        times[0] *= 3;
+        times[2] = ShouldSlowDown(2, result) ? 1.5f * times[0] : 3 * times[2];
     }
-    std::vector<float> times;
-    float time = 0;
-    for (int reel = 0; reel < std::ssize(_shouldHypes); ++reel) {
-        if (Machine().GetColumn(reel) == 0)
-            time = 0;
-        time += _shouldHypes[reel] ? config.GetHypeTime() : steps[reel % std::ssize(steps)];
-        times.push_back(time);
+    for (int reel = 1; reel < std::ssize(times); ++reel) {
+        if (Machine().GetColumn(reel) != 0)
+            times[reel] += times[reel - 1];
     }
     return times;
 }
 
 // Column by column. Reels that held a bonus bet before take none.
 std::vector<float> PuzzleSpinManager::GetNinelineSpinTimes(const NinelineSpinResult& respin) const {
-    const PuzzleConfig& config = *Machine().PuzzleConfig;
-    const std::vector<float>& steps = config.GetReelSpinTime(Machine().BasicConfig().ExtraReelSpinTimes);
-    std::vector<float> times(_shouldHypes.size());
+    std::vector<float> times = GetSteps(Machine().BasicConfig().ExtraReelSpinTimes);
     float time = 0;
     for (int reel = 0; reel >= 0;
          reel = Machine().GetNextReelIndex(reel, MultiRowArrangeType::Type_Vertical)) {
         if (ListUtility::Contains(respin.StopIndex, reel) || respin.ReelResultDic[reel].BetRatio <= 0)
-            time += _shouldHypes[reel] ? config.GetHypeTime() : steps[reel % std::ssize(steps)];
+            time += times[reel];
         times[reel] = time;
     }
     return times;

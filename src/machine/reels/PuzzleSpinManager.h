@@ -40,6 +40,7 @@ private:
     void RefreshHypes(CoreSpinResult& result);
     void RefreshNinelineHype(CoreSpinResult& result, int lastCount);
     void SetHype(int reel);
+    std::vector<float> GetSteps(const std::vector<float>& ownTimes) const;
     std::vector<float> GetSpinTimes(const CoreSpinResult& result) const;
     std::vector<float> GetNinelineSpinTimes(const NinelineSpinResult& respin) const;
     void StartReels(
