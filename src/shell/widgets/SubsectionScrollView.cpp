@@ -32,10 +32,11 @@ void SubsectionScrollView::AddCell(SubsectionScrollCell& cell) {
 
 void SubsectionScrollView::InitWithStartPosition(int position, bool withScale) {
     Node& content = Content();
-    content.SetSize({static_cast<float>(_totalSize), content.GetPlace().size.y});
-    LayOut(content);
     if (AdjustScaleByParentWithLimit* scale = content.Get<AdjustScaleByParentWithLimit>())
         scale->Adjust();
+    const int width = std::max(_totalSize, GetViewPortScrollSize(true)); // few cells go where the layout says
+    content.SetSize({static_cast<float>(width), content.GetPlace().size.y});
+    LayOut(content);
     Stop();
     SetPosition({static_cast<float>(-AdjustPostion(position, withScale)), Position().y});
     UpdateCells(true);
