@@ -141,12 +141,16 @@ void MapMachineController::OnClick() {
         std::string tip;
         MachineUnlockManager::Instance().GetMachinePrepareUnlockReason(_machineName, tip);
         CommonTipsController::Instance().ShowTips(tip);
-    } else if (!MachineAssetManager::Instance().ShouldDownload(_machineName)) {
+        return;
+    }
+    MachineAssetManager& content = MachineAssetManager::Instance();
+    if (content.IsMachineDownloadedAndMatched(_machineName))
+        content.LoadMachineAssetBundle(_machineName); // if it is damaged, it must be downloaded again
+    if (!content.ShouldDownload(_machineName))
         _clickAction(_machineName);
-    } else if (_machineDownloader->IsDownloading()) {
+    else if (_machineDownloader->IsDownloading())
         CommonTipsController::Instance().ShowTips(
             LocalizationConfig::Instance().GetValue("machineLoading_tip"));
-    } else {
+    else
         _machineDownloader->StartDownload([this] { _clickAction(_machineName); });
-    }
 }

@@ -1,4 +1,7 @@
+#include "assets/MachineAssetManager.h"
+#include "config/RemoteMachineVersionConfig.h"
 #include "engine/core/Bundle.h"
+#include "engine/core/Files.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
@@ -8,6 +11,7 @@
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "lobby/rules/VIPSystem.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopUpControler.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
@@ -113,6 +117,20 @@ TEST_F(Lobbies, KeepTheOpeningOfAMachineUntilItIsInView) {
     Play(10);
     EXPECT_TRUE(last.IsActive());
     EXPECT_TRUE(records.IsMachineUnlock(last.Name()));
+}
+
+TEST_F(Lobbies, DownloadDamagedMachinesAgain) {
+    MachineAssetManager& content = MachineAssetManager::Instance();
+    Enter(/*hasVipMachines=*/false);
+    const int version = RemoteMachineVersionConfig::Instance().GetVersion("M1");
+    ReplaceFile(content.GetMachineAssetVersionFilePath("M1"), std::to_string(version));
+    ReplaceFile(content.GetMachineAssetBundleFilePath("M1"), "damaged");
+    content.SaveDownloadedMachine("M1");
+    ASSERT_FALSE(content.ShouldDownload("M1"));
+
+    lobby().GetBelow<MapMachineScrollView>()->TryClickMapMachine("M1");
+    EXPECT_TRUE(content.ShouldDownload("M1"));
+    EXPECT_FALSE(ScenesController::Instance().IsAsyncLoading());
 }
 
 TEST_F(Lobbies, TellOnceThatAVipLevelOpensMachines) {
