@@ -33,6 +33,13 @@ void CommonTipsController::ShowTips(const std::string& text) {
     ShowNext();
 }
 
+bool CommonTipsController::TryConfirm() {
+    if (!_tipsUI || !_showing)
+        return false;
+    _tipsUI->OnConfirmClick();
+    return true;
+}
+
 void CommonTipsController::ShowNext() {
     if (_tips.empty() || _showing)
         return;

@@ -29,6 +29,7 @@ private:
 class CommonTipsController : public SimpleSingleton<CommonTipsController> {
 public:
     void ShowTips(const std::string& text);
+    bool TryConfirm(); // as the player does; false if there is nothing to confirm
 
 private:
     void ShowNext();

@@ -5,14 +5,18 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "engine/view/TouchTarget.h"
 #include "events/LobbyEvents.h"
+#include "lobby/CommonTipsController.h"
 #include "lobby/MapMachineController.h"
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopUpControler.h"
+#include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
 #include "userdata/UserMachineData.h"
@@ -117,6 +121,30 @@ TEST_F(Lobbies, KeepTheOpeningOfAMachineUntilItIsInView) {
     Play(10);
     EXPECT_TRUE(last.IsActive());
     EXPECT_TRUE(records.IsMachineUnlock(last.Name()));
+}
+
+TEST_F(Lobbies, TakeTouchesAgainWhenTheListChangesOnItsWay) {
+    Enter(/*hasVipMachines=*/false);
+    const TouchGroup& touches = *lobby().Get<TouchGroup>();
+    lobby().GetBelow<MapMachineScrollView>()->ForceToScrollMachine("M90", {});
+    Play(0.1);
+    EXPECT_FALSE(touches.takesTouches);
+    TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
+    Play(5);
+    EXPECT_TRUE(touches.takesTouches);
+}
+
+TEST_F(Lobbies, TakeTheBackKeyForAnAnswerToTheirTip) {
+    Enter(/*hasVipMachines=*/false);
+    BackButtonManager::Instance().Init();
+    lobby().GetBelow<MapMachineScrollView>()->TryClickMapMachine("M21"); // which is locked
+    world.input.Back();
+    Play(0.1);
+    EXPECT_FALSE(CommonTipsController::Instance().TryConfirm()) << "it has gone";
+    EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow());
+    world.input.Back();
+    Play(0.1);
+    EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()) << "whether to leave";
 }
 
 TEST_F(Lobbies, DownloadDamagedMachinesAgain) {

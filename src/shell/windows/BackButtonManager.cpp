@@ -1,6 +1,7 @@
 #include "shell/windows/BackButtonManager.h"
 
 #include "engine/core/World.h"
+#include "lobby/CommonTipsController.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -13,7 +14,7 @@ void BackButtonManager::Init() {
 
 void BackButtonManager::OnBack() {
     ScenesController& scenes = ScenesController::Instance();
-    if (_isBacking || scenes.IsAsyncLoading())
+    if (_isBacking || scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;
     const auto end = [this] { _isBacking = false; };
     if (WindowManager::Instance().IsThereOpeningWindow()) {
