@@ -18,6 +18,26 @@ bool IsOfAGuest(const Json& account) {
     return std::none_of(ids.begin(), ids.end(), [](const std::string& id) { return IsIdentity(id); });
 }
 
+void AddDevice(Json& account, const std::string& device) {
+    if (!Contains(account["Devices"], device))
+        account["Devices"].push_back(device);
+}
+
+// The player's data, for a device that looks there for itself: whoever has decided on it which data to keep
+// isn't asked again. The device that has sent the copy may not know of the others.
+Json CopyOf(const Json& account) {
+    Json copy = account["Copy"];
+    Json misc = Json::parse(copy.at("Misc").get<std::string>());
+    std::string history = misc.at("DeviceIdHistory");
+    for (const std::string device : account["Devices"]) {
+        if (history.find(device) == std::string::npos)
+            history += ',' + device;
+    }
+    misc["DeviceIdHistory"] = history;
+    copy["Misc"] = misc.dump();
+    return copy;
+}
+
 } // namespace
 
 // The first identity that a guest logs in with takes over the guest's account.
@@ -54,28 +74,28 @@ void RegisterUid(State& state, const httplib::Request& request, httplib::Respons
 // Without the player's data it only binds the device.
 void SaveUserData(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json& account) {
-        const std::string device = body.value("DeviceId", "");
-        if (!Contains(account["Devices"], device))
-            account["Devices"].push_back(device);
+        const std::string device = body.at("DeviceId");
         if (!body.contains("UserLevel")) {
+            AddDevice(account, device);
             Answer(response, kOk);
             return;
         }
         const Json& stored = account["Copy"];
         if (stored.is_object() && body.value("IsForce", 0) == 0 &&
             body.value("LastMd5", "") != stored["Md5"]) {
-            Answer(response, kUserDataConflict, {{"data", stored}});
+            Answer(response, kUserDataConflict, {{"data", CopyOf(account)}});
             return;
         }
         account["Copy"] = body;
         account["Copy"].erase("Token");
+        AddDevice(account, device);
         Answer(response, kOk);
     });
 }
 
 void FetchUserData(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json&, Json& account) {
-        Answer(response, kOk, account["Copy"].is_object() ? Json{{"data", account["Copy"]}} : Json::object());
+        Answer(response, kOk, account["Copy"].is_object() ? Json{{"data", CopyOf(account)}} : Json::object());
     });
 }
 

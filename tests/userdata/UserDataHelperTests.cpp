@@ -13,6 +13,7 @@
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "userdata/UserMachineDataJSON.h"
+#include "utility/DeviceUtility.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -501,6 +502,20 @@ TEST_F(Accounts, GiveGuestsOneAndGoOnWithIt) {
     EXPECT_FALSE(Save());
 }
 
+TEST_F(Accounts, FollowADeviceThatHasANewId) {
+    Start(3);
+    EXPECT_EQ(LogIn(), Success);
+    const std::string id = UserBasicData::Instance().UDID;
+    game->world.application.isOnline = true;
+    DeviceUtility::SetDeviceId("new");
+    UserDataHelper::Instance().InitUserData();
+    while (engine::ReadFile(serverFolder + "/accounts.json")->find("DeviceID_new") == std::string::npos)
+        Frame();
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending); // so that it logs in again
+    EXPECT_EQ(LogIn(), Success);
+    EXPECT_EQ(UserBasicData::Instance().UDID.Get(), id);
+}
+
 TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
     Start(5);
     EXPECT_EQ(LogIn("Ann"), Success);
@@ -526,6 +541,22 @@ TEST_F(Accounts, LetPlayersChooseBetweenTwoDevices) {
         EXPECT_EQ(heard->events.back().ShowUi, Notice);
         EXPECT_EQ(Level(), std::max(20.0f, level));
     }
+}
+
+TEST_F(Accounts, AskOnlyOnceOnEachDevice) {
+    Start(5);
+    EXPECT_EQ(LogIn("Ann"), Success);
+    Start(20);
+    EXPECT_EQ(LogIn("Ann"), Ask);
+    UserDataHelper::Instance().UseServerData();
+    const auto accounts = [this] { return *engine::ReadFile(serverFolder + "/accounts.json"); };
+    while (accounts().find(DeviceUtility::GetDeviceId()) == std::string::npos)
+        Frame();
+    Json changed = Json::parse(accounts());
+    changed.front()["Copy"]["Md5"] = "of the first device, which has not heard of this one";
+    engine::ReplaceFile(serverFolder + "/accounts.json", changed.dump());
+    Save();
+    EXPECT_EQ(heard->events.back().ShowUi, Notice);
 }
 
 TEST_F(Accounts, KeepGuestAndAccountApart) {
