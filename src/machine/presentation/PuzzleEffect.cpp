@@ -13,6 +13,7 @@
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/FreeSpinController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
+#include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/presentation/SideLights.h"
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/reels/PuzzleReel.h"
@@ -66,6 +67,13 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
     if (const std::string effect = GetSmallGameEffectName(basic); !effect.empty())
         _smallGameEffect =
             PuzzleEffectConfig::Create(frame.FindDeep("SmallGameEffectParent"), "Effect/Prefab/" + effect);
+    if (!basic.MeshLightEffect.empty()) {
+        const std::string path = "Effect/Prefab/" + Controller().Name() + "/" + basic.MeshLightEffect;
+        if (Node* lights = PuzzleEffectConfig::Create(frame.Find("Backs"), path)) {
+            lights->SetActive(true);
+            _meshLights = lights->GetBelow<PuzzleMeshLightController>();
+        }
+    }
     _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();
 
@@ -128,17 +136,23 @@ void PuzzleEffect::StartSmallGameEffect() {
     if (core.SmallGameState() == SmallGameState::RandomSpin)
         AudioManager::PlaySound(
             TypeUtility::GetEnumFromString(core.Name() + "_FreeSpinTip", AudioType::None));
+    if (core.SmallGameState() == SmallGameState::FreeSpin)
+        RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleFreeSpinStart);
     if (!_smallGameEffect)
         return;
     _smallGameEffect->SetActive(true);
+    _machine->ReelFrame().ShowTitle(false);
     auto* counter = _smallGameEffect->GetBelow<FreeSpinController>();
     if (const auto* spins = dynamic_cast<const CorePlayModuleFreeSpin*>(&core.PlayModule()); counter && spins)
         counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }
 
 void PuzzleEffect::EndSmallGameEffect() {
+    if (_meshLights)
+        _meshLights->EndFreeSpin();
     if (_smallGameEffect)
         _smallGameEffect->SetActive(false);
+    _machine->ReelFrame().ShowTitle(true);
 }
 
 void PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState state) {

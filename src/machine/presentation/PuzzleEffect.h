@@ -11,24 +11,11 @@ class Animator;
 } // namespace engine
 
 class PuzzleMachine;
+class PuzzleMeshLightController;
 class SideLights;
 class SpecialWinBanners;
+enum class MeshLightState;
 enum class SpinMode;
-
-// What the lights on a machine's outline follow. Only machines with such lights hear of it.
-ENUM(
-    MeshLightState,
-    None,
-    PuzzleEnter,
-    PuzzleIdle,
-    PuzzleSpin,
-    PuzzleSuperSymbol,
-    PuzzleHype,
-    PuzzleLowWin,
-    PuzzleHighWin,
-    PuzzleFreeSpinStart,
-    PuzzleFreeSpin,
-    PuzzleBigWin)
 
 // Lights around the reels, and how wins are shown: the symbols that have won, lights at their reels, and a
 // banner for a big win.
@@ -78,5 +65,6 @@ private:
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
     engine::Node* _smallGameEffect = nullptr; // null on machines without any
+    PuzzleMeshLightController* _meshLights = nullptr;
     engine::StepHandle _startToIdle;
 };

@@ -110,7 +110,7 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
         _jackpots->Get<JackpotCheckBehaviour>()->Init();
     }
     if (!basic.ReelFrameTopBoard.empty())
-        UIUtility::CreateMachineAsset(basic.ReelFrameTopBoard, controller.Name(), _topBoard, true);
+        _title = UIUtility::CreateMachineAsset(basic.ReelFrameTopBoard, controller.Name(), _topBoard, true);
     Move(GetNode(), basic.ReelFrameOffsets);
 
     for (int i = 0; const auto& reel : _reelList)
@@ -234,6 +234,11 @@ void PuzzleReelFrame::InitMultiLine() {
 void PuzzleReelFrame::ShowJackpot(bool isShown) {
     if (_jackpots)
         _jackpots->SetActive(isShown);
+}
+
+void PuzzleReelFrame::ShowTitle(bool isShown) {
+    if (_title)
+        _title->SetActive(isShown);
 }
 
 void PuzzleReelFrame::GetDynamicEffectEnd(bool isOver) {

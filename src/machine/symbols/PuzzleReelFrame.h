@@ -25,6 +25,7 @@ public:
     CollectSlider* GetCollectSlider() const { return _collectSlider; } // null if nothing is collected
 
     void ShowJackpot(bool isShown);
+    void ShowTitle(bool isShown);          // what counts free spins takes its place
     void GetDynamicEffectEnd(bool isOver); // reels of some machines land only then
 
 private:
@@ -46,6 +47,6 @@ private:
     engine::Ref<engine::Image> _highLight;
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
-    engine::Node* _jackpots = nullptr; // null on machines without any
+    engine::Node *_title = nullptr, *_jackpots = nullptr; // null on machines without any
     CollectSlider* _collectSlider = nullptr;
 };
