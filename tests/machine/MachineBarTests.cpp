@@ -1,5 +1,6 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/Button.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -55,6 +56,35 @@ TEST_F(MachineBars, OpenTheRulesOnceHoweverOftenTheyAreAskedFor) {
     EXPECT_FALSE(windows.IsThereOpeningWindow());
     machine.View()->MachineBar().PayTableButtonDown();
     EXPECT_TRUE(windows.IsThereOpeningWindow());
+}
+
+TEST_F(MachineBars, LeadAroundThePagesOfTheRulesThatTheMachineHas) {
+    const struct {
+        const char *machine, *forward, *back;
+    } cases[] = {
+        {"M81", "Wins Games Lines Wins ", "Lines Games "},
+        {"M10", "Wins Games Wins Games ", "Games Wins "}, // has one line
+        {"M1", "Wins Wins Wins Wins ", "Wins Wins "}};
+    for (const auto& c : cases) {
+        Enter(c.machine);
+        Node& rules = *machine.View()->GetNode().FindDeep("PayTable");
+        const auto leaf = [&](const char* button, int times) {
+            std::string shown;
+            for (int i = 0; i < times; ++i) {
+                for (const Node* page : rules.FindDeep("Content")->Children())
+                    shown += page->IsActive() ? page->Name() + " " : "";
+                rules.FindDeep(button)->Get<Button>()->Click();
+            }
+            return shown;
+        };
+        EXPECT_EQ(leaf("Right", 4), c.forward) << c.machine;
+        windows.ClearAllWindows();
+        machine.View()->MachineBar().PayTableButtonDown();
+        rules.FindDeep("Left")->Get<Button>()->Click();
+        EXPECT_EQ(leaf("Left", 2), c.back) << c.machine << " begins with the first one again";
+        EXPECT_EQ(rules.FindDeep("Right")->IsActive(), c.machine != std::string("M1"));
+        windows.ClearAllWindows();
+    }
 }
 
 TEST_F(MachineBars, TellTheHighestBetOnceAndNeverKeepThePlayerFromSpinning) {

@@ -6,6 +6,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Mesh.h"
 #include "engine/view/Picture.h"
@@ -334,8 +335,12 @@ TEST_F(Wins, DISABLED_TakePictures) {
     };
     take("Idle");
     machine.View()->MachineBar().PayTableButtonDown();
-    Play(0.5);
-    take("PayTable");
+    const Node& right = *machine.View()->GetNode().FindDeep("PayTable")->FindDeep("Right");
+    for (const char* page : {"PayTable", "PayTable2", "PayTable3"}) {
+        Play(0.5);
+        take(page);
+        right.Get<Button>()->Click();
+    }
     WindowManager::Instance().ClearAllWindows();
 
     for (const float ratio : {1.5f, 6.0f, 12.0f, 30.0f, 60.0f, 200.0f}) {

@@ -12,6 +12,7 @@
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "machine/presentation/NewMachinePaytable.h"
 #include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
 #include "utility/StringUtility.h"
@@ -22,10 +23,14 @@ COMPONENT_TYPE(
     PayTableController,
     FIELD(_animator),
     FIELD(_panel),
-    FIELD(_cells),
-    FIELD(_lines),
+    FIELD(_paytable),
     FIELD(_bet),
+    FIELD(_cells),
+    FIELD(_games),
+    FIELD(_gameSymbols),
     FIELD(_rules),
+    FIELD(_lines),
+    FIELD(_lineCells),
     FIELD(_scroll),
     FIELD(_closeButton))
 
@@ -33,11 +38,26 @@ namespace {
 
 constexpr Vec3 kTabletScale{1.1f, 1.1f, 1};
 constexpr float kIconRoom = 170, kLargestIcon = 136; // for the pictures of a cell, side by side
+constexpr float kGameIcon = 200;
+constexpr SymbolType kGameSymbols[] = {
+    SymbolType::Bonus,
+    SymbolType::BonusWild,
+    SymbolType::BonusBet,
+    SymbolType::BonusRespin,
+    SymbolType::Jackpot,
+};
 constexpr Vec2 kLineCell{34, 26};
 constexpr Color kOnLine{255, 210, 58}, kOffLine{74, 44, 150};
 
 const MachineConfig& Config() {
     return MachineController::Instance().MachineConfig();
+}
+
+Node* AddIcon(Node* parent, const SymbolData& symbol, float size) {
+    Node* icon = Instantiate("Game/PayTableIcon.json", parent);
+    icon->SetSize({size, size});
+    icon->Get<Image>()->sprite = "Images/Symbols/" + symbol.artAsset;
+    return icon;
 }
 
 std::string CountOf(const PayoutData& row) {
@@ -76,7 +96,7 @@ void PayTableController::Show() {
     for (const Pays& pays : _pays)
         WriteAmounts(pays);
     PopUpControler::Show();
-    _scroll->SetNormalizedPosition({0, 1});
+    _paytable->ShowRule();
 }
 
 void PayTableController::Build() {
@@ -88,15 +108,11 @@ void PayTableController::Build() {
     };
     if (DeviceUtility::IsIPadResolution())
         _panel->SetScale(kTabletScale);
+    _paytable->PageChanged.Add(this, [this] { _scroll->SetNormalizedPosition({0, 1}); });
     AddPayouts();
     AddWilds();
-    WriteRules();
-    const PaylineConfig* lines = Config().PaylineConfig();
-    _lines->SetActive(lines);
-    if (!lines)
-        return;
-    for (const PaylineConfig::Line& line : lines->PaylineList())
-        AddLine(line);
+    AddGames();
+    AddLines();
 }
 
 Text& PayTableController::AddCell(const std::vector<std::string>& symbols) {
@@ -105,10 +121,8 @@ Text& PayTableController::AddCell(const std::vector<std::string>& symbols) {
     const auto count = static_cast<float>(symbols.size());
     const float size = std::min(kLargestIcon, kIconRoom / count);
     for (float place = 0.5f; const std::string& name : symbols) {
-        Node* icon = Instantiate("Game/PayTableIcon.json", icons);
+        Node* icon = AddIcon(icons, *Config().SymbolConfig.GetSymbolData(name), size);
         icon->SetPosition({(place++ - count / 2) * size, 0, 0});
-        icon->SetSize({size, size});
-        icon->Get<Image>()->sprite = "Images/Symbols/" + Config().SymbolConfig.GetSymbolData(name)->artAsset;
     }
     return *cell->Find("Text")->Get<Text>();
 }
@@ -143,12 +157,30 @@ void PayTableController::AddWilds() {
     }
 }
 
-void PayTableController::WriteRules() {
-    std::string rules;
-    for (const std::string& game : Config().BasicConfig.SmallGameTypes)
-        rules += (rules.empty() ? "" : "\n") + LocalizationConfig::Instance().GetValue("rules_" + game);
-    _rules->text = rules;
-    _rules->GetNode().SetActive(!rules.empty());
+void PayTableController::AddGames() {
+    const std::vector<std::string>& games = Config().BasicConfig.SmallGameTypes;
+    if (games.empty()) {
+        _paytable->RemovePage(*_games);
+        return;
+    }
+    for (const std::string& game : games)
+        _rules->text +=
+            (_rules->text.empty() ? "" : "\n\n") + LocalizationConfig::Instance().GetValue("rules_" + game);
+    for (const SymbolType type : kGameSymbols) {
+        if (const SymbolData* symbol = Config().SymbolConfig.GetSymbolDataByType(type))
+            AddIcon(_gameSymbols, *symbol, kGameIcon);
+    }
+    _gameSymbols->SetActive(!_gameSymbols->Children().empty());
+}
+
+void PayTableController::AddLines() {
+    const PaylineConfig* lines = Config().PaylineConfig();
+    if (!lines) {
+        _paytable->RemovePage(*_lines);
+        return;
+    }
+    for (const PaylineConfig::Line& line : lines->PaylineList())
+        AddLine(line);
 }
 
 void PayTableController::WriteAmounts(const Pays& pays) const {
@@ -167,7 +199,7 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
 // The window of the reels, with the cells of the line lit.
 void PayTableController::AddLine(const PaylineConfig::Line& line) {
     const BasicConfig& basic = Config().BasicConfig;
-    Node* view = Instantiate("Game/PayTableLine.json", _lines);
+    Node* view = Instantiate("Game/PayTableLine.json", _lineCells);
     view->Find("Number")->Get<Text>()->text = std::to_string(line.Id);
     Mesh& mesh = *view->Find("Cells")->Get<Mesh>();
     const int columns = basic.IsMultiRowMachine ? basic.MultiRowMachineColumn : basic.ReelCount;

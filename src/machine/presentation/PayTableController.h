@@ -12,10 +12,11 @@ class ScrollView;
 class Text;
 } // namespace engine
 
+class NewMachinePaytable;
 struct PayoutData;
 
-// The rules of the machine that is open: what its symbols pay for the present bet, what stands for others,
-// and its lines. All of it comes from the machine's tables.
+// The rules of the machine that is open, on a page each: what its symbols pay for the present bet and what
+// stands for others, its bonus games, and its lines. All of it comes from the machine's tables.
 class PayTableController : public PopUpControler {
     COMPONENT(PayTableController, PopUpControler)
 public:
@@ -35,12 +36,16 @@ private:
     engine::Text& AddCell(const std::vector<std::string>& symbols);
     void AddWilds();
     void AddPayouts();
-    void WriteRules(); // of the bonus games
+    void AddGames();
+    void AddLines();
     void AddLine(const PaylineConfig::Line& line);
     void WriteAmounts(const Pays& pays) const;
 
     engine::Ref<engine::Animator> _animator;
-    engine::Ref<engine::Node> _panel, _cells, _lines, _closeButton;
+    engine::Ref<NewMachinePaytable> _paytable;
+    engine::Ref<engine::Node> _panel, _cells, _closeButton;
+    engine::Ref<engine::Node> _games, _gameSymbols; // a page, and a place on it
+    engine::Ref<engine::Node> _lines, _lineCells;
     engine::Ref<engine::Text> _bet, _rules;
     engine::Ref<engine::ScrollView> _scroll;
 
