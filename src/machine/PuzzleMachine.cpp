@@ -110,12 +110,12 @@ void PuzzleMachine::Init(const std::string& machine) {
 void PuzzleMachine::InitReelFrame() {
     const BasicConfig& basic = Controller().BasicConfig();
     const std::string& own = basic.ReelFramePrefab;
-    const bool hasOwn = !own.empty() && (basic.ReelCount != 3 || basic.ForceChangeReel);
-    Node* frame = UIUtility::CreateMachineAsset(
-        hasOwn ? own : "Game/ReelFrame" + std::to_string(basic.ReelCount),
-        Controller().Name(),
-        _reelFrameParent,
-        true);
+    Node* frame = nullptr;
+    if (!own.empty() && (basic.ReelCount != 3 || basic.ForceChangeReel))
+        frame = UIUtility::CreateMachineAsset(own, Controller().Name(), _reelFrameParent, true);
+    if (!frame)
+        frame =
+            UIUtility::CreateObj("Game/ReelFrame" + std::to_string(basic.ReelCount), _reelFrameParent, true);
     _reelFrame = frame->Get<PuzzleReelFrame>();
     _reelFrame->Init(*this);
     if (DeviceUtility::IsIPadResolution()) {

@@ -95,7 +95,34 @@ TEST_F(ReelSettings, DressTheFrame) {
     EXPECT_EQ(payLine.Size(), (Vec2{Frame().Size().x - 50, 90}));
     EXPECT_EQ(payLine.LocalPosition(), (Vec2{5, 5}));
     EXPECT_EQ(payLine.Parent()->Name(), "UpperBorder");
+    for (const char* pointer : {"PayLine/Left", "Payline2/Left", "Payline3/Right"})
+        EXPECT_EQ(Frame().FindDeep(pointer)->Get<Image>()->color.a, 128) << pointer;
     EXPECT_EQ(Frame().FindDeep("HighLight")->Size(), (Vec2{700, 100}));
+}
+
+// Three clocks win free spins wherever they are.
+TEST_F(ReelSettings, LightReelsWhoseSymbolsHaveWonWithoutALine) {
+    Open("M55");
+    const auto isLit = [this](int reel) { return Reel(reel).GetNode().FindDeep("ScatterReel")->IsActive(); };
+    const auto hasWon = [this] {
+        const CoreMultiLineCheckResult::Infos& wins =
+            machine.GetCurSpinResult()->MultiLineCheckResult->LineWins;
+        return std::ranges::any_of(
+            wins, [](const auto& win) { return win.PayoutType == PayoutType::UnOrdered; });
+    };
+    bool hasSeen = false;
+    for (int spin = 0; spin < 300 && !hasSeen; ++spin) {
+        CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+        machine.SpinButtonDown();
+        while (machine.State == MachineState::Spinning || machine.State == MachineState::SmallGameFront)
+            world.Frame(1 / 60.0);
+        hasSeen = hasWon();
+        for (int reel = 0; reel < 3; ++reel)
+            EXPECT_EQ(isLit(reel), hasSeen);
+        while (!hasSeen && machine.State != MachineState::Idle)
+            world.Frame(1 / 60.0);
+    }
+    EXPECT_TRUE(hasSeen);
 }
 
 TEST_F(ReelSettings, LetReelsLandWhenTheDynamicEffectIsOver) {

@@ -83,10 +83,11 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
                 const bool isSwitched = row == 0 && !core.SpinResult()->SymbolListBefore.empty();
                 const SymbolData& shown = isSwitched ? *core.SpinResult()->SymbolList[i].Data
                                                      : *core.SpinResult()->GetStopSymbol(i, offset).Data;
-                if (shown.symbolType != SymbolType::Blank) {
-                    EXPECT_EQ(
-                        symbol.GetNode().Find("Image")->Get<Image>()->sprite,
-                        "Images/Symbols/" + shown.artAsset);
+                const Node& picture = *symbol.GetNode().Find("Image");
+                const bool isBlank = shown.symbolType == SymbolType::Blank;
+                EXPECT_EQ(picture.IsActive(), !isBlank) << "reel " << i << ", row " << row;
+                if (!isBlank) {
+                    EXPECT_EQ(picture.Get<Image>()->sprite, "Images/Symbols/" + shown.artAsset);
                 }
             }
         }

@@ -28,12 +28,32 @@ bool IsScattered(PayoutType type) {
     return type == PayoutType::UnOrdered || type == PayoutType::AnyUnOrdered;
 }
 
-bool ShouldShowSymbolWinEffect(const CoreSpinResult& result) {
+bool ShouldShowJackpotWinEffect(const CoreSpinResult& result) {
     const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
-    const bool isJackpot = lines && lines->WinTypes.size() >= 2 && lines->WinTypes[1] == WinType::Jackpot;
-    const PayoutData* row = result.Payout();
-    return (result.Type == SpinResultType::Win && result.WinRatio > 0) || isJackpot ||
-        (row && IsScattered(row->payoutType));
+    return lines && lines->WinTypes.size() >= 2 && lines->WinTypes[1] == WinType::Jackpot;
+}
+
+// The symbols that have won without a line.
+std::vector<std::string> GetScatteredSymbols(const CoreSpinResult& result) {
+    std::vector<const PayoutData*> rows{result.Payout()};
+    if (result.MultiLineCheckResult)
+        std::ranges::transform(
+            result.MultiLineCheckResult->PayoutInfos(),
+            std::back_inserter(rows),
+            &MultiLineMatchInfo::Payout);
+    std::vector<std::string> symbols;
+    for (const PayoutData* row : rows) {
+        if (row && IsScattered(row->payoutType))
+            std::ranges::copy(row->symbols, std::back_inserter(symbols));
+    }
+    return symbols;
+}
+
+bool ShouldShowSymbolWinEffect(const CoreSpinResult& result) {
+    const bool isAskedFor = Controller().CoreMachine()->IsShouldShowSymbolWinEffect() &&
+        Controller().BasicConfig().TriggerType != TriggerType::Collect;
+    return result.IsWinWithNonZeroRatio() || ShouldShowJackpotWinEffect(result) || isAskedFor ||
+        !GetScatteredSymbols(result).empty();
 }
 
 template <class Action>
@@ -45,9 +65,11 @@ void ForEachVisibleSymbol(const PuzzleMachine& machine, Action action) {
 }
 
 void ShowReelWin(PuzzleReel& reel, WinType type) {
-    const bool isHigh = PuzzleUtility::IsSpecialWin(type) ||
-        Controller().GetCurSpinResult()->NormalWinType == NormalWinType::High;
-    reel.Effects().Show(isHigh ? ReelLight::BigWin : ReelLight::NormalWin, true);
+    const NormalWinType normalType = Controller().GetCurSpinResult()->NormalWinType;
+    if (PuzzleUtility::IsSpecialWin(type) || normalType == NormalWinType::High)
+        reel.Effects().Show(ReelLight::BigWin, true);
+    else if (normalType == NormalWinType::Low)
+        reel.Effects().Show(ReelLight::NormalWin, true);
 }
 
 void ShowSymbolWin(PuzzleReel& reel, int row, WinType type, bool shouldRespin) {
@@ -102,7 +124,7 @@ Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeSho
                 ShowLine(lines[i], type, shouldRespin);
         }
         ShowTriggerSymbols(type, shouldRespin);
-        if (!changeShowLine || shouldRespin || lines.empty())
+        if (!changeShowLine || shouldRespin)
             co_return;
         co_await Seconds(kSymbolBlinkPeriod);
     }
@@ -197,16 +219,14 @@ void SymbolWinDisplay::HideSpecialSymbolLights() {
 
 void SymbolWinDisplay::ShowSpecialSymbolLights() {
     const CoreSpinResult& result = *Controller().GetCurSpinResult();
-    const PayoutData* payout = result.Payout();
-    const bool isScattered = payout && IsScattered(payout->payoutType);
+    const std::vector<std::string> scattered = GetScatteredSymbols(result);
     const ReelConfig& reels = Controller().MachineConfig().ReelConfig;
     for (const auto& reel : _machine->ReelList()) {
         const int i = reel->ReelIndex();
-        const auto isOfPayout = [&](int stop) {
-            return ListUtility::Contains(payout->symbols, reels.CreateCoreSymbol(i, stop).Data->name);
-        };
-        const bool isShown = isScattered &&
-            std::ranges::any_of(reels.GetSingleReel(i).GetVisibleStopIndexes(result.Stops[i]), isOfPayout);
+        const bool isShown =
+            std::ranges::any_of(reels.GetSingleReel(i).GetVisibleStopIndexes(result.Stops[i]), [&](int stop) {
+                return ListUtility::Contains(scattered, reels.CreateCoreSymbol(i, stop).Data->name);
+            });
         reel->Effects().Show(ReelLight::SpecialSymbol, isShown);
     }
 }

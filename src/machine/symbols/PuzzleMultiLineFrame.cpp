@@ -9,12 +9,12 @@ using namespace engine;
 
 COMPONENT_TYPE(PuzzleMultiLineFrame)
 
-void PuzzleMultiLineFrame::Init() {
+void PuzzleMultiLineFrame::Init(const Node& payLine) {
     const MachineConfig& config = MachineController::Instance().MachineConfig();
     const std::string& numbers = config.BasicConfig.MultiLinePayLineNumber;
-    for (std::size_t line = 1; line <= config.PaylineConfig()->AlllineList().size(); ++line) {
+    for (int line = 1; line <= config.PaylineConfig()->PaylineCount(); ++line) {
         std::vector<Image*> pointers;
-        if (const Node* place = GetNode().FindDeep("Payline" + std::to_string(line)))
+        if (const Node* place = line == 1 ? &payLine : GetNode().FindDeep("Payline" + std::to_string(line)))
             place->GetAllBelow(pointers);
         for (Image* pointer : pointers) {
             pointer->sprite = "Images/Machines/" + config.BasicConfig.PayLine;

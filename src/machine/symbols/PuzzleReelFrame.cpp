@@ -58,6 +58,12 @@ const BasicConfig& Settings() {
     return MachineController::Instance().BasicConfig();
 }
 
+// What a machine brings along; null if it names none.
+Node* Add(const std::string& asset, Node* parent) {
+    const std::string& machine = MachineController::Instance().Name();
+    return asset.empty() ? nullptr : UIUtility::CreateMachineAsset(asset, machine, parent, true);
+}
+
 // Hidden if the machine names none.
 void Dress(Image& image, const std::string& picture) {
     image.GetNode().SetActive(!picture.empty());
@@ -94,7 +100,6 @@ void ApplyProperty(Image& shadow, const std::string& property) {
 } // namespace
 
 void PuzzleReelFrame::Init(PuzzleMachine& machine) {
-    const MachineController& controller = MachineController::Instance();
     const BasicConfig& basic = Settings();
     assert(std::ssize(_reelList) == basic.ReelCount && "the frame is one for another number of reels");
     InitReelTrans();
@@ -104,21 +109,20 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     InitHighLight();
     InitReelShadow();
     InitBackgroundDecorate();
-    if (!basic.JackpotScore.empty()) {
-        _jackpots = UIUtility::CreateMachineAsset(basic.JackpotScore, controller.Name(), _topBoard, true);
+    _jackpots = Add(basic.JackpotScore, _topBoard);
+    if (_jackpots) {
         Move(*_jackpots, basic.JackpotPoolOffsets);
         _jackpots->Get<JackpotCheckBehaviour>()->Init();
     }
-    if (!basic.ReelFrameTopBoard.empty())
-        _title = UIUtility::CreateMachineAsset(basic.ReelFrameTopBoard, controller.Name(), _topBoard, true);
+    _title = Add(basic.ReelFrameTopBoard, _topBoard);
     Move(GetNode(), basic.ReelFrameOffsets);
 
+    const ReelConfig& reels = MachineController::Instance().MachineConfig().ReelConfig;
     for (int i = 0; const auto& reel : _reelList)
-        reel->Init(machine, controller.MachineConfig().ReelConfig.GetSingleReel(i++));
+        reel->Init(machine, reels.GetSingleReel(i++));
     if (basic.IsMultiLine)
         InitMultiLine();
-    if (!basic.CollectSlider.empty()) {
-        Node* slider = UIUtility::CreateMachineAsset(basic.CollectSlider, controller.Name(), _topBoard, true);
+    if (const Node* slider = Add(basic.CollectSlider, _topBoard)) {
         _collectSlider = slider->Get<CollectSlider>();
         _collectSlider->Init(machine);
     }
@@ -155,10 +159,8 @@ void PuzzleReelFrame::InitReelBack() {
         if (i < basic.ReelBackShow.size() && basic.ReelBackShow[i] != 1)
             _reelBackFrames[i]->GetNode().SetActive(false);
     }
-    for (const std::string* part : {&basic.ThemeReelBackGroup, &basic.ReelBackGroup, &basic.ReelBackFrame}) {
-        if (!part->empty())
-            UIUtility::CreateMachineAsset(*part, MachineController::Instance().Name(), _backParent, true);
-    }
+    for (const auto& part : {basic.ThemeReelBackGroup, basic.ReelBackGroup, basic.ReelBackFrame})
+        Add(part, _backParent);
 }
 
 // Machines with more lines draw them when they win.
@@ -214,21 +216,18 @@ void PuzzleReelFrame::InitBackgroundDecorate() {
     if (picture.IsEnabled()) {
         picture.sprite = "Images/Machines/" + basic.BackgroundDecorate;
         picture.SetNativeSize();
-    } else if (!basic.BackgroundDecoratePrefab.empty()) {
-        UIUtility::CreateMachineAsset(
-            basic.BackgroundDecoratePrefab, MachineController::Instance().Name(), _backgroundDecorate, true);
+    } else {
+        Add(basic.BackgroundDecoratePrefab, _backgroundDecorate);
     }
     Move(*_backgroundDecorate, basic.BackgroudDecorateOffsets);
 }
 
 void PuzzleReelFrame::InitMultiLine() {
-    const std::string& machine = MachineController::Instance().Name();
-    if (const std::string& own = Settings().MultiLineBackAsset; !own.empty())
-        _multiLineBack =
-            UIUtility::CreateMachineAsset(own, machine, _backParent, true)->Get<PuzzleMultiLineBack>();
+    if (const Node* own = Add(Settings().MultiLineBackAsset, _backParent))
+        _multiLineBack = own->Get<PuzzleMultiLineBack>();
     _multiLineBack->Init(_reelList);
-    if (const std::string& frame = Settings().MultiFrameAsset; !frame.empty())
-        UIUtility::CreateMachineAsset(frame, machine, &GetNode(), true)->Get<PuzzleMultiLineFrame>()->Init();
+    if (const Node* frame = Add(Settings().MultiFrameAsset, &GetNode()))
+        frame->Get<PuzzleMultiLineFrame>()->Init(*_payLine);
 }
 
 void PuzzleReelFrame::ShowJackpot(bool isShown) {

@@ -110,7 +110,7 @@ private:
     void PlayAnimation(const std::string& file, const std::string& clip);
 
     const SymbolData& Data() const { return *_coreSymbol.Data; }
-    bool IsBlank() const { return Data().symbolType == SymbolType::Blank; }
+    bool IsBlank() const { return _shown->symbolType == SymbolType::Blank; }
 
     const SymbolData* _shown = nullptr;
     std::map<const SymbolData*, std::vector<engine::Node*>> _winEffects; // of symbols that have won here
