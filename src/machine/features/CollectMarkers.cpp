@@ -8,6 +8,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
@@ -34,6 +35,7 @@ void GenerateCollect(Node& symbol, const std::string& name) {
     Image* image = marker->Add<Image>();
     image->sprite = "Images/Symbols/" + data->artAsset;
     image->touchable = false;
+    PuzzleEffectConfig::Create(marker, "Effect/Prefab/" + data->collectTrailEffect); // shown in flight
 }
 
 } // namespace
@@ -61,6 +63,8 @@ Node* CollectMarkers::Take(const PuzzleMachine& machine, const CoreCollectData& 
 Step CollectMarkers::Fly(Ref<Node> marker, Vec2 target) {
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
     AudioManager::PlaySound(basic.CollectFlyAudio);
+    for (Node* trail : marker->Children())
+        trail->SetActive(true);
     const Vec3 start = marker->GetPlace().position;
     marker->SetWorldPosition(target);
     const Vec3 end = marker->GetPlace().position;

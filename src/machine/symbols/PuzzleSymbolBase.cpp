@@ -44,10 +44,7 @@ void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel
     _reel = &reel;
     _reelIndex = reel.ReelIndex();
     ShowPicture(Data());
-    for (Node* effect : {_hypeDarkBack.Get(), _hypeSymbolEffect.Get()}) {
-        if (effect)
-            effect->SetActive(false);
-    }
+    ChangeHypeEffect(false);
     if (Data().hasStrongSpecialEffect)
         _strongEffect = AddEffect(Data().strongSpecialEffect);
     if (Data().canMirror && ListUtility::Contains(Data().mirrorReelIndexes, _reelIndex + 1))
@@ -117,9 +114,9 @@ void PuzzleSymbolBase::SetImageEnabled(bool value) {
 
 void PuzzleSymbolBase::ChangeBlurEffect(bool isBlurred) {
     SetImageEnabled(!isBlurred);
-    const bool isHyping = _reel->IsHyping();
-    _blurImage->GetNode().SetActive(isBlurred && !isHyping && !IsBlank());
-    _hypeBlurImage->GetNode().SetActive(isBlurred && isHyping && !IsBlank());
+    const bool isShown = isBlurred && !IsBlank();
+    _blurImage->GetNode().SetActive(isShown);
+    _hypeBlurImage->GetNode().SetActive(isShown && _reel->IsHyping());
 }
 
 void PuzzleSymbolBase::ChangeHypeEffect(bool isShown) {
@@ -279,7 +276,6 @@ float PuzzleSymbolBase::GetHideStrongSpecialEffectDelayTime(SymbolAnimStateType 
 }
 
 void PuzzleSymbolBase::Switch(const CoreSymbol& target, const std::string& clip) {
-    ShowWinEffect(false);
     SwitchSymbol(target);
     ShowWinEffect(true);
     if (!clip.empty())
