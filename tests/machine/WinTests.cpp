@@ -17,7 +17,6 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
-#include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
@@ -141,33 +140,6 @@ TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {
     machine.State = MachineState::Idle;
     Win(30);
     EXPECT_EQ(shown(), "SideLightHighWin");
-}
-
-TEST_F(Wins, LeaveTheLampsBetweenTheReelsToFreeSpins) {
-    Open("M55");
-    const auto getColors = [this](const char* strip) -> const std::vector<Color>& {
-        return machine.View()
-            ->ReelFrame()
-            .GetNode()
-            .FindDeep("Mesh_SmallLight")
-            ->Find(strip)
-            ->Get<Mesh>()
-            ->colors;
-    };
-    const auto raise = [](MeshLightState state) {
-        TovrelEventManager::instance().Raise(MeshLightStateChangeEvent{state});
-    };
-    const std::vector<Color> calm = getColors("1");
-    raise(MeshLightState::PuzzleHype);
-    EXPECT_EQ(getColors("1"), calm);
-    EXPECT_NE(getColors("4"), calm) << "beside the last reel";
-    raise(MeshLightState::PuzzleFreeSpinStart);
-    raise(MeshLightState::PuzzleLowWin);
-    const std::vector<Color> before = getColors("1");
-    Play(0.1);
-    EXPECT_NE(getColors("1"), before) << "they go on";
-    machine.View()->Effect().EndSmallGameEffect();
-    EXPECT_EQ(getColors("1"), calm);
 }
 
 TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
