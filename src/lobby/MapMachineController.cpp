@@ -64,14 +64,14 @@ void MapMachineController::Init(
     const std::vector<std::string> labels = MachineUnlockSettingConfig::Instance().GetLabels(machine);
     const auto hasLabel = [&](const char* label) { return std::ranges::count(labels, label) > 0; };
     const bool isNew = hasLabel("new");
-    _label->GetNode().SetActive(_unlock && (isNew || hasLabel("hot")));
+    _hasLabel = isNew || hasLabel("hot");
     _label->sprite = isNew ? "Images/UI/tag_emerald" : "Images/UI/tag_ruby";
     _labelText->text = isNew ? "NEW" : "HOT";
     const bool hasJackpot = JackpotManagerNew::Instance().GetJackpotTypeByAll(machine) != JackpotType::None;
     _jackpot->GetNode().Parent()->SetActive(hasJackpot && type != MapMachineType::Tiny);
     _jackpot->Show(machine);
     _machineDownloader->Init(machine);
-    RefreshFavourite();
+    RefreshUnlocked();
 
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MapMachineController::OnUserDataLoad);
@@ -79,7 +79,8 @@ void MapMachineController::Init(
     events.AddListener(this, &MapMachineController::OnAskUnlockMachine);
 }
 
-void MapMachineController::RefreshFavourite() {
+void MapMachineController::RefreshUnlocked() {
+    _label->GetNode().SetActive(_unlock && _hasLabel);
     const bool isNormal = MachineUnlockSettingConfig::Instance().IsNormalMachine(_machineName);
     _favourite->GetNode().SetActive(_unlock && isNormal);
     _favourite->Init(_machineName);
@@ -103,7 +104,7 @@ void MapMachineController::HandleMachineUnlock() {
 void MapMachineController::HandleUnlock() {
     UserMachineData::Instance().SetMachineUnlock(_machineName, true, /*save=*/true);
     _machineDownloader->RefreshDownloadIcon();
-    RefreshFavourite();
+    RefreshUnlocked();
     if (_lock->IsActiveSelf() && !MachineUnlockManager::Instance().IsOpenFromTheStart(_machineName))
         _fall = Start(FallOpen());
     else

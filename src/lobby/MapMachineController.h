@@ -43,7 +43,7 @@ public:
 private:
     void HandleMachineUnlock();
     void HandleUnlock();
-    void RefreshFavourite();
+    void RefreshUnlocked(); // what only open machines have
     engine::Step FallOpen();
     engine::Step Shake();
     void OnUserDataLoad(const UserDataLoadEvent&) { HandleMachineUnlock(); }
@@ -61,6 +61,6 @@ private:
 
     std::string _machineName;
     Callback<const std::string&> _clickAction;
-    bool _unlock = false;
+    bool _unlock = false, _hasLabel = false;
     engine::StepHandle _shake, _fall;
 };

@@ -5,9 +5,12 @@
 class LoadingManager : public Singleton<LoadingManager> {
     COMPONENT(LoadingManager, Singleton<LoadingManager>)
 public:
-    void Init(); // makes the screen
-    void ShowLoading(bool show);
+    void Init();                 // makes the screen
+    void ShowLoading(bool show); // it goes softly, and lets touches through meanwhile
 
 private:
+    engine::Step Fade();
+
     engine::Ref<engine::Node> _loading;
+    engine::StepHandle _fade;
 };
