@@ -509,8 +509,9 @@ TEST_F(Accounts, FollowADeviceThatHasANewId) {
     game->world.application.isOnline = true;
     DeviceUtility::SetDeviceId("new");
     UserDataHelper::Instance().InitUserData();
-    while (engine::ReadFile(serverFolder + "/accounts.json")->find("DeviceID_new") == std::string::npos)
+    while (heard->events.empty()) // the server knows it, and now gets the player's data again
         Frame();
+    EXPECT_TRUE(Save());
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending); // so that it logs in again
     EXPECT_EQ(LogIn(), Success);
     EXPECT_EQ(UserBasicData::Instance().UDID.Get(), id);
