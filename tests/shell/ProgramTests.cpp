@@ -326,6 +326,17 @@ TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
     EXPECT_FALSE(UserDeviceLocalData::Instance().ShouldHandleUserDataLoss);
 }
 
+TEST_F(SharedAccounts, StayLoggedInWhenTheGameEndedInTheMiddleOfIt) {
+    Prepare("phone", 5, 5'000);
+    PlayOn("phone", logIn + "until accountPanel None 20");
+    TestGame game;
+    game.world.application.dataFolder = folder + "phone";
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
+    EXPECT_EQ(PlayOn("phone", ""), 5'000);
+    UserDeviceLocalData::Instance().Load();
+    EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Facebook);
+}
+
 TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     Prepare("phone", 5, 5'000);
     const std::string fail = logIn + "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";

@@ -80,10 +80,11 @@ Step StartLoading::LogIn() {
     UserDataHelper& account = UserDataHelper::Instance();
     account.InitUserData();
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
-    if (UserLoginStateHelper::IsDeviceLoginState())
+    const bool isGuest = UserLoginStateHelper::IsDeviceLoginState();
+    if (isGuest)
         records.ShouldHandleUserDataLoss = false; // guests lost nothing
     const bool hasAccount = !UserBasicData::Instance().UDID->empty() && !records.GetCurrSocialAppID->empty();
-    if (!hasAccount || UserLoginStateHelper::IsLoginWorkflowStatePending()) {
+    if (!hasAccount || (isGuest && UserLoginStateHelper::IsLoginWorkflowStatePending())) {
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
         if (records.ShouldHandleUserDataLoss) {
