@@ -1,9 +1,8 @@
 #pragma once
-#include "engine/core/Enum.h"
 
 class PuzzleReelSpinConfig;
 
-ENUM(ReelSpinStage, None, Faster, Constant, Slower, Neighbor, StandbyRotate)
+enum class ReelSpinStage { Faster, Constant, Slower };
 
 // How far a reel moves in a frame, stage by stage.
 class PuzzleMoveUtility {
@@ -21,6 +20,6 @@ private:
     float GetCurrentV() const;
 
     const PuzzleReelSpinConfig& _config;
-    ReelSpinStage _stage = ReelSpinStage::None;
+    ReelSpinStage _stage = ReelSpinStage::Faster;
     float _time = 0; // in this stage, seconds
 };

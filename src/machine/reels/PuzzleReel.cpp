@@ -33,16 +33,27 @@ constexpr float kSharpBelow = 0.4f;  // of the normal speed; slower symbols are 
 constexpr int kStackRows = 3, kSweeps = 3;
 constexpr float kFirstSweepSeconds = 0.3f, kSweepSeconds = 1; // the first goes on from the spin
 
+const BasicConfig& Settings() {
+    return MachineController::Instance().BasicConfig();
+}
+
+const PuzzleReelSpinConfig& Motion() {
+    return *MachineController::Instance().PuzzleReelSpinConfig;
+}
+
+bool IsForcedHalt() {
+    return MachineController::Instance().SpinData.IsUserForcedHalt;
+}
+
 } // namespace
 
 void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     const MachineController& controller = MachineController::Instance();
-    const BasicConfig& basic = controller.BasicConfig();
+    const BasicConfig& basic = Settings();
     _machine = &machine;
     _coreReel = &reel;
     _reelIndex = reel.Id() - 1;
     _preReelIndexes = controller.GetPreReel(_reelIndex, MultiRowArrangeType::Type_Vertical);
-    _moveUtility = std::make_unique<PuzzleMoveUtility>(*controller.PuzzleReelSpinConfig);
     const int middle = (basic.ReelCount - 1) / 2;
     const int side = (_reelIndex < middle) - (_reelIndex > middle);
     const float offset = static_cast<float>(side) * basic.ReelPositionOffsets; // towards the middle
@@ -79,7 +90,7 @@ void PuzzleReel::InitCutArea() {
     Node* area = GetNode().Find("CutArea");
     if (!area)
         return;
-    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    const BasicConfig& basic = Settings();
     Node::Place place = area->GetPlace();
     if (const auto& heights = basic.ReelCutAreaOffsets; heights.size() >= 2) {
         place.anchorMin.y = heights[0];
@@ -98,12 +109,11 @@ PuzzleReelEffects& PuzzleReel::Effects() const {
 }
 
 bool PuzzleReel::IsSubordinateReel4() const {
-    return _reelIndex == 3 && MachineController::Instance().BasicConfig().ReelCount == 4;
+    return _reelIndex == 3 && Settings().ReelCount == 4;
 }
 
 bool PuzzleReel::IsSlideReel() const {
-    return _reelIndex == 1 &&
-        MachineController::Instance().BasicConfig().FreeSpinType == FreeSpinType::RedHotReSpin;
+    return _reelIndex == 1 && Settings().FreeSpinType == FreeSpinType::RedHotReSpin;
 }
 
 int PuzzleReel::AreaSymbolCount() const {
@@ -143,21 +153,15 @@ void PuzzleReel::Spin(int haltIndex, SpinDirection direction, float stopTime, Re
         .haltIndex = haltIndex,
         .replaceIndex = RoundStopIndex(haltIndex + (IsSlideReel() ? 4 : 2) * d),
         .direction = direction,
-        .onHalt = std::move(onHalt)});
+        .onHalt = std::move(onHalt),
+        .motion = PuzzleMoveUtility(Motion())});
     for (int i = 0; i < std::ssize(_areaSymbolList); ++i)
         _spin->avoidStopIndexes.push_back(RoundStopIndex(_spin->replaceIndex - i * d));
-    _moveUtility->Enter(ReelSpinStage::Faster);
     _stopTimer = FrameTimer::Start(*this, stopTime, [this] { SetShouldHalt(); });
     _effects->StartSpin();
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->StartRoll();
-
-    ChangeBlurEffect(true);
-    const float stay = MachineController::Instance().PuzzleReelSpinConfig->BlurStayTime;
-    FrameTimer::Start(*this, stay, [this] {
-        _spin->isMoving = true;
-        TovrelEventManager::instance().Raise(ReelStartSpinEvent());
-    });
+    Start(PlaySpin());
 }
 
 void PuzzleReel::SetShouldHalt() {
@@ -166,17 +170,25 @@ void PuzzleReel::SetShouldHalt() {
         _spin->shouldHalt = true;
 }
 
-void PuzzleReel::OnFrame() {
-    if (_spin && _spin->isMoving && !_spin->isLanding)
+// It is blurred before it moves, like a spring being pulled.
+Step PuzzleReel::PlaySpin() {
+    ChangeBlurEffect(true);
+    co_await Seconds(Motion().BlurStayTime);
+    TovrelEventManager::instance().Raise(ReelStartSpinEvent());
+    while (!ShouldHalt()) {
+        co_await NextFrame();
         NormalMove();
+    }
+    ChangeBlurEffect(false);
+    co_await Land();
+    DoHalt();
 }
 
 void PuzzleReel::NormalMove() {
     const auto seconds = static_cast<float>(World::Current().clock.Delta());
-    const MachineController& controller = MachineController::Instance();
-    const float scale = std::min(1.0f, controller.BasicConfig().ReelSpeedScale);
-    float distance = _moveUtility->GetCurMoveDelta(seconds, _spin->isHyping) * scale;
-    if (_spin->isSlowing && !controller.SpinData.IsUserForcedHalt) {
+    const float scale = std::min(1.0f, Settings().ReelSpeedScale);
+    float distance = _spin->motion.GetCurMoveDelta(seconds, _spin->isHyping) * scale;
+    if (_spin->isSlowing && !IsForcedHalt()) {
         _spin->slowRatio = std::max(0.0f, _spin->slowRatio - kSlowDown * seconds);
         distance = std::max(distance * _spin->slowRatio, kSlowestSpeed * seconds);
     }
@@ -187,13 +199,8 @@ void PuzzleReel::NormalMove() {
         ++_spin->totalSpinnedStops;
         CheckSetSpinStage();
     }
-    if (ShouldHalt()) {
-        // The landing takes over before this frame's move; after a long frame from a row away.
+    if (ShouldHalt()) // the landing takes over before this frame's move; after a long frame from a row away
         _shift = std::clamp(_shift - move, -_rowDistance, _rowDistance);
-        ChangeBlurEffect(false);
-        _spin->isLanding = true;
-        Start(Land());
-    }
     PlaceSymbols();
 }
 
@@ -250,27 +257,24 @@ int PuzzleReel::EnteringStop(SpinDirection direction) const {
 }
 
 void PuzzleReel::CheckSetSpinStage() {
-    if (_moveUtility->Stage() == ReelSpinStage::Faster &&
-        _spin->totalSpinnedStops >= MachineController::Instance().PuzzleReelSpinConfig->FasterSteps)
-        _moveUtility->Enter(ReelSpinStage::Constant);
+    PuzzleMoveUtility& motion = _spin->motion;
+    if (motion.Stage() == ReelSpinStage::Faster && _spin->totalSpinnedStops >= Motion().FasterSteps)
+        motion.Enter(ReelSpinStage::Constant);
     else if (
-        _moveUtility->Stage() == ReelSpinStage::Constant && IsReadyToHalt() &&
-        EnteringStop() == _spin->haltIndex)
-        _moveUtility->Enter(ReelSpinStage::Slower);
+        motion.Stage() == ReelSpinStage::Constant && IsReadyToHalt() && EnteringStop() == _spin->haltIndex)
+        motion.Enter(ReelSpinStage::Slower);
 }
 
 // Until the reel may halt, anything that isn't part of the landing. Then the landing begins, two rows ahead
 // of the stop, and goes on as the strip does.
 int PuzzleReel::GetNextStopIndex() {
-    const int edge = EnteringStop();
-    const int natural = RoundStopIndex(edge - Direction());
-    if (IsReadyToHalt()) {
-        if (_spin->isReplaced || !CanReplaceSymbolIndex(natural, _spin->replaceIndex))
-            return natural;
-        _spin->isReplaced = true;
-        return _spin->replaceIndex;
-    }
-    return GetNeighborStopIndexOutsideAvoidList(edge);
+    const int natural = RoundStopIndex(EnteringStop() - Direction());
+    if (!IsReadyToHalt())
+        return GetNeighborStopIndexOutsideAvoidList(natural);
+    if (_spin->isReplaced || !CanReplaceSymbolIndex(natural, _spin->replaceIndex))
+        return natural;
+    _spin->isReplaced = true;
+    return _spin->replaceIndex;
 }
 
 // Blanks only give way to blanks: else two symbols would touch.
@@ -282,38 +286,36 @@ bool PuzzleReel::CanReplaceSymbolIndex(int natural, int candidate) const {
         isBlank(natural) == isBlank(candidate);
 }
 
-int PuzzleReel::GetNeighborStopIndexOutsideAvoidList(int edge) const {
-    const int natural = RoundStopIndex(edge - Direction());
-    int candidate = natural;
-    for (int i = 1; i < _coreReel->SymbolCount(); ++i) {
+int PuzzleReel::GetNeighborStopIndexOutsideAvoidList(int natural) const {
+    for (int i = 0; i < _coreReel->SymbolCount() - 1; ++i) {
+        const int candidate = RoundStopIndex(natural - i * Direction());
         if (CanReplaceSymbolIndex(natural, candidate) &&
             !ListUtility::Contains(_spin->avoidStopIndexes, candidate))
             return candidate;
-        candidate = RoundStopIndex(candidate - Direction());
     }
     return natural; // the strip is too short to choose from
 }
 
 // Not while it still gathers speed: it would run past the stop, and once more around the whole strip.
 bool PuzzleReel::IsReadyToHalt() const {
-    return _spin && _spin->shouldHalt && _moveUtility->Stage() != ReelSpinStage::Faster &&
-        (IsDynamicEffectEnd || !MachineController::Instance().BasicConfig().IsHaveDynamicEffect) &&
+    return _spin->shouldHalt && _spin->motion.Stage() != ReelSpinStage::Faster &&
+        (IsDynamicEffectEnd || !Settings().IsHaveDynamicEffect) &&
         std::ranges::all_of(_preReelIndexes, [this](int reel) {
                return _machine->ReelList()[reel]->IsHaltOrReadyToHalt();
            });
 }
 
 bool PuzzleReel::IsHaltOrReadyToHalt() const {
-    return !_spin || _moveUtility->Stage() == ReelSpinStage::Slower;
+    return !_spin || _spin->motion.Stage() == ReelSpinStage::Slower;
 }
 
 bool PuzzleReel::ShouldHalt() const {
-    return _moveUtility->Stage() == ReelSpinStage::Slower && GetCurrentStopIndex() == _spin->haltIndex;
+    return _spin->motion.Stage() == ReelSpinStage::Slower && GetCurrentStopIndex() == _spin->haltIndex;
 }
 
 // Past the stop, back too far, and home.
 Step PuzzleReel::Land() {
-    const PuzzleReelSpinConfig& config = *MachineController::Instance().PuzzleReelSpinConfig;
+    const PuzzleReelSpinConfig& config = Motion();
     _effects->PlayStop();
     if (const int wilds = CountSlidingWilds())
         co_await SweepWilds(wilds);
@@ -323,7 +325,6 @@ Step PuzzleReel::Land() {
     for (std::size_t i = 1; i < config.EndSpinOffsetFactors.size(); ++i)
         co_await Slide(config.EndSpinOffsetFactors[i] * row, config.EndSpinTimes[i - 1]);
     co_await Slide(0, config.EndSpinTimes.back());
-    DoHalt();
 }
 
 Step PuzzleReel::Slide(float to, float seconds, Ease ease) {
@@ -335,10 +336,9 @@ Step PuzzleReel::Slide(float to, float seconds, Ease ease) {
 
 // From the middle row upwards. None if the player is in a hurry.
 int PuzzleReel::CountSlidingWilds() const {
-    const MachineController& controller = MachineController::Instance();
-    if (!IsSlideReel() || controller.SpinData.IsUserForcedHalt)
+    if (!IsSlideReel() || IsForcedHalt())
         return 0;
-    const SymbolConfig& symbols = controller.MachineConfig().SymbolConfig;
+    const SymbolConfig& symbols = MachineController::Instance().MachineConfig().SymbolConfig;
     int count = 0;
     while (count < kStackRows &&
            symbols.GetWilds()[symbols.GetSymbol(*GetOffsetMidAreaSymbol(count).Symbol().Data)])
@@ -352,8 +352,7 @@ Step PuzzleReel::SweepWilds(int count) {
     const float up = _rowDistance * static_cast<float>(kStackRows + 1 - count);
     _effects->Show(ReelLight::RedHotSlide, true);
     AudioManager::PlaySound(AudioType::M90_WildSlide);
-    const PuzzleSpinData& spin = MachineController::Instance().SpinData;
-    for (int sweep = 0; sweep <= kSweeps && !spin.IsUserForcedHalt; ++sweep) {
+    for (int sweep = 0; sweep <= kSweeps && !IsForcedHalt(); ++sweep) {
         const float seconds = sweep == 0 ? kFirstSweepSeconds : kSweepSeconds;
         co_await Slide(sweep % 2 == 0 ? down : up, seconds, Ease::InOutQuad);
     }
@@ -374,8 +373,7 @@ Step PuzzleReel::SlideToNeighbor(int offset) {
     const SpinDirection direction = offset > 0 ? SpinDirection::Down : SpinDirection::Up;
     _effects->ShowSymbolSlideEffect(direction);
     const float way = -_rowDistance * static_cast<float>(offset);
-    const float seconds = MachineController::Instance().PuzzleReelSpinConfig->spinNeighorTime;
-    co_await Slide(way, seconds, Ease::InOutBack);
+    co_await Slide(way, Motion().spinNeighorTime, Ease::InOutBack);
     int stop = RoundStopIndex(EnteringStop(direction) + offset);
     while (ListUtility::Contains(_areaSymbolList, _allSymbolList[stop]))
         stop = RoundStopIndex(stop + 2 * offset); // blanks only give way to blanks
@@ -420,7 +418,7 @@ void PuzzleReel::StartSmoothSlowDownffect() {
         for (const bool isShown : {false, true}) // from its beginning
             _machine->ReelList()[side]->Effects().Show(ReelLight::IdleFreeSpin, isShown);
     }
-    AudioManager::PlaySound(AudioType::M90_SideReelReSpin);
+    AudioManager::PlaySound(AudioType::M90_SideReelReSpin, /*loop=*/false, /*volume=*/1);
 }
 
 void PuzzleReel::EndHypeHighlightEffect() {

@@ -61,8 +61,6 @@ public:
     const std::vector<PuzzleSymbolBase*>& AllSymbolList() const { return _allSymbolList; }
     PuzzleReelEffects& Effects() const;
 
-    void OnFrame() override;
-
     // Machines with a dynamic effect switch this off while it plays: no reel lands before it is over.
     bool IsDynamicEffectEnd = true;
 
@@ -72,12 +70,12 @@ private:
         int haltIndex;
         int replaceIndex; // the first of the landing to come into the window
         SpinDirection direction;
+        ReelHaltCallback onHalt;
+        PuzzleMoveUtility motion;
         std::vector<int> avoidStopIndexes = {}; // all of the landing
-        ReelHaltCallback onHalt = {};
         bool shouldHalt = false;
         bool isReplaced = false;
         bool isHyping = false;
-        bool isMoving = false, isLanding = false;
         bool isSlowing = false;
         float slowRatio = 1; // of the normal speed
         int totalSpinnedStops = 0;
@@ -88,13 +86,14 @@ private:
     int AreaSymbolCount() const;
     int RoundStopIndex(int stop) const;
 
+    engine::Step PlaySpin();
     void NormalMove();
     void StepSingleAreaSymbol();
     void ReplaceAreaSymbol(int stop, SpinDirection direction);
     void CheckSetSpinStage();
     int GetNextStopIndex();
     bool CanReplaceSymbolIndex(int natural, int candidate) const;
-    int GetNeighborStopIndexOutsideAvoidList(int edge) const;
+    int GetNeighborStopIndexOutsideAvoidList(int natural) const;
     bool IsReadyToHalt() const;
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
@@ -121,8 +120,7 @@ private:
     std::vector<PuzzleSymbolBase*> _allSymbolList; // by stop
     Deque<PuzzleSymbolBase*> _areaSymbolList;      // the window, from its lowest row
     std::vector<int> _preReelIndexes;              // reels that halt before this one
-    std::unique_ptr<PuzzleMoveUtility> _moveUtility;
-    float _shift = 0; // of the window against its place of rest, upwards
+    float _shift = 0;                              // of the window against its place of rest, upwards
 
     std::unique_ptr<ReelSpinParam> _spin; // null while it stands
     engine::StepHandle _stopTimer;
