@@ -198,12 +198,17 @@ void PuzzleReelEffects::StartSpin() {
 }
 
 void PuzzleReelEffects::StartReelLightEndEffect() {
+    _spinEnd.Stop();
+    _spinEnd = Start(EndSpinLight());
+}
+
+Step PuzzleReelEffects::EndSpinLight() {
     Show(ReelLight::Spin, false);
     Show(ReelLight::SpinEnd, true);
-    FrameTimer::Start(*this, kSpinEndSeconds, [this] {
-        Show(ReelLight::SpinEnd, false);
-        Show(ReelLight::Idle, Machine().State == MachineState::Idle);
-    });
+    co_await Seconds(kSpinEndSeconds);
+    Show(ReelLight::SpinEnd, false);
+    co_await Until([] { return Machine().State == MachineState::Idle; });
+    Show(ReelLight::Idle, true);
 }
 
 void PuzzleReelEffects::ShowHype(bool isShown) {

@@ -65,6 +65,7 @@ private:
     void InitHypeLights();
     void InitReelLightParent();
     bool IsAdjustEffectReel() const;
+    engine::Step EndSpinLight();
     void PlayBonusSymbolEmphasize();
     bool IsOnEachReel(SymbolTest test) const;
     bool HasBuildingWin() const;
@@ -78,6 +79,7 @@ private:
     std::array<engine::Node*, kReelLightCount> _lightNodes{}; // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;
+    engine::StepHandle _spinEnd;
     PuzzleReel* _reel = nullptr;
     int _reelIndex = 0;
 };
