@@ -59,7 +59,6 @@ void MachineController::Init(PuzzleMachine& view, bool isNewMachine) {
     Mode = ::SpinMode::Normal;
     State = ::MachineState::Idle;
     IsHypingReels = _isChangeToMaxBet = false;
-    PreSpinEventHandler.Add(this, &MachineController::StorePreSpinLevel);
     UpdateMaxBetHandler.Add(this, &MachineController::OnMaxBetChange);
     _startGameTime = NetworkTimeHelper::Instance().GetNowTimeStamp();
     _spinCount = _creditAddition = _creditDecrease = 0;
@@ -129,7 +128,8 @@ void MachineController::MaxBetButtonDown() {
     SetBet(static_cast<int>(_gameData->BetOptions().size()) - 1);
 }
 
-void MachineController::StorePreSpinLevel() {
+void MachineController::AddSpinCount() {
+    ++_spinCount;
     _levelBeforeSpin = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
 }
 

@@ -79,7 +79,7 @@ public:
 
     // What a bonus game has won. At the front moment it belongs to the win of the round.
     void AddWinAmountForIndieGame(std::uint64_t amount, SmallGameMomentType moment, bool numberChange);
-    void AddSpinCount() { ++_spinCount; }
+    void AddSpinCount(); // at the beginning of a round
 
     PuzzleMachine* View() const;
     engine::Node* GetTipsParents() const; // where features show tips about the bet; null outside of a visit
@@ -118,7 +118,6 @@ public:
 
 private:
     void ClearHooks();
-    void StorePreSpinLevel();
     void OnMaxBetChange(std::uint64_t bet, std::uint64_t newMaxBet);
     void OnCreditsChange(const CreditsChangeEvent& event);
     void OnWindowsClosed(const AllPopWindowsCloseEvent&) { UpdateBetAfterWindowClosed(); }
@@ -130,7 +129,7 @@ private:
     engine::Ref<PuzzleMachine> _view;
     bool _isNewPuzzleMachineInit = false;
     bool _isChangeToMaxBet = false;
-    int _levelBeforeSpin = -1; // -1 once it has been used
+    int _levelBeforeSpin = -1; // when the last round began; -1 once it has been used
 
     // Of this visit, for analytics.
     std::uint64_t _startGameTime = 0, _spinCount = 0, _creditAddition = 0, _creditDecrease = 0;

@@ -282,6 +282,8 @@ void PuzzleMachine::Spin(bool isRespin) {
 
     const BasicConfig& basic = Controller().BasicConfig();
     const auto input = std::make_shared<CoreSpinInput>(_gameData->BetAmount(), basic.ReelCount, isRespin);
+    if (isRespin && basic.SwitchBeforeFreeSpin)
+        input->SymbolListBefore = _coreMachine->SpinResult()->SymbolListBefore;
     if (basic.HasSmallGame(SmallGameState::DeluxeVegas)) {
         input->NormalSwitchProbs = basic.NormalBonusBetSwitchProb;
         input->LuckySwitchProbs = basic.LuckyBonusBetSwitchProb;
@@ -361,8 +363,16 @@ void PuzzleMachine::AllReelsHaltSpin() {
 
 void PuzzleMachine::EnterSmallGameFront() {
     ChangeState(MachineState::SmallGameFront);
-    _coreMachine->CheckSwitchSmallGameState(*_coreMachine->SpinResult(), SmallGameMomentType::Front);
-    PlaySmallGames(&PuzzleMachine::EnterCollect2);
+    CoreSpinResult& result = *_coreMachine->SpinResult();
+    const bool isNew = _coreMachine->CheckSwitchSmallGameState(result, SmallGameMomentType::Front);
+    if (!isNew || _coreMachine->SmallGameState() != SmallGameState::FreeSpin ||
+        !Controller().BasicConfig().SwitchBeforeFreeSpin || result.SymbolListBefore.empty()) {
+        PlaySmallGames(&PuzzleMachine::EnterCollect2);
+        return;
+    }
+    // The free spins begin with the symbols that these have become.
+    _coreMachine->ForceSwitchSymbol(false);
+    Start(PlayOnReels(ReelGames::Find(SmallGameState::SwitchSymbol), &PuzzleMachine::EnterCollect2));
 }
 
 // Those that the spin has started, one after the other. Then the round goes on.
@@ -542,13 +552,13 @@ void PuzzleMachine::TryEndRound() {
     _effect->EndSmallGameEffect();
     Controller().EndRoundEventHandler.Raise();
     Controller().MachineEndRoundHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
+    if (Controller().Special == SpecialMode::DoubleWin && _gameData->WinAmount() > 0)
+        Controller().DuringSpecialModeHandler.Raise();
     const float doubling = Controller().GetSpecialModeEffectDuringTime();
-    if (doubling == 0) {
+    if (doubling == 0)
         EndRound();
-        return;
-    }
-    Controller().DuringSpecialModeHandler.Raise();
-    FrameTimer::Start(*this, doubling, [this] { EndRound(); });
+    else
+        FrameTimer::Start(*this, doubling, [this] { EndRound(); });
 }
 
 void PuzzleMachine::EndRound() {

@@ -16,6 +16,7 @@
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
@@ -26,8 +27,14 @@ namespace {
 // Bonus games that consist of the machine's own spins, as a player sees them.
 struct ReelGameScenes : testing::Test, TestGame {
     ReelGameScenes() {
-        world.content.SetReader(
-            engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        const auto builtIn =
+            engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        world.content.SetReader([this, builtIn](const std::string& path) {
+            auto file = builtIn(path);
+            if (const auto rows = settings.find(path); rows != settings.end())
+                file->insert(file->find('\n') + 1, rows->second);
+            return file;
+        });
     }
 
     // The next spin starts the game.
@@ -58,6 +65,8 @@ struct ReelGameScenes : testing::Test, TestGame {
             world.Frame(1 / 60.0);
     }
 
+    // That go before those of a machine, by the path of its sheet.
+    std::map<std::string, std::string> settings;
     MachineController& machine = MachineController::Instance();
 };
 
@@ -78,6 +87,53 @@ TEST_F(ReelGameScenes, ShowWhatSymbolsBecomeUntilTheReelsTurnAgain) {
     expectToShow(switched->SymbolList);
     PlayRound();
     expectToShow(switched->SymbolListBefore);
+}
+
+TEST_F(ReelGameScenes, ChangeSymbolsBeforeFreeSpinsThatBeginWithThem) {
+    settings["Excels/Machine/M19_Basic.tsv"] = "SmallGameTypes\tFreeSpin,SwitchSymbol\n"
+                                               "SwitchBeforeFreespin\ttrue\n"
+                                               "FreeSpinType\tReachBonusWild\n"
+                                               "FreeSpinTriggerCount\t3\n"
+                                               "FreeSpinTriggerSymbolNames\tHat\n";
+    OpenBefore("M19", SmallGameState::FreeSpin);
+    machine.SpinButtonDown();
+    while (machine.State != MachineState::PostSpin)
+        world.Frame(1 / 60.0);
+    const CoreSpinResult& result = *machine.GetCurSpinResult();
+    ASSERT_FALSE(result.SymbolListBefore.empty());
+    for (const CoreSymbol& symbol : result.SymbolList) {
+        const auto& view =
+            machine.View()->ReelList()[symbol.ReelIndex()]->GetPuzzleSymbol(symbol.SymbolIndex());
+        EXPECT_EQ(
+            view.GetNode().Find("Image")->Get<engine::Image>()->sprite,
+            "Images/Symbols/" + symbol.Data->artAsset);
+    }
+    EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
+}
+
+TEST_F(ReelGameScenes, PauseAfterFreeSpinsOnMachinesThatSaySo) {
+    settings["Excels/Machine/M17_Basic.tsv"] = "FreeSpinEffectType\tPause\n";
+    OpenBefore("M17", SmallGameState::FreeSpin);
+    machine.SpinButtonDown();
+    float pause = 0; // of the last spin
+    while (machine.State != MachineState::Idle) {
+        if (machine.State == MachineState::Spinning)
+            pause = 0;
+        else if (machine.State == MachineState::SmallGameFront)
+            pause += 1 / 60.0f;
+        world.Frame(1 / 60.0);
+    }
+    EXPECT_NEAR(pause, 2, 0.1f);
+}
+
+TEST_F(ReelGameScenes, RaiseTheBetAfterALevelThatTheirFirstSpinHasReached) {
+    UserBasicData::Instance().SetUserLevelData({4, 199'999}, /*save=*/false);
+    OpenBefore("M90", SmallGameState::FreeSpin);
+    machine.SetBet(0);
+    PlayRound();
+    ASSERT_EQ(UserBasicData::Instance().UserLevel().Level, 5);
+    EXPECT_TRUE(machine.GetCurSpinResult()->IsRespin);
+    EXPECT_TRUE(machine.GameData().IsBetHighest());
 }
 
 TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {

@@ -25,7 +25,6 @@ constexpr float kWaitBeforeSlide = 0.5f;
 constexpr float kRewindStage = 0.5f; // what it shows goes on beside the win
 constexpr float kFixWildStage = 1;
 constexpr float kFreeSpinHintDelay = 0.5f; // unless the machine says otherwise
-constexpr float kFreeSpinEndDelay = 2;     // of machines that pause then
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -83,12 +82,12 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
     if (isFree && !wasFree) {
         EnterFreeSpins(*machine);
     } else if (!isFree) {
-        const bool pauses = Settings().FreeSpinEffectType == FreeSpinEffectType::Pause;
-        FrameTimer::Start(*machine, pauses ? kFreeSpinEndDelay : 0, [machine] { LeaveFreeSpins(*machine); });
+        if (Settings().FreeSpinEffectType == FreeSpinEffectType::Pause)
+            co_await Seconds(machine->Effect().PlayEndFreespinEffect());
+        LeaveFreeSpins(*machine);
     } else if (static_cast<const CorePlayModuleFreeSpin&>(core.PlayModule()).IsTriggerAgain()) {
         PlayFreeSpinHint(*machine);
     }
-    co_return;
 }
 
 // --- the others
@@ -130,9 +129,11 @@ Step PerformFixWild(Ref<PuzzleMachine> machine) {
 Step PerformSwitchSymbol(Ref<PuzzleMachine> machine) {
     const BasicConfig& basic = Settings();
     const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
-    FrameTimer::Start(*machine, basic.SwitchSymbolEffectStartDelay, [machine] {
-        machine->Effect().StartSmallGameEffect();
-    });
+    if (Controller().CoreMachine()->SmallGameState() != SmallGameState::FreeSpin) { // which begins after it
+        FrameTimer::Start(*machine, basic.SwitchSymbolEffectStartDelay, [machine] {
+            machine->Effect().StartSmallGameEffect();
+        });
+    }
     PlaySoundAfter(*machine, basic.SwitchSymbolSound1Delay, basic.SwitchSymbolSound1);
     PlaySoundAfter(*machine, basic.SwitchSymbolSound2Delay, basic.SwitchSymbolSound2);
     for (const auto& reel : machine->ReelList()) {

@@ -7,6 +7,12 @@
 
 COMPONENT_TYPE(FreeSpinController, FIELD(_freeSpinCountText), FIELD(_effect))
 
+namespace {
+
+constexpr float kEndDelay = 2; // seconds
+
+} // namespace
+
 void FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
     const std::string number = std::to_string(current + 1);
     _freeSpinCountText->text = total == 0 ? number : number + "  of  " + std::to_string(total);
@@ -14,4 +20,10 @@ void FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
     _effect->SetActive(false); // it begins anew each time
     _effect->SetActive(hasGrown);
     _totalCount = total;
+}
+
+float FreeSpinController::PlayEndFreespinEffect() {
+    _effect->SetActive(false);
+    _effect->SetActive(true);
+    return kEndDelay;
 }

@@ -11,10 +11,12 @@ class FreeSpinController : public engine::Component {
 public:
     // The current one from 0. A total of 0 leaves the end open.
     void SetCurrentAndTotalCount(int current, int total);
+    // For machines that pause before they pay what free spins have won: how many seconds that takes.
+    float PlayEndFreespinEffect();
 
 private:
     engine::Ref<engine::Text> _freeSpinCountText;
-    engine::Ref<engine::Node> _effect; // when more of them are won
+    engine::Ref<engine::Node> _effect; // when more of them are won, and at the end
 
     int _totalCount = 0;
 };

@@ -147,6 +147,11 @@ void PuzzleEffect::StartSmallGameEffect() {
         counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }
 
+float PuzzleEffect::PlayEndFreespinEffect() {
+    auto* counter = _smallGameEffect ? _smallGameEffect->GetBelow<FreeSpinController>() : nullptr;
+    return counter ? counter->PlayEndFreespinEffect() : 0;
+}
+
 void PuzzleEffect::EndSmallGameEffect() {
     if (_meshLights)
         _meshLights->EndFreeSpin();

@@ -31,6 +31,7 @@ public:
     void StartHypeEffect();
     void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
+    float PlayEndFreespinEffect(); // how many seconds it takes
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
