@@ -10,13 +10,11 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
-#include "events/AdEvents.h"
-#include "events/DiceEvents.h"
 #include "events/MachineEvents.h"
-#include "events/SceneEvents.h"
 #include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "machine/AutoSpin.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
@@ -36,7 +34,6 @@
 #include "userdata/UserMachineData.h"
 #include "utility/DeviceUtility.h"
 #include "utility/RandomUtility.h"
-#include "utility/SystemUtility.h"
 
 using namespace engine;
 
@@ -52,8 +49,6 @@ namespace {
 
 constexpr float kRespinPreWaitTime = 1, kRespinPreWaitTimeFail = 0.1f;
 constexpr float kWaitAfterLostRespin = 0.5f;
-constexpr float kWaitAfterSpecialWin = 29; // in auto spin; a touch ends it
-constexpr float kWaitAfterWindows = 1;
 constexpr float kRespinAudioDelay = 1;
 
 MachineController& Controller() {
@@ -76,6 +71,7 @@ void PuzzleMachine::Init(const std::string& machine) {
         background.empty() ? "Game/BackgroundM1" : background, machine, _backgroundParent, true);
     InitReelFrame();
     InitMachineBar();
+    _autoSpin = GetNode().Add<AutoSpin>();
     _effect->Init(*this);
     if (basic.TriggerType == TriggerType::Collect || basic.IsCollection2())
         Controller().StartSpinEventHandler.Add(
@@ -98,13 +94,6 @@ void PuzzleMachine::Init(const std::string& machine) {
             stops.push_back(std::to_string(reel->GetCurrentStopIndex()));
         return stops;
     });
-
-    TovrelEventManager& events = TovrelEventManager::instance();
-    events.AddListener(this, &PuzzleMachine::OnEnterMainMap);
-    events.AddListener(this, &PuzzleMachine::OnAllWindowsClose);
-    events.AddListener(this, &PuzzleMachine::OnShowAds);
-    events.AddListener(this, &PuzzleMachine::OnDiceShow);
-    events.AddListener(this, &PuzzleMachine::OnDiceClose);
 }
 
 void PuzzleMachine::InitReelFrame() {
@@ -160,7 +149,6 @@ void PuzzleMachine::PlayBGM(AudioType greeting, AudioType music) {
 }
 
 void PuzzleMachine::OnDestroy() {
-    SystemUtility::EnableScreenSleep();
     if (_coreMachine)
         MachineAssetManager::Instance().UnloadMachineAssetBundle(Controller().Name());
 }
@@ -226,16 +214,7 @@ void PuzzleMachine::SpinButtonLongPressed() {
 }
 
 void PuzzleMachine::SetSpinMode(SpinMode mode) {
-    if (std::exchange(Controller().Mode, mode) == mode)
-        return;
-    TovrelEventManager::instance().Raise(MachineStateChangeSpinModeEvent{mode});
-    _machineBar->SetSpinButtonState(mode);
-    if (mode == SpinMode::Auto) {
-        SystemUtility::DisableScreenSleep();
-        return;
-    }
-    SystemUtility::EnableScreenSleep();
-    _startRound.Stop(); // after a big win it would come half a minute later and take a bet that nobody made
+    _autoSpin->SetSpinMode(mode);
 }
 
 void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
@@ -254,7 +233,7 @@ void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
 }
 
 bool PuzzleMachine::TryStartRound() {
-    _startRound.Stop();
+    _autoSpin->CancelNextRound();
     if (WindowManager::Instance().IsThereOpeningWindow())
         return false;
     ReelGames::ExecuteSpecialPlayPre(*this);
@@ -578,41 +557,5 @@ void PuzzleMachine::EndRound() {
     Controller().TryEndRoundHandler.Raise(hasWindow);
     if (!hasWindow)
         Controller().UpdateBetAfterWindowClosed();
-
-    const bool isAuto = Controller().Mode == SpinMode::Auto;
-    if (isAuto && PuzzleUtility::IsSpecialWin(_gameData->WinType()))
-        StartNextRound(kWaitAfterSpecialWin);
-    else if (isAuto || Controller().SpinData.IsUserTriggeredNextSpin)
-        StartNextRound(_puzzleConfig->tryStartRoundDelay);
-}
-
-void PuzzleMachine::StartNextRound(float delay) {
-    _startRound = FrameTimer::Start(*this, delay, [this] { TryStartRound(); });
-}
-
-void PuzzleMachine::OnEnterMainMap(const EnterMainMapSceneEvent&) {
-    SetSpinMode(SpinMode::Normal);
-    _startRound.Stop();
-}
-
-void PuzzleMachine::OnAllWindowsClose(const AllPopWindowsCloseEvent&) {
-    FrameTimer::Start(*this, kWaitAfterWindows, [this] { GoOnInAutoSpin(); });
-}
-
-void PuzzleMachine::OnShowAds(const ADSShowEvent& event) {
-    if (!event.IsPlaying)
-        GoOnInAutoSpin();
-}
-
-// The banner that offered the dice has switched auto spin off.
-void PuzzleMachine::OnDiceShow(const DiceShowEvent&) {
-    _startRound.Stop();
-    if (_effect->PreSpinMode() == SpinMode::Auto)
-        SetSpinMode(SpinMode::Auto);
-}
-
-void PuzzleMachine::GoOnInAutoSpin() {
-    if (Controller().IsPlaying() && Controller().Mode == SpinMode::Auto &&
-        Controller().State == MachineState::Idle)
-        TryStartRound();
+    _autoSpin->PlanNextRound();
 }

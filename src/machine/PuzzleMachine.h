@@ -7,10 +7,7 @@
 #include <memory>
 #include <vector>
 
-struct ADSShowEvent;
-struct DiceCloseEvent;
-struct DiceShowEvent;
-struct EnterMainMapSceneEvent;
+class AutoSpin;
 class BackgroundEffects;
 class MachineBarBase;
 class PuzzleEffect;
@@ -87,14 +84,6 @@ private:
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
-    void StartNextRound(float delay);
-    void GoOnInAutoSpin(); // after an interruption
-
-    void OnEnterMainMap(const EnterMainMapSceneEvent&);
-    void OnAllWindowsClose(const AllPopWindowsCloseEvent&);
-    void OnShowAds(const ADSShowEvent& event);
-    void OnDiceShow(const DiceShowEvent&);
-    void OnDiceClose(const DiceCloseEvent&) { GoOnInAutoSpin(); }
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
     engine::Ref<engine::Node> _reelFrameParent, _backgroundParent, _machineBarParent;
@@ -102,11 +91,11 @@ private:
 
     PuzzleReelFrame* _reelFrame = nullptr;
     MachineBarBase* _machineBar = nullptr;
+    AutoSpin* _autoSpin = nullptr;
     CoreMachine* _coreMachine = nullptr; // these belong to the controller
     GameData* _gameData = nullptr;
     PuzzleSpinManager _spinManager{*this};
     bool _shouldRespin = false;
-    engine::StepHandle _startRound; // waits for the next one
     engine::StepHandle _startMusic; // after a greeting
     engine::StepHandle _winTypes;
 };
