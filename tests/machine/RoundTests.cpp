@@ -83,11 +83,14 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
                 const bool isSwitched = row == 0 && !core.SpinResult()->SymbolListBefore.empty();
                 const SymbolData& shown = isSwitched ? *core.SpinResult()->SymbolList[i].Data
                                                      : *core.SpinResult()->GetStopSymbol(i, offset).Data;
-                const Node& picture = *symbol.GetNode().Find("Image");
                 const bool isBlank = shown.symbolType == SymbolType::Blank;
-                EXPECT_EQ(picture.IsActive(), !isBlank) << "reel " << i << ", row " << row;
+                const bool isSeen = std::ranges::any_of(
+                    symbol.GetNode().Children(), [](const Node* part) { return part->IsActive(); });
+                EXPECT_EQ(isSeen, !isBlank) << "reel " << i << ", row " << row;
                 if (!isBlank) {
-                    EXPECT_EQ(picture.Get<Image>()->sprite, "Images/Symbols/" + shown.artAsset);
+                    EXPECT_EQ(
+                        symbol.GetNode().Find("Image")->Get<Image>()->sprite,
+                        "Images/Symbols/" + shown.artAsset);
                 }
             }
         }

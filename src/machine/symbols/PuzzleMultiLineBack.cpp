@@ -40,8 +40,10 @@ void PuzzleMultiLineBack::ShowPayline(const MultiLineMatchInfo& line) {
     }
     if (path.size() < 2)
         return;
-    path.front() = path.front() + Direction(path[1], path[0]) * _overhang;
-    path.back() = path.back() + Direction(path[path.size() - 2], path.back()) * _overhang;
+    if (_overhang > 0) { // to the pointers at the sides
+        path.insert(path.begin(), path.front() - Vec2{_overhang, 0});
+        path.push_back(path.back() + Vec2{_overhang, 0});
+    }
     AddBand(path, _width + 2 * kOutlineWidth, _outline);
     AddBand(path, _width, _colors[line.LineId % _colors.size()]);
 }
