@@ -92,6 +92,10 @@ void DevelopmentServer::Listener::Answer(
         response.status = fault.status;
     if (fault.body)
         response.set_content(*fault.body, "text/html");
+    if (fault.isDamaged) {
+        response.set_header("Content-Encoding", "gzip");
+        response.set_content("\x1F\x8B" + response.body, "application/octet-stream"); // never packed again
+    }
     Connection& connection = Connection::OfThisThread();
     connection.Pause(std::chrono::duration<double>(fault.delay));
     connection.SetRate(fault.rate);

@@ -19,12 +19,13 @@ void CheckNames(const Json& json, std::initializer_list<std::string_view> known)
 }
 
 Fault ReadFault(const Json& json) {
-    CheckNames(json, {"delay", "silent", "rate", "status", "body", "times"});
+    CheckNames(json, {"delay", "silent", "rate", "damaged", "status", "body", "times"});
     Fault fault;
     fault.delay = json.value("delay", 0.0);
     if (json.value("silent", false))
         fault.delay = std::numeric_limits<double>::infinity();
     fault.rate = json.value("rate", 0.0);
+    fault.isDamaged = json.value("damaged", false);
     fault.status = json.value("status", 0);
     if (json.contains("body"))
         fault.body = json["body"];

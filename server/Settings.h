@@ -13,6 +13,7 @@ using Json = nlohmann::ordered_json;
 struct Fault {
     double delay = 0; // seconds before the reply; infinite for one that never comes
     double rate = 0;  // bytes a second; 0: as fast as it goes
+    bool isDamaged = false;
     // Either stands in for what the route would have done.
     int status = 0; // 0: none
     std::optional<std::string> body;

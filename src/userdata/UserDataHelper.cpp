@@ -139,7 +139,7 @@ void UserDataHelper::InitUserData() {
     UserBasicData& user = UserBasicData::Instance();
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
     if (device.IsFirstEnterGame && device.IsNewGame)
-        user.FirstEnterGameTime = now;
+        device.FirstEnterGameTime = now;
     device.ResetDailyFriendGiftNum();
     device.RefreshIsFirstLoginToday();
     if (device.IsFirstLoginToday)

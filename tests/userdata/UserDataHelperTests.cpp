@@ -649,7 +649,11 @@ TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
         EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
         EXPECT_FALSE(UserLoginStateHelper::IsLoginWorkflowStatePending());
     }
+    Control(R"({"routes": {"/": {"body": null, "damaged": true}}})");
+    EXPECT_EQ(LogIn("Ann"), Error);
     EXPECT_EQ(Level(), 5);
+    Control(R"({"routes": null})");
+    EXPECT_EQ(LogIn("Ann"), Success);
 }
 
 } // namespace
