@@ -155,6 +155,29 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
     EXPECT_EQ(States().at(0)["scene"], "StartLoading");
 }
 
+TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder, .contentFolder = BUILD_FOLDER "/content/server"}, 0);
+    const std::string logIn =
+        "until scene MainMapNew 20\nwait 1\npress Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
+    Begin("M1");
+    ASSERT_EQ(Play(logIn + "until accountPanel None 20", "--server " + server.Address()), 0)
+        << *ReadFile(folder + "errors");
+
+    std::filesystem::remove_all(folder + "data");
+    Begin("M1");
+    ASSERT_EQ(
+        Play(
+            "until scene MainMapNew 20\nwait 1\npress M1\nuntil round Idle 60\nwait 1\npress Spin\n"
+            "until round Spinning 1\nuntil round Idle 60\npress Back\n" +
+                logIn +
+                "until accountPanel Ask 20\npress Server/Use\nwait 1\npress Yes\nuntil accountPanel None 20\nstate",
+            "--server " + server.Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    EXPECT_EQ(States().at(0)["credits"], 1'000'000'000);
+}
+
 TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
     const char* scripts[] = {
         "until round Idle 5", "until round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1"};
