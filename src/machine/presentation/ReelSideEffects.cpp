@@ -12,41 +12,25 @@ namespace {
 constexpr const char* kMiddle = "Idle_ReelSideLigth_Center";
 
 struct Place {
-    const char *name, *effect;
-    bool isOnEachSide; // the effect goes to each child of the place
-    bool (*isUsed)(const BasicConfig& basic);
+    const char* name;
+    const char* effect = nullptr; // goes to each child of the place, if the machine has it
+    const bool BasicSceneConfig::*hasEffect = nullptr;
 };
 // In the order of ReelSide.
 constexpr Place kPlaces[] = {
-    {"StartEffect", "Start", false, [](const BasicConfig& basic) { return !basic.StartEffect.empty(); }},
-    {"IdleReelSideEffect",
-     "Idle_ReelSideLight",
-     true,
-     [](const BasicConfig& basic) { return basic.HasIdleReelSideEffect; }},
-    {"SpinReelSideEffect",
-     "Spin_ReelSideLight",
-     true,
-     [](const BasicConfig& basic) { return basic.HasSpinReelSideEffect; }},
-    {"SpinReelSideEndEffect",
-     "Spin_ReelSideLightEnd",
-     true,
-     [](const BasicConfig& basic) { return basic.HasSpinReelSideEffect; }},
-    {"RespinReelSideEffect",
-     "Respin_ReelSideLight",
-     true,
-     [](const BasicConfig& basic) { return basic.HasRespinReelSideEffect; }},
-    {"NormalWinReelSideEffect",
-     "LowWin_ReelSideLight",
-     true,
-     [](const BasicConfig& basic) { return basic.HasNormalWinReelSideEffect; }},
-    {"BigWinReelSurroundingsEffect",
-     "HighWin_ReelSurroundings",
-     false,
-     [](const BasicConfig& basic) { return basic.HasBigWinReelSurroundingsEffect; }},
+    {"StartEffect"},
+    {"IdleReelSideEffect", "Idle_ReelSideLight", &BasicSceneConfig::HasIdleReelSideEffect},
+    {"SpinReelSideEffect", "Spin_ReelSideLight", &BasicSceneConfig::HasSpinReelSideEffect},
+    {"SpinReelSideEndEffect", "Spin_ReelSideLightEnd", &BasicSceneConfig::HasSpinReelSideEffect},
+    {"RespinReelSideEffect", "Respin_ReelSideLight", &BasicSceneConfig::HasRespinReelSideEffect},
+    {"NormalWinReelSideEffect", "LowWin_ReelSideLight", &BasicSceneConfig::HasNormalWinReelSideEffect},
+    {"BigWinReelSurroundingsEffect"},
 };
 
-void Add(Node& parent, const std::string& effect) {
-    if (Node* view = PuzzleEffectConfig::Create(&parent, PuzzleEffectConfig::GetPath(effect)))
+void Add(Node* parent, const std::string& effect) {
+    if (!parent)
+        return;
+    if (Node* view = PuzzleEffectConfig::Create(parent, PuzzleEffectConfig::GetPath(effect)))
         view->SetActive(true);
 }
 
@@ -60,21 +44,21 @@ void ReelSideEffects::Init(Node& reelFrame) {
         if (!node)
             continue;
         node->SetActive(false);
-        if (!place.isUsed(basic))
+        if (!place.hasEffect || !(basic.*place.hasEffect))
             continue;
-        if (!place.isOnEachSide) {
-            Add(*node, place.effect);
-            continue;
-        }
         const bool isOnlyMiddle =
             static_cast<ReelSide>(i) == ReelSide::Idle && basic.IsOnlyMiddleReelIdleReelSideEffect;
         for (Node* side : node->Children()) {
             if ((side->Name() == kMiddle) == isOnlyMiddle)
-                Add(*side, place.effect);
+                Add(side, place.effect);
         }
     }
-    if (Node* surroundings = _places[static_cast<int>(ReelSide::BigWin)])
-        Add(*surroundings, "HighWin_SpotLight");
+    if (!basic.StartEffect.empty())
+        Add(_places[static_cast<int>(ReelSide::Start)], "Start");
+    Node* surroundings = _places[static_cast<int>(ReelSide::BigWin)];
+    if (basic.HasBigWinReelSurroundingsEffect)
+        Add(surroundings, "HighWin_ReelSurroundings");
+    Add(surroundings, "HighWin_SpotLight");
 }
 
 void ReelSideEffects::Show(ReelSide phase, bool isShown) {
