@@ -241,7 +241,7 @@ TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
                 EXPECT_EQ(view.Find("Image")->Get<Image>()->color, Color()) << "dark, but it has won them";
             }
         }
-        const std::string& text = counter.Find("Count")->Get<Text>()->text;
+        const std::string& text = counter.Find("Sign/Count")->Get<Text>()->text;
         if (counter.IsActive() && (shown.empty() || shown.back() != text))
             shown.push_back(text);
     }

@@ -16,7 +16,8 @@ public:
 
 private:
     engine::Ref<engine::Text> _freeSpinCountText;
-    engine::Ref<engine::Node> _effect; // when more of them are won, and at the end
+    engine::Ref<engine::Text> _wonText; // how many there are, for the announcement
+    engine::Ref<engine::Node> _effect;  // when more of them are won, and at the end
 
     int _totalCount = 0;
 };
