@@ -23,6 +23,7 @@ COMPONENT_TYPE(
     FIELD(LevelText),
     FIELD(ExpText),
     FIELD(LevelUpEffect),
+    FIELD(NewLevelText),
     FIELD(CoinsNum),
     FIELD(ShowTime),
     FIELD(StayTime),
@@ -43,6 +44,7 @@ void UserLevelUIController::OnStart() {
 
 void UserLevelUIController::UserLevelUpMessageProcess(const UserLevelUpEvent& event) {
     const auto credits = static_cast<std::uint64_t>(event.CurrLevelConfigData->LevelUpBonusCredits);
+    NewLevelText->text = std::to_string(event.CurrLevelConfigData->Level);
     CoinsNum->text = "+" + StringUtility::ConvertDigitalULongToString(credits);
     TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
     if (LevelUpEffect->IsActive())

@@ -25,8 +25,8 @@ private:
     engine::Ref<ImageBar> Ibar;
     engine::Ref<engine::Text> LevelText, ExpText;
     engine::Ref<engine::Node> LevelUpEffect;
-    engine::Ref<engine::Text> CoinsNum;
-    float ShowTime = 0.25f, StayTime = 1.8f; // seconds in which the effect appears, and for which it stays
+    engine::Ref<engine::Text> NewLevelText, CoinsNum;
+    float ShowTime = 0.25f, StayTime = 2.2f; // seconds in which the effect appears, and for which it stays
     float XPBarAddSpeed = 1;                 // levels a second
 
     float _upupNum = 0; // experience that the bar shows

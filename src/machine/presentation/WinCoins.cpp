@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kLowCoins = 4, kHighCoins = 12, kSpecialCoins = 30;
 constexpr float kPause = 0.03f, kFlight = 0.6f; // seconds
-constexpr float kArc = 260;                     // units that the way is drawn aside
+constexpr float kArc = 280; // units that the way is drawn aside, below the amount on a banner
 
 } // namespace
 
@@ -49,7 +49,7 @@ Step WinCoins::Fly(int count, float delay) {
 Step WinCoins::FlyOne() {
     const Ref<Node> coin = Instantiate("Game/Coin.json", &GetNode());
     const Vec2 from = _from->WorldPosition(), to = _to->WorldPosition();
-    const Path way = Path::Bezier({from, (from + to) * 0.5f + Vec2{kArc, kArc}, to});
+    const Path way = Path::Bezier({from, (from + to) * 0.5f + Vec2{-kArc, -kArc}, to});
     co_await MoveAlong(coin, way, kFlight, Ease::InOutSine);
     coin->Destroy();
     _bump.Stop();
