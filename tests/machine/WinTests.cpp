@@ -226,6 +226,8 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
 TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
     Open("M17");
     Node& counter = *machine.View()->ReelFrame().GetNode().FindDeep("FreeSpinWord");
+    const Node& butterfly = *machine.View()->GetNode().FindDeep("Butterfly/Fly");
+    bool hasFlown = false;
     std::vector<std::string> shown;
     while (shown.empty() || machine.State != MachineState::Idle) {
         if (machine.State == MachineState::Idle) {
@@ -241,10 +243,15 @@ TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
                 EXPECT_EQ(view.Find("Image")->Get<Image>()->color, Color()) << "dark, but it has won them";
             }
         }
+        if (butterfly.IsActive()) {
+            EXPECT_EQ(machine.State, MachineState::SmallGameFront) << "the win waits for it";
+            hasFlown = true;
+        }
         const std::string& text = counter.Find("Sign/Count")->Get<Text>()->text;
         if (counter.IsActive() && (shown.empty() || shown.back() != text))
             shown.push_back(text);
     }
+    EXPECT_TRUE(hasFlown);
     EXPECT_FALSE(counter.IsActive());
     const std::string count = std::to_string(shown.size());
     EXPECT_TRUE(shown.front().starts_with("1  of  ")) << shown.front();

@@ -159,6 +159,7 @@ public:
 
     // Bonus games.
     const std::string SmallGameEffect = Key("SmallGameEffect");
+    const std::string ButterflyHitEffect = Key("ButterFlyHitEffect");
     const std::string BonusWildAnimation = Key("BonusWildAnimation");
     const std::string ChangeAnim = Key("ChangeAnim");
     const std::vector<std::string> RewindAnimations = Key("RewindAnimations");
@@ -194,6 +195,8 @@ public:
     const AudioType MachineBGMEffect = GetKeyEnum("MachineBGMEffect", AudioType::None);
     const AudioType SpecialBGM = GetKeyEnum("SpecialBGM", AudioType::None);
     const AudioType SpecialBGMEffect = GetKeyEnum("SpecialBGMEffect", AudioType::None);
+    const AudioType ButterflyDownAudio = GetKeyEnum("ButterflyDownAudio", AudioType::None);
+    const AudioType ButterflyHitAudio = GetKeyEnum("ButterflyHitAudio", AudioType::None);
     const AudioType SwitchSymbolSound1 = GetKeyEnum("SwitchSymbolSound1", AudioType::None);
     const AudioType SwitchSymbolSound2 = GetKeyEnum("SwitchSymbolSound2", AudioType::None);
     const AudioType SwitchSymbolSound3 = GetKeyEnum("SwitchSymbolSound3", AudioType::None);

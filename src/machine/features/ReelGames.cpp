@@ -79,6 +79,9 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
     const CoreMachine& core = *Controller().CoreMachine();
     const bool isFree = core.SmallGameState() == SmallGameState::FreeSpin;
     const bool wasFree = core.LastSmallGameState() == SmallGameState::FreeSpin;
+    StepHandle butterfly; // the win waits for it
+    if (wasFree && Controller().GetCurSpinResult()->Type == SpinResultType::Win)
+        butterfly = machine->Effect().StartButterflyHit();
     if (isFree && !wasFree) {
         EnterFreeSpins(*machine);
     } else if (!isFree) {
@@ -88,6 +91,8 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
     } else if (static_cast<const CorePlayModuleFreeSpin&>(core.PlayModule()).IsTriggerAgain()) {
         PlayFreeSpinHint(*machine);
     }
+    while (butterfly.IsRunning())
+        co_await NextFrame();
 }
 
 // --- the others

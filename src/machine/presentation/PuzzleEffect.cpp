@@ -11,7 +11,9 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/ButterflyHitController.h"
 #include "machine/presentation/FreeSpinController.h"
+#include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/presentation/SideLights.h"
@@ -67,6 +69,13 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
     if (const std::string effect = GetSmallGameEffectName(basic); !effect.empty())
         _smallGameEffect =
             PuzzleEffectConfig::Create(frame.FindDeep("SmallGameEffectParent"), "Effect/Prefab/" + effect);
+    if (!basic.ButterflyHitEffect.empty()) {
+        const std::string path = "Effect/Prefab/" + basic.ButterflyHitEffect;
+        if (Node* butterfly = PuzzleEffectConfig::Create(&machine.GetNode(), path)) {
+            butterfly->SetActive(true);
+            _butterflyHit = butterfly->Get<ButterflyHitController>();
+        }
+    }
     if (!basic.MeshLightEffect.empty()) {
         const std::string path = "Effect/Prefab/" + Controller().Name() + "/" + basic.MeshLightEffect;
         if (Node* lights = PuzzleEffectConfig::Create(frame.Find("Backs"), path)) {
@@ -158,6 +167,12 @@ void PuzzleEffect::EndSmallGameEffect() {
     if (_smallGameEffect)
         _smallGameEffect->SetActive(false);
     _machine->ReelFrame().ShowTitle(true);
+}
+
+StepHandle PuzzleEffect::StartButterflyHit() {
+    if (!_butterflyHit)
+        return {};
+    return _butterflyHit->Start(_butterflyHit->StartFly(_machine->MachineBar().GetWinPosition()));
 }
 
 void PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState state) {

@@ -10,6 +10,7 @@ namespace engine {
 class Animator;
 } // namespace engine
 
+class ButterflyHitController;
 class PuzzleMachine;
 class PuzzleMeshLightController;
 class SideLights;
@@ -31,7 +32,8 @@ public:
     void StartHypeEffect();
     void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
-    float PlayEndFreespinEffect(); // how many seconds it takes
+    engine::StepHandle StartButterflyHit(); // on machines where something flies to the wins of free spins
+    float PlayEndFreespinEffect();    // how many seconds it takes
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
@@ -66,6 +68,7 @@ private:
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
     engine::Node* _smallGameEffect = nullptr; // null on machines without any
+    ButterflyHitController* _butterflyHit = nullptr;
     PuzzleMeshLightController* _meshLights = nullptr;
     engine::StepHandle _startToIdle;
 };
