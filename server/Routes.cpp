@@ -31,6 +31,7 @@ constexpr Route kRoutes[] = {
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
     {"POST", "/notice/get", GetNotices},
+    {"GET", "/facebook", GetPost},
     {"GET", "/page", GetPage},
     {"POST", "/rank/check_reward", CheckTournamentReward},
     {"POST", "/rank/get_info", GetTournament},

@@ -86,6 +86,10 @@ int Program::Run() {
 
 void Program::PlayInWindow() {
     _world.screen.Open("Zelvora Slots");
+    _world.application.onOpenPage.Add(this, [](const std::string& url) {
+        if (SDL_OpenURL(url.c_str()) < 0)
+            LogWarning("no browser opens ", url, ": ", SDL_GetError());
+    });
     _world.audio.OpenDevice();
     Timer::time_point start = Timer::now();
     while (!_world.application.IsQuitting() && _world.screen.ReadInput()) {

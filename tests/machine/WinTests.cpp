@@ -26,6 +26,7 @@
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
@@ -153,7 +154,7 @@ TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
         Play(6);
         while (machine.State != MachineState::Idle)
             Play(0.1);
-        const Vec2 collect = effect.GetNode().Find("Huge/Plate/Collect")->WorldPosition();
+        const Vec2 collect = effect.GetNode().Find("Huge/Plate/Share/Collect")->WorldPosition();
         world.input.Press(isCollected ? collect : Vec2{0, 300});
         Play(0.1);
         world.input.Release(collect);
@@ -165,6 +166,37 @@ TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
     }
     Play(30);
     EXPECT_EQ(machine.State, MachineState::Idle) << "the next round isn't on its way any more";
+}
+
+TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
+    Open("M1");
+    std::string page;
+    world.application.onOpenPage.Add(&machine, [&page](const std::string& url) { page = url; });
+    const auto press = [this](const Node& control) {
+        const Vec2 spot = control.WorldPosition();
+        world.input.Press(spot);
+        Play(0.1);
+        world.input.Release(spot);
+        Play(0.1);
+    };
+    const struct {
+        const char* player;
+        bool canTell, isTold;
+    } cases[] = {{"DeviceID_1", false, false}, {"FB_1001", true, false}, {"FB_1001", true, true}};
+    for (const auto& c : cases) {
+        UserDeviceLocalData::Instance().GetCurrSocialAppID = c.player;
+        Win(30);
+        Play(6);
+        const PuzzleEffect& effect = machine.View()->Effect();
+        Node& share = *effect.GetNode().Find("Huge/Plate/Share");
+        EXPECT_EQ(share.Find("Friends")->IsActive(), c.canTell);
+        if (c.isTold)
+            press(*share.Find("Friends"));
+        EXPECT_TRUE(effect.IsShowingSpecialWinEffect());
+        press(*share.Find("Collect"));
+        EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
+        EXPECT_EQ(page.find("desc=I%20Huge-Won%20in") != page.npos, c.isTold) << page;
+    }
 }
 
 TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
@@ -312,6 +344,7 @@ TEST_F(Wins, DISABLED_TakePictures) {
                 folder / (machine.Name() + "_" + what + "_" + shape + ".png"), world.screen.Capture());
         }
     };
+    UserDeviceLocalData::Instance().GetCurrSocialAppID = "FB_1"; // sees more than others
     take("Idle");
     machine.View()->MachineBar().PayTableButtonDown();
     const Node& right = *machine.View()->GetNode().FindDeep("PayTable")->FindDeep("Right");

@@ -1,5 +1,6 @@
 #include "net/FeatureRequests.h"
 
+#include "engine/net/WebRequest.h"
 #include "events/AccountEvents.h"
 #include "net/SendMessageNetWork.h"
 #include "net/ServerConfig.h"
@@ -140,6 +141,8 @@ TEST_F(FeatureRequests, HavePagesForTheBrowser) {
     httplib::Client browser(address.substr(0, address.size() - 1));
     for (const std::string& url : {GoogleStoreUrl(), GoogleStoreScorePageUrl(), FacebookUrl()})
         EXPECT_EQ(browser.Get(url.substr(address.size() - 1))->status, 200) << url;
+    const std::string post = APPLINK() + "title=Fair&desc=" + engine::WebRequest::Escape("1 < 2 – & more");
+    EXPECT_TRUE(browser.Get(post.substr(address.size() - 1))->body.ends_with("<p>1 &lt; 2 – &amp; more"));
 }
 
 } // namespace

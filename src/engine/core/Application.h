@@ -11,6 +11,7 @@ public:
     void Quit() { _isQuitting = true; } // after this frame
     bool IsQuitting() const { return _isQuitting; }
     Event<> onQuit; // once, after the last frame: what is to be kept is saved now
+    Event<const std::string&> onOpenPage; // raised with an address, to show it in the player's browser
 
     std::string contentFolder; // what comes with the program
     std::string dataFolder;    // what this player keeps on this device

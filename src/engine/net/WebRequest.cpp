@@ -91,6 +91,13 @@ WebRequest::WebRequest(const std::string& url, std::optional<std::string> body)
     }
 }
 
+std::string WebRequest::Escape(const std::string& text) {
+    char* escaped = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
+    std::string result = escaped;
+    curl_free(escaped);
+    return result;
+}
+
 WebRequest::~WebRequest() = default;
 WebRequest::WebRequest(WebRequest&& other) noexcept = default;
 WebRequest& WebRequest::operator=(WebRequest&& other) noexcept = default;

@@ -15,6 +15,7 @@ class WebRequest {
 public:
     // A POST if there is a body, else a GET.
     explicit WebRequest(const std::string& url, std::optional<std::string> body = std::nullopt);
+    static std::string Escape(const std::string& text); // for a value within a URL
     ~WebRequest();
     WebRequest(WebRequest&& other) noexcept;
     WebRequest& operator=(WebRequest&& other) noexcept;

@@ -5,7 +5,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
-#include "engine/view/Button.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/FrameTimer.h"
@@ -17,6 +16,7 @@
 #include "machine/presentation/SpecialWinEffect.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "social/ShareButton.h"
 #include "userdata/CreditsManager.h"
 #include "utility/StringUtility.h"
 
@@ -45,7 +45,7 @@ void SpecialWinBanners::Init(PuzzleMachine& machine) {
     for (const auto& banner : _banners) {
         banner->GetNode().SetActive(false);
         banner->Number().completeHandler.Add(this, &SpecialWinBanners::TickTweenerOverCallback);
-        banner->ShareButton().clicked.Add(this, &SpecialWinBanners::OnClickQuitEffect);
+        banner->ShareButton().ShareFinishedEvent.Add(this, &SpecialWinBanners::OnClickQuitEffect);
     }
 }
 
@@ -113,7 +113,8 @@ void SpecialWinBanners::OnFrame() {
     // A press that spins is for the machine alone: else it would switch auto spin off and on again. The
     // banner's own button switches it off.
     const Node* control = input.TargetAt(input.Touches().front().point);
-    if (_machine->MachineBar().IsForSpinning(control) || control == &_currentEffect->ShareButton().GetNode())
+    if (_machine->MachineBar().IsForSpinning(control) ||
+        (control && control->Parent() == &_currentEffect->ShareButton().GetNode()))
         return;
     OnClickQuitEffect();
     if (_preSpinMode == SpinMode::Auto)

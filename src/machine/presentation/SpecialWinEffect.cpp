@@ -4,13 +4,14 @@
 #include "core/spin/MachineConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
-#include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "social/ShareButton.h"
+#include "social/ShareManager.h"
 
 COMPONENT_TYPE(
     SpecialWinEffect,
@@ -19,6 +20,7 @@ COMPONENT_TYPE(
     FIELD(_anim),
     FIELD(_hint),
     FIELD(_shareButton),
+    FIELD(_sharePlace),
     OPTIONAL(_hero),
     OPTIONAL(_jackpotName),
     FIELD(_shake),
@@ -51,6 +53,10 @@ const char* GetJackpotName(JackpotPoolType pool) {
 
 } // namespace
 
+ShareButton& SpecialWinEffect::ShareButton() const {
+    return *_shareButton;
+}
+
 void SpecialWinEffect::Show() {
     if (_hero) {
         const SymbolConfig& symbols = MachineController::Instance().MachineConfig().SymbolConfig;
@@ -73,6 +79,7 @@ void SpecialWinEffect::PlayDoubleIt() {
 
 void SpecialWinEffect::ShowHint(bool isAuto) {
     _hint->SetActive(isAuto);
+    _shareButton->ChangeShareText(_sharePlace);
     _shareButton->GetNode().SetActive(true);
 }
 

@@ -5,12 +5,13 @@
 
 namespace engine {
 class Animator;
-class Button;
 class Image;
 class Text;
 } // namespace engine
 
 class NumberTickHandler;
+class ShareButton;
+enum class SharePlace;
 
 // The banner of a big win. Its template has all that the tier adds: rays, coins, the machine's first symbol
 // that jumps in.
@@ -21,7 +22,7 @@ public:
     NumberTickHandler& Number() const { return *_number; }
     float Shake() const { return _shake; } // units by which the machine trembles at first
 
-    engine::Button& ShareButton() const { return *_shareButton; }
+    ::ShareButton& ShareButton() const;
 
     void Show();
     void PlayDoubleIt();        // stamps it: the win is paid twice
@@ -33,7 +34,8 @@ private:
     engine::Ref<NumberTickHandler> _number;
     engine::Ref<engine::Animator> _anim; // of the stamp
     engine::Ref<engine::Node> _hint;
-    engine::Ref<engine::Button> _shareButton;
+    engine::Ref<::ShareButton> _shareButton;
+    SharePlace _sharePlace{};
     engine::Ref<engine::Image> _hero;       // optional
     engine::Ref<engine::Text> _jackpotName; // optional
     float _shake = 0;

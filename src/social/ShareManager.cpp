@@ -1,0 +1,60 @@
+#include "social/ShareManager.h"
+
+#include "engine/core/World.h"
+#include "engine/net/WebRequest.h"
+#include "net/ServerConfig.h"
+#include "utility/StringUtility.h"
+
+namespace {
+
+constexpr const char* kTitle = "Zelvora Slots";
+constexpr const char* kCall = " in ZELVORA SLOTS with just one spin. Beat that – click to join me now!";
+
+} // namespace
+
+std::string ShareManager::GetShareText(SharePlace place, const std::string& text, int tournamentRank) {
+    switch (place) {
+    case SharePlace::BigWin:
+        return std::string("I Big-Won") + kCall;
+    case SharePlace::MegaWin:
+        return std::string("I Huge-Won") + kCall;
+    case SharePlace::EpicWin:
+        return std::string("I Epic-Won") + kCall;
+    case SharePlace::IncredibleWin:
+        return std::string("I Incredible-Won") + kCall;
+    case SharePlace::JACKPOT:
+        return "I Won JACKPOT in ZELVORA SLOTS!!!!!!! Beat that – click to join me now!";
+    case SharePlace::Tournament:
+        return "I won " + StringUtility::ToOrdinal(tournamentRank) +
+            " in tournament. Join me now and win the grand prize of $10,000,000!";
+    case SharePlace::None:
+        break;
+    }
+    return text;
+}
+
+std::string ShareManager::GetSharePhotoURL(SharePlace place, int tournamentRank) {
+    const std::string base = ServerConfig::SharePhotoBaseURL();
+    switch (place) {
+    case SharePlace::BigWin:
+    case SharePlace::MegaWin:
+    case SharePlace::IncredibleWin:
+        return base + "bigwin.jpg";
+    case SharePlace::EpicWin:
+        return base + "epicwin.jpg";
+    case SharePlace::JACKPOT:
+        return base + "jackpot.jpg";
+    case SharePlace::Tournament:
+        return base + "tournament0" + std::to_string(tournamentRank) + ".jpg"; // of the first five
+    case SharePlace::None:
+        break;
+    }
+    return ServerConfig::SharePhotoURL();
+}
+
+void ShareManager::PublishEasyShare(const std::string& description, const std::string& photoURL) {
+    using engine::WebRequest;
+    engine::World::Current().application.onOpenPage.Raise(
+        ServerConfig::APPLINK() + "title=" + WebRequest::Escape(kTitle) +
+        "&desc=" + WebRequest::Escape(description) + "&image=" + WebRequest::Escape(photoURL));
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+#include <string>
+
+ENUM(SharePlace, BigWin, EpicWin, Tournament, JACKPOT, MegaWin, IncredibleWin, None)
+
+// What players tell their friends on Facebook.
+namespace ShareManager {
+
+// A tournament names its rank, None gives the text back.
+std::string GetShareText(SharePlace place, const std::string& text = "", int tournamentRank = 1);
+std::string GetSharePhotoURL(SharePlace place, int tournamentRank = 1);
+
+// Opens the post in the player's browser.
+void PublishEasyShare(const std::string& description, const std::string& photoURL);
+
+} // namespace ShareManager
