@@ -22,6 +22,7 @@
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/SmallGamePrize.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
@@ -369,8 +370,15 @@ void PuzzleMachine::PlaySmallGames(Stage next) {
             _gameData->AddWinAmount(played->WinAmount); // no board shows it
         else
             Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
+        Start(ShowPrize(core->SmallGameState, played->WinAmount, next));
+        return;
     }
     (this->*next)();
+}
+
+Step PuzzleMachine::ShowPrize(SmallGameState game, std::uint64_t amount, Stage next) {
+    co_await _effect->GetNode().GetBelow<SmallGamePrize>()->Show(game, amount);
+    PlaySmallGames(next);
 }
 
 Step PuzzleMachine::PlayOnReels(ReelGames::Perform perform, Stage next) {

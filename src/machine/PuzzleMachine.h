@@ -69,6 +69,7 @@ private:
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
     engine::Step PlayOnReels(ReelGames::Perform perform, Stage next);
+    engine::Step ShowPrize(SmallGameState game, std::uint64_t amount, Stage next);
     void EnterCollect2();
     engine::Step PerformCollect2(); // what multiplies the win flies to it
     void EnterPostSpin();

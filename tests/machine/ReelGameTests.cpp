@@ -4,6 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
 #include "events/DiceEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
@@ -134,6 +135,20 @@ TEST_F(ReelGameScenes, RaiseTheBetAfterALevelThatTheirFirstSpinHasReached) {
     ASSERT_EQ(UserBasicData::Instance().UserLevel().Level, 5);
     EXPECT_TRUE(machine.GetCurSpinResult()->IsRespin);
     EXPECT_TRUE(machine.GameData().IsBetHighest());
+}
+
+TEST_F(ReelGameScenes, NameAGameThatPaysWithoutAViewOfItsOwn) {
+    OpenBefore("M56", SmallGameState::DollarRoll);
+    engine::Node& board = *machine.View()->Effect().GetNode().Find("Prize/Board");
+    machine.SpinButtonDown();
+    std::string name;
+    while (machine.State != MachineState::Idle) {
+        world.Frame(1 / 60.0);
+        if (board.IsActive())
+            name = board.Find("Name")->Get<engine::Text>()->text;
+    }
+    EXPECT_EQ(name, "DOLLAR ROLL");
+    EXPECT_FALSE(board.IsActive());
 }
 
 TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {

@@ -55,9 +55,11 @@ bool Play(AudioSource& player, AudioType type, bool loop, float volume) {
 void AudioManager::OnCreate() {
     for (int i = 0; i < AudioSourcePoolSize; ++i)
         _audioSourceList.push_back(AddPlayer(*effectMusic, "Effect"));
-    // So that a first sound never waits for its file.
+    // So that a first sound never waits for its file. Music among them is too long to keep.
     for (int i = 0; i < static_cast<int>(AudioType::Count); ++i) {
         const std::string path = GetSoundPath(static_cast<AudioType>(i)) + AudioClip::kExtension;
+        if (path.find("BGM") != path.npos || path.find("Bgm") != path.npos)
+            continue;
         if (auto clip = World::Current().content.Find<AudioClip>(path))
             _cache.push_back(std::move(clip));
     }

@@ -1,0 +1,29 @@
+#include "machine/presentation/SmallGamePrize.h"
+
+#include "config/LocalizationConfig.h"
+#include "core/spin/CoreDefine.h"
+#include "engine/animation/Animator.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/NumberTickHandler.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(SmallGamePrize, FIELD(_board), FIELD(_animator), FIELD(_name), FIELD(_amount))
+
+namespace {
+
+constexpr float kCount = 1; // seconds
+
+} // namespace
+
+Step SmallGamePrize::Show(SmallGameState game, std::uint64_t amount) {
+    const std::string rules = LocalizationConfig::Instance().GetValue("rules_" + std::string(NameOf(game)));
+    _name->text = rules.substr(0, rules.find(':')); // they begin with it
+    _amount->StartTick(0, amount, kCount);
+    AudioManager::PlaySound(AudioType::FreeSpinSwitch);
+    _board->SetActive(true);
+    co_await _animator->NextEvent("OnAnimationEnd");
+    _board->SetActive(false);
+}
