@@ -100,6 +100,12 @@ bool CoreBaseChecker::IsMatchPimData(const PimRow& row, const Line& line, PerRee
     return false;
 }
 
+bool CoreBaseChecker::TryMatchPartPimData(const PimRow& row, const Line& line, int reels) const {
+    PerReel<bool> flags(line.Stops.size());
+    IsMatchPimData(row, line, flags);
+    return std::all_of(flags.begin(), flags.begin() + reels, std::identity());
+}
+
 int CoreBaseChecker::CountInWindows(SymbolSet symbols, const Line& line, PerReel<bool>* flags) const {
     int total = 0;
     for (int reel = 0; reel < line.Stops.size(); ++reel) {

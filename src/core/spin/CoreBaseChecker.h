@@ -27,6 +27,8 @@ public:
     };
     // Sets the flags of the reels that take part.
     bool IsMatchPimData(const PimRow& row, const Line& line, PerReel<bool>& flags) const;
+    // Whether the first reels all take part: the others may still complete the row.
+    bool TryMatchPartPimData(const PimRow& row, const Line& line, int reels) const;
     const PimRow* CheckPayout(const Line& line, PerReel<bool>& flags) const;
     const PimRow* CheckNearHit(const Line& line, PerReel<bool>& flags) const;
 

@@ -57,11 +57,7 @@ bool CoreChecker::ShouldHype(CoreSpinResult& result, int reel) const {
         // Two reels show enough already.
         const Line line{_config.ReelConfig.GetSymbols(result.Stops), result.Stops, false, target};
         for (const PimRow& row : _config.GetPayoutConfig(result.LuckyMode)->Rows()) {
-            PerReel<bool> flags(result.Stops.size());
-            if (row.Data->count <= 2)
-                continue;
-            IsMatchPimData(row, line, flags);
-            if (!flags[0] || !flags[1])
+            if (row.Data->count <= 2 || !TryMatchPartPimData(row, line, 2))
                 continue;
             const auto found = std::ranges::find(hyped, row.Data->id);
             result.HypeMatchID = found == hyped.end() ? -1 : static_cast<int>(found - hyped.begin());

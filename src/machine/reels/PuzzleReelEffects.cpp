@@ -284,9 +284,7 @@ bool PuzzleReelEffects::HasBuildingWin() const {
     const CoreBaseChecker::Line line{
         .Symbols = config.ReelConfig.GetSymbols(result.Stops), .Stops = result.Stops};
     return std::ranges::any_of(config.GetPayoutConfig(CoreLuckyMode::Normal)->Rows(), [&](const PimRow& row) {
-        PerReel<bool> flags(result.Stops.size());
-        core.BaseChecker().IsMatchPimData(row, line, flags);
-        return std::all_of(flags.begin(), flags.begin() + _reelIndex + 1, std::identity());
+        return core.BaseChecker().TryMatchPartPimData(row, line, _reelIndex + 1);
     });
 }
 
