@@ -18,6 +18,7 @@
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
@@ -120,6 +121,8 @@ TEST_F(Wins, OnSeveralLinesAreShownTogetherThenInTurn) {
     EXPECT_EQ(drawn.points.size(), all);
     machine.SpinButtonDown();
     EXPECT_TRUE(drawn.points.empty());
+    machine.View()->ReelFrame().MultiLineBack()->ShowPayline(MultiLineMatchInfo());
+    EXPECT_TRUE(drawn.points.empty()) << "jackpot symbols light up together, but on no line";
 }
 
 TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {

@@ -114,6 +114,8 @@ void SymbolWinDisplay::ShowSingleLine(WinType type, bool shouldRespin) {
 
 Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeShowLine) {
     const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    if (!result->MultiLineCheckResult)
+        co_return; // a bonus game has made it, which shows its wins itself
     const std::vector<MultiLineMatchInfo> lines = result->MultiLineCheckResult->PayoutInfos();
     PuzzleMultiLineBack& drawn = *_machine->ReelFrame().MultiLineBack();
     for (std::size_t shown = 0;; shown = (shown + 1) % (lines.size() + 1)) { // 0 for all at once

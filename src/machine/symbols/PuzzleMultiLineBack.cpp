@@ -30,16 +30,17 @@ void PuzzleMultiLineBack::Init(const std::vector<Ref<PuzzleReel>>& reels) {
 }
 
 void PuzzleMultiLineBack::ShowPayline(const MultiLineMatchInfo& line) {
+    if (line.LineId == 0)
+        return; // symbols that light up together, wherever they are
     const bool hasCells = MachineController::Instance().BasicConfig().IsMultiRowMachine;
     std::vector<Vec2> path;
     for (std::size_t i = 0; i < _reels.size(); ++i) {
-        const auto& rows = line.ReelPayline[i];
-        if (!rows.empty() &&
-            (!hasCells || rows[0] != 0)) // there it only says whether the cell is on the line
-            path.push_back(_reels[i]->GetRowPosition(hasCells ? 0 : rows[0], GetNode()));
+        const int row = line.ReelPayline[i][0];
+        if (!hasCells) // else it only says whether the cell is on the line
+            path.push_back(_reels[i]->GetRowPosition(row, GetNode()));
+        else if (row != 0)
+            path.push_back(_reels[i]->GetRowPosition(0, GetNode()));
     }
-    if (path.size() < 2)
-        return;
     if (_overhang > 0) { // to the pointers at the sides
         path.insert(path.begin(), path.front() - Vec2{_overhang, 0});
         path.push_back(path.back() + Vec2{_overhang, 0});

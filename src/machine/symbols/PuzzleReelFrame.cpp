@@ -163,7 +163,7 @@ void PuzzleReelFrame::InitReelBack() {
         Add(part, _backParent);
 }
 
-// Machines with more lines draw them when they win.
+// Five reels have too many lines to point at; they are drawn when they win.
 void PuzzleReelFrame::InitPayLine() {
     const BasicConfig& basic = Settings();
     std::vector<Image*> pictures;

@@ -43,7 +43,7 @@ private:
     std::vector<engine::Ref<engine::Image>> _reelBackFrames;
     engine::Ref<engine::Node> _backParent; // of the backs, and of what a machine adds to them
     engine::Ref<engine::Node> _backgroundDecorate, _upperBorder;
-    engine::Ref<engine::Node> _payLine; // of machines with one line
+    engine::Ref<engine::Node> _payLine; // pointers to the middle row
     engine::Ref<engine::Image> _highLight;
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
