@@ -33,7 +33,7 @@ public:
     void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
     engine::StepHandle StartButterflyHit(); // on machines where something flies to the wins of free spins
-    float PlayEndFreespinEffect();    // how many seconds it takes
+    float PlayEndFreespinEffect();          // how many seconds it takes
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
