@@ -22,6 +22,10 @@ COMPONENT_TYPE(SocialLoginButton, OPERATION(Open))
 
 void SocialLoginUI::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &SocialLoginUI::OnUserDataLoad);
+    _info.Close = [this](const Callback<bool>& end) { // by the back key
+        Hide();
+        end(true);
+    };
 }
 
 void SocialLoginUI::LoginWithFB() {
