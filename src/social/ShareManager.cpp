@@ -8,20 +8,23 @@
 namespace {
 
 constexpr const char* kTitle = "Zelvora Slots";
-constexpr const char* kCall = " in ZELVORA SLOTS with just one spin. Beat that – click to join me now!";
+
+std::string TellOfWin(const std::string& win) {
+    return "I " + win + " in ZELVORA SLOTS with just one spin. Beat that – click to join me now!";
+}
 
 } // namespace
 
 std::string ShareManager::GetShareText(SharePlace place, const std::string& text, int tournamentRank) {
     switch (place) {
     case SharePlace::BigWin:
-        return std::string("I Big-Won") + kCall;
+        return TellOfWin("Big-Won");
     case SharePlace::MegaWin:
-        return std::string("I Huge-Won") + kCall;
+        return TellOfWin("Huge-Won");
     case SharePlace::EpicWin:
-        return std::string("I Epic-Won") + kCall;
+        return TellOfWin("Epic-Won");
     case SharePlace::IncredibleWin:
-        return std::string("I Incredible-Won") + kCall;
+        return TellOfWin("Incredible-Won");
     case SharePlace::JACKPOT:
         return "I Won JACKPOT in ZELVORA SLOTS!!!!!!! Beat that – click to join me now!";
     case SharePlace::Tournament:
