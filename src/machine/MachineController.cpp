@@ -14,7 +14,6 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
-#include "machine/presentation/MachineBarBase.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "userdata/CreditsManager.h"
@@ -193,10 +192,6 @@ void MachineController::OnCreditsChange(const CreditsChangeEvent& event) {
 
 PuzzleMachine* MachineController::View() const {
     return _view;
-}
-
-engine::Node* MachineController::GetTipsParents() const {
-    return _view ? _view->MachineBar().GetTipsParent() : nullptr;
 }
 
 const ::MachineConfig& MachineController::MachineConfig() const {

@@ -82,7 +82,6 @@ public:
     void AddSpinCount(); // at the beginning of a round
 
     PuzzleMachine* View() const;
-    engine::Node* GetTipsParents() const; // where features show tips about the bet; null outside of a visit
     ::CoreMachine* CoreMachine() const { return _coreMachine.get(); } // null outside of a visit
     ::GameData& GameData() const { return *_gameData; }
     const PuzzleResourceManager& ResourceManager() const { return *_resourceManager; }

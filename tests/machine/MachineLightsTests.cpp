@@ -2,14 +2,11 @@
 #include "engine/core/Node.h"
 #include "engine/view/Mesh.h"
 #include "events/MachineEvents.h"
-#include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "shell/windows/WindowManager.h"
-#include "tests/TestContent.h"
-#include "tests/TestGame.h"
+#include "tests/machine/TestMachine.h"
 
 #include <gtest/gtest.h>
 
@@ -17,14 +14,7 @@ using namespace engine;
 
 namespace {
 
-struct MachineLights : testing::Test, TestGame {
-    void Open(const char* name) {
-        world.content.SetReader(ReadMachine(name));
-        machine.SetMachineName(name);
-        world.scenes.Open("Game");
-        Play(0.5);
-        WindowManager::Instance().ClearAllWindows(); // the rules
-    }
+struct MachineLights : TestMachine {
     void SpinUntilLost() {
         do {
             while (machine.State != MachineState::Idle)
@@ -35,8 +25,6 @@ struct MachineLights : testing::Test, TestGame {
         } while (machine.State != MachineState::Idle);
     }
     Node& Find(const std::string& name) { return *machine.View()->ReelFrame().GetNode().FindDeep(name); }
-
-    MachineController& machine = MachineController::Instance();
 };
 
 TEST_F(MachineLights, GreetThePlayerUntilTheFirstSpinAndThenWaitForTheNext) {

@@ -8,14 +8,12 @@
 #include "events/DiceEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
-#include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/windows/WindowManager.h"
-#include "tests/TestGame.h"
+#include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -26,7 +24,7 @@
 namespace {
 
 // Bonus games that consist of the machine's own spins, as a player sees them.
-struct ReelGameScenes : testing::Test, TestGame {
+struct ReelGameScenes : TestMachine {
     ReelGameScenes() {
         const auto builtIn =
             engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
@@ -41,10 +39,7 @@ struct ReelGameScenes : testing::Test, TestGame {
     // The next spin starts the game.
     void OpenBefore(const std::string& name, SmallGameState game) {
         UserMachineData::Instance().MachineSeed(name) = FindSeed(name, game);
-        machine.SetMachineName(name);
-        world.scenes.Open("Game");
-        Play(0.5);
-        WindowManager::Instance().ClearAllWindows(); // the rules
+        Enter(name);
     }
 
     static std::uint32_t FindSeed(const std::string& name, SmallGameState game) {
@@ -68,7 +63,6 @@ struct ReelGameScenes : testing::Test, TestGame {
 
     // That go before those of a machine, by the path of its sheet.
     std::map<std::string, std::string> settings;
-    MachineController& machine = MachineController::Instance();
 };
 
 TEST_F(ReelGameScenes, ShowWhatSymbolsBecomeUntilTheReelsTurnAgain) {
@@ -296,10 +290,7 @@ TEST_F(ReelGameScenes, StopCellsColumnByColumn) {
 }
 
 TEST_F(ReelGameScenes, GoOnInAutoSpinAfterTheDice) {
-    machine.SetMachineName("M1");
-    world.scenes.Open("Game");
-    Play(0.5);
-    WindowManager::Instance().ClearAllWindows(); // the rules
+    Enter("M1");
     machine.SpinButtonLongPressed();
     while (machine.State != MachineState::Idle)
         world.Frame(1 / 60.0);
@@ -311,10 +302,7 @@ TEST_F(ReelGameScenes, GoOnInAutoSpinAfterTheDice) {
 }
 
 TEST_F(ReelGameScenes, LetWhatDoublesAWinFlyToIt) {
-    machine.SetMachineName("M9");
-    world.scenes.Open("Game");
-    Play(0.5);
-    WindowManager::Instance().ClearAllWindows(); // the rules
+    Enter("M9");
     const auto hasDouble = [this] {
         const CoreSpinResult& result = *machine.GetCurSpinResult();
         return result.NormalWinType != NormalWinType::None && !result.GetPayLineCollectList().empty();

@@ -5,7 +5,6 @@
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
 #include "events/MachineEvents.h"
-#include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
@@ -13,7 +12,7 @@
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
-#include "tests/TestGame.h"
+#include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
 
 #include <gtest/gtest.h>
@@ -51,7 +50,7 @@ TEST(PuzzleMoveUtility, MovesAReelFasterThenSteadilyThenSlower) {
 }
 
 // What machines can ask of their reels, tried on machines that lack it.
-struct ReelSettings : testing::Test, TestGame {
+struct ReelSettings : TestMachine {
     void Open(const std::string& name, const std::string& settings = "") {
         const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
         const std::string basic = "Excels/Machine/" + name + "_Basic.tsv";
@@ -59,15 +58,10 @@ struct ReelSettings : testing::Test, TestGame {
             auto file = builtIn(path);
             return file && path == basic ? *file + settings : file;
         });
-        machine.SetMachineName(name);
-        world.scenes.Open("Game");
-        Play(0.5);
-        WindowManager::Instance().ClearAllWindows(); // the rules
+        Enter(name);
     }
     const PuzzleReel& Reel(int index) const { return *machine.View()->ReelList()[index]; }
     Node& Frame() const { return machine.View()->ReelFrame().GetNode(); }
-
-    MachineController& machine = MachineController::Instance();
 };
 
 TEST_F(ReelSettings, DressTheFrame) {

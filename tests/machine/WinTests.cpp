@@ -13,7 +13,6 @@
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
 #include "machine/GameData.h"
-#include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -22,8 +21,7 @@
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
-#include "tests/TestContent.h"
-#include "tests/TestGame.h"
+#include "tests/machine/TestMachine.h"
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -38,15 +36,7 @@ using namespace engine;
 
 namespace {
 
-struct Wins : testing::Test, TestGame {
-    void Open(const char* name) {
-        world.content.SetReader(ReadMachine(name));
-        machine.SetMachineName(name);
-        world.scenes.Open("Game");
-        Play(0.5);
-        WindowManager::Instance().ClearAllWindows(); // the rules
-    }
-
+struct Wins : TestMachine {
     // Plays until a spin wins, and lets it have won so many times the bet.
     void Win(float ratio) {
         const auto hasWon = [this] {
@@ -74,7 +64,6 @@ struct Wins : testing::Test, TestGame {
         machine.EndSpinEventHandler.Raise();
     }
 
-    MachineController& machine = MachineController::Instance();
     std::uint64_t creditsBeforeWin = 0;
 };
 

@@ -74,18 +74,13 @@ std::string CountOf(const PayoutData& row) {
 } // namespace
 
 void PayTableController::Open() {
-    if (!std::exchange(_isOpen, true))
+    if (!WindowManager::Instance().IsOpeningOrWaiting(_info))
         PopUpControler::Open();
 }
 
 void PayTableController::OpenFirstTime() {
     _animator->SetTrigger("first");
     Open();
-}
-
-void PayTableController::Hide() {
-    _isOpen = false;
-    PopUpControler::Hide();
 }
 
 void PayTableController::Show() {

@@ -23,7 +23,6 @@ public:
     void Open() override; // once at a time
     void OpenFirstTime(); // comes out of the button that opens it later
     void Show() override;
-    void Hide() override;
 
 private:
     // One picture with all that it pays.
@@ -50,5 +49,4 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
 
     std::vector<Pays> _pays;
-    bool _isOpen = false; // or waits for its turn
 };

@@ -3,7 +3,6 @@
 #include "activities/DoubleSpecialWinActivityController.h"
 #include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/spin/CoreMachine.h"
-#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "events/MachineEvents.h"
 #include "framework/FrameTimer.h"
@@ -274,8 +273,4 @@ SpinMode PuzzleEffect::PreSpinMode() const {
 bool PuzzleEffect::CanPopStarComment(WinType type) {
     return type == WinType::Jackpot || type == WinType::Incredible ||
         (type == WinType::Epic && RandomUtility::RandomRangeWithoutRandomGenerator(0, 999) > 500);
-}
-
-void PuzzleEffect::PlayDoubleWinAnim(Animator& anim) {
-    anim.SetTrigger("play");
 }

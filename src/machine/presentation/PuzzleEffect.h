@@ -6,10 +6,6 @@
 
 #include <vector>
 
-namespace engine {
-class Animator;
-} // namespace engine
-
 class ButterflyHitController;
 class PuzzleMachine;
 class PuzzleMeshLightController;
@@ -48,7 +44,6 @@ public:
     SpinMode PreSpinMode() const;           // in which the last banner came
     // Whether the player may be asked after it what he thinks of the game.
     static bool CanPopStarComment(WinType type);
-    static void PlayDoubleWinAnim(engine::Animator& anim);
 
 private:
     void StartIdleEffect();

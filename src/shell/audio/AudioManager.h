@@ -61,8 +61,6 @@ public:
     // The player of the music, whatever it plays. After a stop it begins anew.
     static void PlayBackgroundMusic();
     static void StopBackgroundMusic();
-    static void MuteMusic() { StopBackgroundMusic(); }
-    static void UnMuteMusic() { PlayBackgroundMusic(); }
     static void FadeBackGroundMusicVolumeToTarget(float target, float seconds);
 
     // What the player wants to hear.

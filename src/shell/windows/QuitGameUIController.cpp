@@ -6,15 +6,10 @@
 COMPONENT_TYPE(QuitGameUIController, FIELD(_exitButton), OPERATION(Quit))
 
 void QuitGameUIController::Open() {
-    if (std::exchange(_isOpenOrWaiting, true))
+    if (WindowManager::Instance().IsOpeningOrWaiting(_info))
         return;
     _info.Close = [this](const Callback<bool>& end) { ManagerClose(end); };
     PopUpControler::Open();
-}
-
-void QuitGameUIController::Hide() {
-    _isOpenOrWaiting = false;
-    PopUpControler::Hide();
 }
 
 void QuitGameUIController::Quit() {

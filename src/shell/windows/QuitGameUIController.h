@@ -6,12 +6,10 @@ class QuitGameUIController : public PopUpControler {
     COMPONENT(QuitGameUIController, PopUpControler)
 public:
     void Open() override; // once, however often it is asked for
-    void Hide() override;
     void Quit();
 
 private:
     void ManagerClose(const Callback<bool>& end);
 
     engine::Ref<engine::Node> _exitButton; // with which the player stays
-    bool _isOpenOrWaiting = false;
 };

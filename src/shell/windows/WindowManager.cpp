@@ -26,6 +26,11 @@ void WindowManager::TellClosed(WindowInfo& window) {
     OpenNext();
 }
 
+bool WindowManager::IsOpeningOrWaiting(WindowInfo& window) const {
+    return _openingWindow == &window ||
+        std::count(_pendingWindowList.begin(), _pendingWindowList.end(), &window) > 0;
+}
+
 void WindowManager::OpenNext() {
     _openingWindow = nullptr;
     while (!_openingWindow && !_pendingWindowList.empty()) { // some may have been destroyed

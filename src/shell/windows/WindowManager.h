@@ -26,6 +26,7 @@ public:
     void SetAsLastWindow(WindowInfo& window);
 
     bool IsThereOpeningWindow() const { return _openingWindow; }
+    bool IsOpeningOrWaiting(WindowInfo& window) const;
 
 private:
     void OpenNext();
