@@ -8,6 +8,7 @@
 #include "engine/view/Image.h"
 #include "engine/view/Mesh.h"
 #include "engine/view/Text.h"
+#include "engine/widgets/GridLayout.h"
 #include "engine/widgets/ScrollView.h"
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
@@ -38,7 +39,7 @@ namespace {
 
 constexpr Vec3 kTabletScale{1.1f, 1.1f, 1};
 constexpr float kIconRoom = 170, kLargestIcon = 136; // for the pictures of a cell, side by side
-constexpr float kGameIcon = 200;
+constexpr float kGameIcon = 240;
 constexpr SymbolType kGameSymbols[] = {
     SymbolType::Bonus,
     SymbolType::BonusWild,
@@ -47,6 +48,8 @@ constexpr SymbolType kGameSymbols[] = {
     SymbolType::Jackpot,
 };
 constexpr Vec2 kLineCell{34, 26};
+constexpr Vec2 kLinesRoom{1400, 680}; // below their heading, without scrolling
+constexpr float kLargestLine = 3;
 constexpr Color kOnLine{255, 210, 58}, kOffLine{74, 44, 150};
 
 const MachineConfig& Config() {
@@ -161,6 +164,8 @@ void PayTableController::AddGames() {
     for (const std::string& game : games)
         _rules->text +=
             (_rules->text.empty() ? "" : "\n\n") + LocalizationConfig::Instance().GetValue("rules_" + game);
+    _rules->text += "\n\n<color=#FFD23A>" +
+        LocalizationConfig::Instance().GetValue("start_" + MachineController::Instance().Name()) + "</color>";
     for (const SymbolType type : kGameSymbols) {
         if (const SymbolData* symbol = Config().SymbolConfig.GetSymbolDataByType(type))
             AddIcon(_gameSymbols, *symbol, kGameIcon);
@@ -176,6 +181,29 @@ void PayTableController::AddLines() {
     }
     for (const PaylineConfig::Line& line : lines->PaylineList())
         AddLine(line);
+    FitLines();
+}
+
+// In as many columns as let them be largest.
+void PayTableController::FitLines() {
+    const auto& lines = _lineCells->Children();
+    GridLayout& grid = *_lineCells->Get<GridLayout>();
+    const Vec2 size = lines.front()->Size();
+    float largest = 0;
+    for (int columns = 1; columns <= std::ssize(lines); ++columns) {
+        const auto rows = static_cast<float>((std::ssize(lines) + columns - 1) / columns);
+        const float scale = std::min(
+            {kLargestLine,
+             kLinesRoom.x / (static_cast<float>(columns) * (size.x + grid.spacing.x)),
+             kLinesRoom.y / (rows * (size.y + grid.spacing.y))});
+        if (scale > largest) {
+            largest = scale;
+            grid.count = columns;
+        }
+    }
+    grid.cellSize = {size.x * largest, size.y * largest};
+    for (Node* line : lines)
+        line->SetScale({largest, largest, 1});
 }
 
 void PayTableController::WriteAmounts(const Pays& pays) const {
@@ -195,9 +223,13 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
 void PayTableController::AddLine(const PaylineConfig::Line& line) {
     const BasicConfig& basic = Config().BasicConfig;
     Node* view = Instantiate("Game/PayTableLine.json", _lineCells);
-    view->Find("Number")->Get<Text>()->text = std::to_string(line.Id);
+    Node* number = view->Find("Number");
+    number->Get<Text>()->text = std::to_string(line.Id);
     Mesh& mesh = *view->Find("Cells")->Get<Mesh>();
     const int columns = basic.IsMultiRowMachine ? basic.MultiRowMachineColumn : basic.ReelCount;
+    const float width = static_cast<float>(columns) * kLineCell.x;
+    view->SetSize({width + 2 * number->Size().x, view->Size().y});
+    number->SetPosition({-width / 2, 0, 0});
     for (int row = -1; row <= 1; ++row) {
         for (int column = 0; column < columns; ++column) {
             const bool isLit = basic.IsMultiRowMachine ? line.Offsets[(1 - row) * columns + column] != 0

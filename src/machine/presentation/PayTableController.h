@@ -37,6 +37,7 @@ private:
     void AddPayouts();
     void AddGames();
     void AddLines();
+    void FitLines();
     void AddLine(const PaylineConfig::Line& line);
     void WriteAmounts(const Pays& pays) const;
 
