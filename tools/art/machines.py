@@ -74,6 +74,20 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
     return d
 
 
+def thing(icon, width, air='', share=0):
+    """A shape in front of a backdrop that moves by itself, and so has a picture of its own."""
+    icon = load_icon(icon)
+    d = Svg(width, round(width * icon.height / icon.width))
+    d.put_apart(icon, 0, 0, width, f'filter="{d.haze(air, share)}"' if air else '')
+    return d
+
+
+def cloud(width=380):
+    d = Svg(width, round(width * .42))
+    _add_cloud(d, width / 2, width * .3, width)
+    return d
+
+
 def _add_cloud(d, x, y, width):
     fill = d.define(f'<linearGradient id="ID" gradientUnits="userSpaceOnUse" x1="0" x2="0" y1="{y - width * .27:.0f}" '
                     f'y2="{y + width * .1:.0f}">{stops("#FFFFFF #C8E4FF")}</linearGradient>')
