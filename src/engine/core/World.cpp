@@ -52,13 +52,14 @@ void World::Frame(double seconds, double realSeconds) {
     web.Update();
     scenes.Update();
     StartNew();
-    RunFrames(_framed, 0, &Component::OnFrame, &Component::_started);
+    std::size_t next = RunFrames(_framed, 0, &Component::OnFrame, &Component::_started);
     steps.Run(false);
-    // What has appeared by now will be drawn, so it is laid out too; also what a late frame has made.
-    StartNew();
-    const std::size_t next = RunFrames(_lateFramed, 0, &Component::OnLateFrame, &Component::_started);
-    StartNew();
-    RunFrames(_lateFramed, next, &Component::OnLateFrame, &Component::_started);
+    // What has appeared by now will be drawn, so it has its frame and is laid out too; also what a late frame
+    // has made.
+    next = CatchUp(next);
+    const std::size_t late = RunFrames(_lateFramed, 0, &Component::OnLateFrame, &Component::_started);
+    CatchUp(next);
+    RunFrames(_lateFramed, late, &Component::OnLateFrame, &Component::_started);
     steps.Run(true);
     DestroyQueued();
 
@@ -67,6 +68,15 @@ void World::Frame(double seconds, double realSeconds) {
         CloseGaps(_lateFramed, &Component::_lateFrameIndex);
         _hasGaps = false;
     }
+}
+
+std::size_t World::CatchUp(std::size_t next) {
+    StartNew();
+    clock.SetStill(true); // for them the time begins now
+    next = RunFrames(_framed, next, &Component::OnFrame, &Component::_started);
+    clock.SetStill(false);
+    StartNew();
+    return next;
 }
 
 void World::Rest(double realSeconds) {

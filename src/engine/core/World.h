@@ -64,6 +64,7 @@ private:
     friend class Node;
 
     void StartNew();
+    std::size_t CatchUp(std::size_t next); // frames for what has joined the list since then
     void Enter(Component& component);
     void Leave(Component& component);
     void DestroyQueued();

@@ -12,9 +12,10 @@ class Button : public TouchTarget {
     COMPONENT(Button, TouchTarget)
 public:
     bool interactable = true;
-    Calls onClick;     // set by templates
-    Event<> clicked;   // for code
-    std::string sound; // of a click, such as "Audio/Sound/Click"
+    bool looksDisabled = false; // also while it is not
+    Calls onClick;              // set by templates
+    Event<> clicked;            // for code
+    std::string sound;          // of a click, such as "Audio/Sound/Click"
 
     // Held for longer than this it raises longPressed instead of a click; 0 is never.
     float longPressSeconds = 0;
