@@ -30,6 +30,8 @@ void PopViewManager::Check(std::vector<std::string>& problems) {
 }
 
 void PopViewManager::Init() {
+    GetNode().SetParent(nullptr);
+    GetNode().SetSurvivesSceneChange(true);
     for (const auto* list : {&TemplateList, &AndroidTemplateList}) {
         for (const std::string& path : *list)
             TemplateByName[ClassOf(path)] = path;

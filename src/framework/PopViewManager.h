@@ -6,11 +6,10 @@
 #include <vector>
 
 // The view templates of all template singletons. The scene that the game starts with places it and lists
-// them.
+// them. Once filled it outlives that scene; another one, which comes when the game loads anew, does not.
 class PopViewManager : public Singleton<PopViewManager> {
     COMPONENT(PopViewManager, Singleton<PopViewManager>)
 public:
-    void OnStart() override { GetNode().SetSurvivesSceneChange(true); }
     void Check(std::vector<std::string>& problems) override;
 
     void Init();

@@ -30,6 +30,8 @@ struct GameAudio : testing::Test, TestGame {
         world.scenes.Open("StartLoading");
         world.Frame(0);
         PopViewManager::Instance().Init();
+        world.scenes.Open("MainMapNew"); // sounds must outlast the scene that brings them
+        world.Frame(0);
         music = AudioManager::Instance()->GetNode().Get<AudioSource>();
     }
 

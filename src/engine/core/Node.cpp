@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 #include <numbers>
 #include <unordered_map>
@@ -92,6 +93,11 @@ void Node::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+void Node::SetSurvivesSceneChange(bool value) {
+    assert(_isRoot);
+    _survivesSceneChange = value;
 }
 
 void Node::SetActive(bool value) {
