@@ -2,6 +2,7 @@
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
 #include "framework/TovrelEventManager.h"
+#include "utility/RandomUtility.h"
 
 #include <unistd.h>
 
@@ -11,6 +12,7 @@
 struct TestGame {
     TestGame() {
         Singletons::Reset();
+        RandomUtility::SeedAllOthers(0);
         world.clock.SetUtc(1'800'000'000'000); // 2027-01-15 08:00, a Friday
         std::filesystem::remove_all(dataFolder);
         world.application.dataFolder = dataFolder;

@@ -81,6 +81,12 @@ decltype(auto) Last(List&& list) { // throws if there is none
     return *std::prev(std::end(list));
 }
 
+// Lists by turn, of which the last item counts for all later turns.
+template <class List>
+ItemOf<List> GetOrLast(const List& list, std::size_t index, ItemOf<List> ofEmptyList = {}) {
+    return std::empty(list) ? ofEmptyList : list[std::min(index, std::size(list) - 1)];
+}
+
 // Numbers and enumerators come by value, 0 if none matches; of objects comes a pointer, null if none matches.
 template <std::ranges::borrowed_range List, PredicateFor<std::remove_reference_t<List>> Predicate>
 auto FindFirstOrDefault(List&& list, const Predicate& predicate) {

@@ -1,11 +1,10 @@
 #include "utility/RandomUtility.h"
 
-#include "engine/core/World.h"
-#include "framework/Singletons.h"
 #include "utility/LCG.h"
 #include "utility/ListUtility.h"
 
 #include <numeric>
+#include <optional>
 #include <random>
 
 namespace {
@@ -18,26 +17,19 @@ std::mt19937& Unseeded() {
     return source;
 }
 
-std::unique_ptr<LCG> shared;
-
-void MakeShared(std::uint32_t seed) {
-    shared = std::make_unique<LCG>(seed);
-    Singletons::AtReset([] { shared.reset(); });
-}
+std::optional<LCG> shared;
 
 } // namespace
 
 IRandomGenerator& RandomUtility::SharedGenerator() {
-    if (!shared) {
-        const std::int64_t seconds = engine::World::Current().clock.Utc() / 1000;
-        MakeShared(static_cast<std::uint32_t>(seconds % 60));
-    }
+    if (!shared)
+        shared.emplace(static_cast<std::uint32_t>(Unseeded()()));
     return *shared;
 }
 
 void RandomUtility::SeedAllOthers(std::uint32_t seed) {
     Unseeded().seed(seed);
-    MakeShared(seed);
+    shared.emplace(seed);
 }
 
 std::unique_ptr<IRandomGenerator> RandomUtility::CreateRandomGenerator() {

@@ -7,16 +7,15 @@
 #include <span>
 #include <vector>
 
-// Draws by number, list and weight. Those "WithoutRandomGenerator" use a generator that belongs to no machine
-// and begins anew with each run, with the seconds of the clock: a test, which sets the clock, can repeat
-// them. All others can be repeated from the state of theirs.
+// Draws by number, list and weight. Those "WithoutRandomGenerator" use a generator that belongs to no
+// machine: nobody can tell with what it begins. All others can be repeated from the state of theirs.
 namespace RandomUtility {
 
 IRandomGenerator& SharedGenerator();
 std::unique_ptr<IRandomGenerator> CreateRandomGenerator(); // for whoever needs one of its own
 float UnseededFloat();                                     // in [0, 1], from no generator at all
 
-// Lets a simulation repeat also what no machine's seed repeats.
+// Lets tests and simulations repeat also what no machine's seed repeats.
 void SeedAllOthers(std::uint32_t seed);
 
 // From start up to, not including, end; end itself, without a draw, if they are the same.
@@ -94,9 +93,6 @@ decltype(auto) RandomIndexWithoutRandomGenerator(const List& list) { // an eleme
 template <class T>
 std::vector<T> RollListWithoutGenerator(std::vector<T> list, int maxCount) {
     return RollList(SharedGenerator(), std::move(list), maxCount);
-}
-inline float RandomFloatWithoutRandomGenerator() { // in steps of 0.0001, below 1
-    return static_cast<float>(SharedGenerator().NextInt() % 10000) / 10000;
 }
 
 } // namespace RandomUtility

@@ -113,9 +113,8 @@ TEST(RandomUtility, DrawsFromListsAndWeights) {
         EXPECT_EQ(RandomUtility::RollSingleIntByRatios(generator, rows, rare), 1);
 }
 
-TEST(RandomUtility, SharesAGeneratorThatBeginsWithTheSecondsOfTheClock) {
-    TestGame game;
-    game.world.clock.SetUtc(1'800'000'007'000);
+TEST(RandomUtility, SharesAGeneratorThatTestsCanRepeat) {
+    RandomUtility::SeedAllOthers(7);
     LCG same(7);
     EXPECT_EQ(RandomUtility::RandomRangeWithoutRandomGenerator(20, 70), 20 + same.NextInt() % 50);
     EXPECT_EQ(MathUtility::LimitDigits(123, 5), 12300 + same.NextInt() % 100) << "digits that it lacks";
