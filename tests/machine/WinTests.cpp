@@ -115,7 +115,7 @@ TEST_F(Wins, OnSeveralLinesAreShownTogetherThenInTurn) {
 }
 
 TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {
-    Open("M56");
+    Open("M1");
     const auto shown = [this] {
         std::string names;
         for (const Node* light : machine.View()->GetNode().Find("SideLights")->Children())

@@ -31,7 +31,7 @@ struct GameAudio : testing::Test, TestGame {
         world.Frame(0);
         PopViewManager::Instance().Init();
         world.scenes.Open("MainMapNew"); // sounds must outlast the scene that brings them
-        world.Frame(0);
+        Play(2); // until the music of the lobby has faded in
         music = AudioManager::Instance()->GetNode().Get<AudioSource>();
     }
 

@@ -118,7 +118,8 @@ bool CoreNinelineReSpin::RollSeveral() const {
          static_cast<std::int64_t>(_betAmount),
          std::ssize(_severalList),
          static_cast<std::int64_t>(weight == 0 ? 1 : weight)}));
-    return chance >= 0 && chance <= 1 && RandomUtility::RandomFloatWithoutRandomGenerator() < chance;
+    return chance >= 0 && chance <= 1 &&
+        RandomUtility::RandomRangeWithoutRandomGenerator(0, 10000) < chance * 10000;
 }
 
 std::shared_ptr<CoreSpinResult>
