@@ -145,7 +145,10 @@ TEST_F(MultiLines, ShowLineWinsBeforeSpecialSymbols) {
 }
 
 TEST_F(MultiLines, LightUpTheLastReelForTheDollarRoll) {
-    WritePrepared("MultiLineMethod Exhaustive\nSmallGameTypes DollarRoll\nDollarRollTrigPayout 1\n");
+    WritePrepared(
+        "MultiLineMethod Exhaustive\nSmallGameTypes DollarRoll\nDollarRollTrigPayout 1\nDollarRollRatio 5\n"
+        "DollarRollFirstPossibility 1\nLuckyDollarRollFirstPossibility 1\nDollarRollLevelUpPossibility 1-1\n"
+        "LuckyDollarRollLevelUpPossibility 1-1\n");
     Write("Payout", "id symbols payoutType count ratio\n1 Seven Start 2 10\n2 Bar Start 2 4\n");
     const CoreMachine& opened = Open();
     const auto isLastLit = [&](const StopIndexes& stops) {
@@ -351,7 +354,7 @@ TEST_F(MultiLines, WinJackpotsWithEnoughSpecialSymbols) {
         {5, Big, 0, {WinType::None, WinType::Jackpot}},
         {8, Colossal, 0, {WinType::None, WinType::Jackpot}},
         {9, Incredible, 0, {WinType::None, WinType::Jackpot}},
-        {10, None, 0, {WinType::None, WinType::Jackpot}},
+        {15, Incredible, 0, {WinType::None, WinType::Jackpot}},
     };
     files["Excels/Core/CoreSetting_Misc.tsv"] =
         "key\tval\nBigWinThreshold\t10\nMegaWinThreshold\t20\nEpicWinThreshold\t50\nIncredibleWinThreshold\t100\n";

@@ -1,5 +1,6 @@
 #include "core/spin/CoreVolatileSymbolGenerator.h"
 
+#include "core/features/JackpotBonusPool.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "core/spin/CoreMultiLineChecker.h"
@@ -18,11 +19,11 @@ int GetResultJackpotCount(const std::vector<std::vector<CoreSymbol>>& cells) {
     return count;
 }
 
-// Five win the smallest pool, nine the largest.
+// Five win the smallest pool, nine or more the largest.
 JackpotPoolType GetResultJackpotType(int count) {
-    const int pool = static_cast<int>(JackpotPoolType::Big) - (count - kLitCount - 1);
-    const bool isPool = count > kLitCount && pool >= static_cast<int>(JackpotPoolType::Incredible);
-    return isPool ? static_cast<JackpotPoolType>(pool) : JackpotPoolType::None;
+    constexpr int kPools = 5;
+    return JackpotDefine::GetJackpotPoolTypeByIndex(
+        JackpotType::FiveJackpot, std::min(count - kLitCount, kPools) - 1);
 }
 
 } // namespace
