@@ -3,6 +3,7 @@
 #include "engine/core/Content.h"
 #include "engine/core/Enum.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <sstream>
@@ -32,6 +33,19 @@ inline engine::Content::Reader ReadMachine(const std::string& machine) {
         auto file = own(path);
         return file ? file : builtIn(path);
     };
+}
+
+// Those that ship.
+inline std::vector<std::string> AllMachines() {
+    constexpr std::string_view sheet = "_Basic";
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/workbooks/Machine")) {
+        const std::string name = file.path().stem();
+        if (name.ends_with(sheet))
+            names.push_back(name.substr(0, name.size() - sheet.size()));
+    }
+    std::ranges::sort(names);
+    return names;
 }
 
 template <class T>

@@ -260,15 +260,7 @@ void PuzzleMachine::Spin(bool isRespin) {
     _shouldRespin = false;
     _effect->EnterSpin();
 
-    const BasicConfig& basic = Controller().BasicConfig();
-    const auto input = std::make_shared<CoreSpinInput>(_gameData->BetAmount(), basic.ReelCount, isRespin);
-    if (isRespin && basic.SwitchBeforeFreeSpin)
-        input->SymbolListBefore = _coreMachine->SpinResult()->SymbolListBefore;
-    if (basic.HasSmallGame(SmallGameState::DeluxeVegas)) {
-        input->NormalSwitchProbs = basic.NormalBonusBetSwitchProb;
-        input->LuckySwitchProbs = basic.LuckyBonusBetSwitchProb;
-        input->UnluckySwitchProbs = basic.UnluckyBonusBetSwitchProb;
-    }
+    const auto input = _coreMachine->MakeSpinInput(_gameData->BetAmount(), isRespin);
     Controller().PreSpinEventHandler.Raise();
     const std::shared_ptr<CoreSpinResult> result = _coreMachine->Spin(input);
     UserBasicData::Instance().UpdateSpinDays();
@@ -296,7 +288,7 @@ void PuzzleMachine::PlaySpinSound() {
     } else if (basic.SpinReelSoundNumber != 0) {
         sound = AudioManager::RollSound(_coreMachine->Name(), basic.SpinReelSoundNumber);
     } else if (!basic.SpinReelSoundNames.empty()) {
-        sound = RandomUtility::RollSingleElement(_coreMachine->Roller(), basic.SpinReelSoundNames);
+        sound = RandomUtility::RandomIndexWithoutRandomGenerator(basic.SpinReelSoundNames);
     } else {
         sound = AudioManager::RollSound("SpinReel");
     }

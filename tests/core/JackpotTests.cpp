@@ -153,19 +153,20 @@ TEST_F(Jackpots, DrawTheLargestPoolThatTheNumberReaches) {
     LCG roller = Drawing(0.03f);
     std::string type;
     EXPECT_FALSE(wins.CheckJackpotWin(roller, type, *machine, {99'999, 3}));
-    EXPECT_NE(roller.LastValue(), roller.Seed) << "the draw belongs to the sequence of the machine";
     records.jackpotPoint = 0;
     LCG again = Drawing(0);
     EXPECT_FALSE(wins.CheckJackpotWin(again, type, *machine, {100'000, 3}));
 }
 
-TEST_F(Jackpots, AreNotDrawnBeforeAPoolIsRipe) {
+TEST_F(Jackpots, AreNotWonBeforeAPoolIsRipe) {
     SetJackpots(/*startWinFactor=*/"1");
     const auto machine = Open("M9");
+    wins.CheckAddJackpotPoint(false, WinType::Normal, WonBy(*machine, None, 4'000'000));
+    records.jackpotPoint = 1e9; // certain to win
     LCG roller(1);
     std::string type;
     EXPECT_FALSE(wins.CheckJackpotWin(roller, type, *machine, {100'000, 3}));
-    EXPECT_EQ(roller.LastValue(), roller.Seed);
+    EXPECT_NE(roller.LastValue(), roller.Seed) << "later draws are the same, whatever the pools hold";
 }
 
 TEST_F(Jackpots, PayThePoolOfTheRowThatTheReelsShow) {

@@ -10,6 +10,7 @@ TEST_F(PrizeGames, ClimbLaddersOfBills) {
         std::string bills, goOn, levels, doubles;
         std::string expected; // the spin has a symbol that triples it
     } cases[] = {
+        {"5,10,20", "-", "1-1", "0,0", "5 1500"}, // without chances to go on
         {"5,10,20", "1,1,0", "1-1", "0,0", "5~10 4500"},
         {"5,10,20", "1,1,0", "1-1", "0,1", "5~X2 3000"},
         {"5,10,20", "1,1,1,0", "1-1", "0,0,1", "5~10~X2 9000"},
@@ -21,8 +22,9 @@ TEST_F(PrizeGames, ClimbLaddersOfBills) {
         Open(
             "SmallGameTypes DollarRoll\nDollarRollTrigPayout 1\nDollarRollRatio " + bills +
             "\nDollarRollStopPossibility " + goOn +
-            "\nDollarRollFirstPossibility 1\nDollarRollLevelUpPossibility " + levels +
-            "\nFinalDollarRollDoublePossibility " + doubles + "\n");
+            "\nDollarRollFirstPossibility 1\nLuckyDollarRollFirstPossibility 1\nDollarRollLevelUpPossibility " +
+            levels + "\nLuckyDollarRollLevelUpPossibility 1-1\nFinalDollarRollDoublePossibility " + doubles +
+            "\n");
         EXPECT_EQ(Play(), expected);
     }
 }
@@ -36,6 +38,7 @@ TEST_F(PrizeGames, RollDiceUntilSeven) {
         std::string expected;
     } cases[] = {
         {"0", "0,0,1", "7:4~ 400"},
+        {"-", "0,0,1", "7:4~ 400"}, // without chances to go on
         {"1,0", "0,0,1", "2:50~7:4~ 5400"},
         {"1,0", "0,0,0", "7:4~ 400"}, // there is no other sum to roll
         {"1,1,0", "0,0,0,0,0,0,0,0,0,0,0,0,1", "12:60~12:60~7:4~ 12400"},

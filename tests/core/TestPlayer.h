@@ -10,6 +10,7 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
+#include "utility/LCG.h"
 #include "utility/RTPEncrypter.h"
 
 #include <map>
@@ -86,7 +87,7 @@ struct TestPlayer : TestGame {
     // Its lucky mode.
     CoreLuckyMode Spin(std::uint64_t bet, std::uint64_t win = 0) {
         UserDeviceLocalData::Instance().BetNumber = bet;
-        const CoreLuckyMode mode = RTPCtrlManager::Instance().CalculateLuckyMode(bet);
+        const CoreLuckyMode mode = RTPCtrlManager::Instance().CalculateLuckyMode(bet, roller);
         ++*UserMachineData::Instance().TotalSpinCount;
         CreditsManager::Instance().SubtractCredits(bet, CreditsChangeSource::Spin, /*save=*/false);
         if (win > 0)
@@ -99,4 +100,5 @@ struct TestPlayer : TestGame {
 
     std::map<std::string, std::string> files; // by path, before those of the game
     std::optional<MachineConfig> machine;
+    LCG roller{1};
 };

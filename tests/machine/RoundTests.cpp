@@ -1,4 +1,7 @@
 #include "assets/AssetManager.h"
+#include "core/features/JackpotManager.h"
+#include "core/features/JackpotManagerNew.h"
+#include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
@@ -16,6 +19,7 @@
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/LongRun.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/Simulation.h"
 #include "userdata/CreditsManager.h"
@@ -40,26 +44,33 @@ int RoundCount() {
     return rounds ? std::stoi(rounds) : 30;
 }
 
-std::vector<std::string> AllMachines() {
-    constexpr std::string_view sheet = "_Basic";
-    std::vector<std::string> names;
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/workbooks/Machine")) {
-        const std::string name = file.path().stem();
-        if (name.ends_with(sheet))
-            names.push_back(name.substr(0, name.size() - sheet.size()));
-    }
-    std::ranges::sort(names);
-    return names;
-}
-
+// A rich player, whose luck the test decides.
 struct Rounds : testing::TestWithParam<std::string>, TestGame {
+    static constexpr std::uint32_t kSeed = 7;
+    static constexpr std::uint64_t kBet = 1'000'000; // with which every jackpot can be won
+
     Rounds() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        CreditsManager::Instance().SetCredits(100 * kBet);
+        UserMachineData::Instance().MachineSeed(GetParam()) = kSeed;
         MachineController::Instance().SetMachineName(GetParam());
         world.scenes.Open("Game");
         Play(0.5);
         WindowManager::Instance().ClearAllWindows(); // the rules
+        RTPCtrlManager::Instance().ExitMachine();    // which leaves the luck to the test
+        for (auto& [name, info] : *UserMachineData::Instance().MachineInfoDict)
+            info.ExtraSeed = kSeed;
+        RandomUtility::SeedAllOthers(kSeed);
+        JackpotManager::Instance().Init(/*secondsAway=*/0);
+        JackpotManagerNew::Instance().Init();
     }
+    // Players have been through all of them.
+    static void ChooseLuck(int round) {
+        const int mode = round % static_cast<int>(CoreLuckyMode::Count);
+        RTPCtrlManager::Instance().FixMode(static_cast<CoreLuckyMode>(mode));
+    }
+    std::uint32_t Seed() const { return UserMachineData::Instance().MachineSeed(GetParam()); }
     std::uint64_t Paid(CreditsChangeSource source) const {
         std::uint64_t sum = 0;
         for (const CreditsChangeEvent& change : changes.events) {
@@ -117,15 +128,37 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
                 << world.status.ToJson();
     }
 
+    // The same machine without a scene, from the same seeds and jackpots.
+    void ExpectTheSameOfASimulation() const {
+        Simulation simulation({.machine = GetParam(), .seed = kSeed, .bet = kBet, .secondsOfSpin = 0});
+        for (int round = 0; round < std::ssize(rounds); ++round) {
+            ChooseLuck(round);
+            std::optional<std::uint32_t> seed;
+            const Simulation::Round played =
+                simulation.PlayRound([&](const CoreSpinResult&, std::uint32_t before, std::uint32_t) {
+                    seed = seed.value_or(before);
+                });
+            ASSERT_EQ(rounds[round].seed, seed) << "before round " << round;
+            ASSERT_EQ(rounds[round].paid, std::llround(played.paid * kBet)) << "in round " << round;
+        }
+    }
+
+    struct Round {
+        std::uint32_t seed; // with which it began
+        std::uint64_t paid;
+    };
+    std::vector<Round> rounds;
     Heard<CreditsChangeEvent> changes;
     MachineController& machine = MachineController::Instance();
 };
 
 TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
     std::mt19937 moments(7);
-    RandomUtility::SeedAllOthers(7);
     for (int round = 0; round < RoundCount(); ++round) {
+        ChooseLuck(round);
+        ASSERT_TRUE(machine.GameData().SetBetNumber(kBet)); // a new level may have changed it
         const std::uint64_t before = CreditsManager::Instance().Credits();
+        const std::uint32_t seed = Seed();
         changes.events.clear();
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
@@ -151,9 +184,11 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ExpectTheNumbersToBeShown();
         if (HasFailure())
             return;
+        rounds.push_back({seed, paid});
         if (!machine.GameData().HasEnoughCredits())
-            CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
+            CreditsManager::Instance().AddCredits(100 * kBet, CreditsChangeSource::Pay);
     }
+    ExpectTheSameOfASimulation();
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::ValuesIn(AllMachines()), [](const auto& machine) {

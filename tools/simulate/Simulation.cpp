@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int kSecondsOfASpin = 4; // in which jackpots grow
-
 Simulation::Game& GameOf(Simulation::Round& round, SmallGameState state) {
     const auto found = std::ranges::find(round.games, state, &Simulation::Game::state);
     return found != round.games.end() ? *found : round.games.emplace_back(state);
@@ -62,8 +60,7 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
     for (bool isRespin = false, isOver = false; !isOver; isRespin = true) {
         const SmallGameState state = _machine.SmallGameState();
         const std::uint32_t before = _records.seed;
-        const auto result = _machine.Spin(
-            std::make_shared<CoreSpinInput>(_options.bet, _machine.Config().BasicConfig.ReelCount, isRespin));
+        const auto result = _machine.Spin(_machine.MakeSpinInput(_options.bet, isRespin));
         if (watcher)
             watcher(*result, before, _records.seed);
         CoreSmallGameController::Instance().EndRound();
@@ -94,8 +91,8 @@ void Simulation::PayJackpot(Round& round, CoreSpinResult& result) {
     if (result.IsJackpotWin)
         GameOf(round, SmallGameState::Jackpot).paid += InBets(result.WinAmount - lines);
     _machine.CheckAddJackpotPoint(PuzzleUtility::GetWinType(static_cast<float>(InBets(result.WinAmount))));
-    JackpotManagerNew::Instance().Tick(kSecondsOfASpin);
-    for (int second = 0; second < kSecondsOfASpin; ++second)
+    JackpotManagerNew::Instance().Tick(static_cast<float>(_options.secondsOfSpin));
+    for (int second = 0; second < _options.secondsOfSpin; ++second)
         JackpotManager::Instance().RefreshJackpotPools();
 }
 

@@ -16,6 +16,7 @@ public:
         std::uint32_t seed = CoreDefine::DefaultMachineRandSeed;
         std::uint64_t bet = 1'000'000; // with which every jackpot can be won
         CoreLuckyMode mode = CoreLuckyMode::Normal;
+        int secondsOfSpin = 4; // in which jackpots grow
     };
     // A bonus game of one round, its free spins included.
     struct Game {

@@ -280,7 +280,7 @@ bool AdrenergicRTPCtrlMgr::IfSystemOperating() const {
         !machine->BasicConfig.IsMultiLineReelSymbolListProb();
 }
 
-CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode() {
+CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode(IRandomGenerator& roller) {
     if (!IfSystemOperating())
         return CoreLuckyMode::Count;
     const float ratio = _data.GetCurCreditRatio(), target = _data.CurTarget().creditsRatio;
@@ -290,10 +290,10 @@ CoreLuckyMode AdrenergicRTPCtrlMgr::UpdateRTPMode() {
         StartNextTrend("the player has come to where the last wave led");
     else if (_data.spinTimesInCurTrend >= _data.CurTarget().spinTimes)
         StartNextTrend("the last wave has had all its spins");
-    return GetCurWave() > 0 ? SelectRTPMode() : CoreLuckyMode::Count;
+    return GetCurWave() > 0 ? SelectRTPMode(roller) : CoreLuckyMode::Count;
 }
 
-CoreLuckyMode AdrenergicRTPCtrlMgr::SelectRTPMode() const {
+CoreLuckyMode AdrenergicRTPCtrlMgr::SelectRTPMode(IRandomGenerator& roller) const {
     using enum CoreLuckyMode;
     const AdrenergicTrendTargetData& target = _data.CurTarget();
     if (_data.trend == RTPTrend::Fluctuation)
@@ -301,7 +301,7 @@ CoreLuckyMode AdrenergicRTPCtrlMgr::SelectRTPMode() const {
     if (target.expectTrend == _data.trend && target.expectRTPMode != CoreLuckyMode::Count)
         return target.expectRTPMode;
     const float gap = target.creditsRatio - _data.GetCurCreditRatio();
-    const int draw = RandomUtility::RandomRangeWithoutRandomGenerator(0, 102);
+    const int draw = RandomUtility::RollInt(roller, 102);
     const bool isUp = _data.trend == RTPTrend::Long;
     switch (target.slope) {
     case AdrenergicTrendSlope::Faster:

@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+class IRandomGenerator;
+
 // A wave ends when the credits have reached their share of those at the start, or after some spins.
 struct AdrenergicTrendTargetData {
     int spinTimes = 0;
@@ -46,7 +48,7 @@ public:
 
     // For return-to-player control, which asks before each spin and tells each bet (below 0) and win. Count
     // and false: no strategy leads the player.
-    CoreLuckyMode UpdateRTPMode();
+    CoreLuckyMode UpdateRTPMode(IRandomGenerator& roller);
     bool UpdateData(std::int64_t changeValue);
     std::uint64_t TakeFutureWin(); // what is to be charged now
 
@@ -68,7 +70,7 @@ private:
     void AddLuckOfPurchase(std::int64_t buyLuckyCount);
     void StartNextTrend(const char* reason);
     void ChooseTrend();
-    CoreLuckyMode SelectRTPMode() const;
+    CoreLuckyMode SelectRTPMode(IRandomGenerator& roller) const;
     void StopAdrenalin();
     void SaveData();
 

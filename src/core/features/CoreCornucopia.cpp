@@ -11,6 +11,10 @@ constexpr int kBonusesForMore = 3, kMoreFreeSpins = 5; // during free spins
 constexpr int kMostFreeSpins = 32'767;                 // also where each one wins more
 constexpr int kRatiosOfOption = 4;
 
+// What has a generator of its own, beside the machine's.
+constexpr const char *kCanEnterFreeGame = "_CanEnterFreeGame", *kRadioInFreeSpin = "_RadioInFreeSpin",
+                     *kFreeGameWinJackpot = "_FreeGameWinJackpot";
+
 int CountOnReel(const CoreSpinResult& result, int reel, SymbolType type) {
     return static_cast<int>(std::ranges::count_if(result.ReelSymbolList[reel], [type](const auto& symbol) {
         return IsMatchSymbolType(symbol.Data->symbolType, type);
@@ -28,9 +32,12 @@ bool HasHorn(const CoreSpinResult& result) {
     return CountOnReel(result, kHornReel, SymbolType::BonusWild) > 0;
 }
 
-// A draw that leaves the machine's own generator where it is.
+std::uint32_t& ExtraSeed(CoreMachine& machine, const char* name) {
+    return machine.Records().MachineExtraSeed(machine.Name() + name);
+}
+
 float CacluateFloatByExtraSeed(CoreMachine& machine, const char* name) {
-    std::uint32_t& seed = machine.Records().MachineExtraSeed(machine.Name() + name);
+    std::uint32_t& seed = ExtraSeed(machine, name);
     return LCG(seed, &seed).NextFloat();
 }
 
@@ -40,11 +47,13 @@ bool CoreCornucopia::CheckTriggerCornucopia(CoreMachine& machine, const CoreSpin
     const auto& config = *machine.Config().GetSmallGameConfig<CornucopiaConfig>(::SmallGameState::Cornucopia);
     return HasHorn(result) &&
         (CountBonuses(result) == config.BonusCount ||
-         CacluateFloatByExtraSeed(machine, "_CanEnterFreeGame") < config.TurnOverCopperSmallGameProb);
+         CacluateFloatByExtraSeed(machine, kCanEnterFreeGame) < config.TurnOverCopperSmallGameProb);
 }
 
 void CoreCornucopia::Init(CoreMachine& machine) {
     _cornucopiaConfig = machine.Config().GetSmallGameConfig<CornucopiaConfig>(SmallGameState);
+    for (const char* name : {kCanEnterFreeGame, kRadioInFreeSpin, kFreeGameWinJackpot})
+        ExtraSeed(machine, name); // drawn now, if it isn't there: see MachineRecords
 }
 
 void CoreCornucopia::Reset() {
@@ -85,7 +94,7 @@ CoreCornucopia::GenerateFreeSpins(CoreMachine& machine, std::uint64_t bet, int o
             total += kMoreFreeSpins;
             continue;
         }
-        const int ratio = ratios.FetchAnyIndex(CacluateFloatByExtraSeed(machine, "_RadioInFreeSpin"));
+        const int ratio = ratios.FetchAnyIndex(CacluateFloatByExtraSeed(machine, kRadioInFreeSpin));
         round.FreeSpinRadio = ratio == kRatiosOfOption - 1 ? _cornucopiaConfig->MaxWinRadio
                                                            : _cornucopiaConfig->LowWinRadio[option + ratio];
     }
@@ -94,7 +103,7 @@ CoreCornucopia::GenerateFreeSpins(CoreMachine& machine, std::uint64_t bet, int o
 
 void CoreCornucopia::GenerateSmallGameResult(CoreMachine& machine, std::uint64_t bet) {
     const RollHelper jackpots = RollHelper::Normalized(_cornucopiaConfig->JackpotWinProb);
-    const int index = jackpots.FetchAnyIndex(CacluateFloatByExtraSeed(machine, "_FreeGameWinJackpot"));
+    const int index = jackpots.FetchAnyIndex(CacluateFloatByExtraSeed(machine, kFreeGameWinJackpot));
     _jackpotWinType = static_cast<CornucopiaJackpotWin>(index + 1);
     _jackpotWinAmount = JackpotManagerNew::Instance().GetReward(
         machine.Name(), JackpotDefine::GetJackpotPoolTypeByName(engine::NameOf(_jackpotWinType)), bet);

@@ -2,6 +2,7 @@
 
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
+#include "utility/ListUtility.h"
 
 namespace {
 
@@ -26,7 +27,7 @@ void CoreDollarRoll::Init(CoreMachine& machine) {
 DollarRollResult CoreDollarRoll::TryRollBet() const {
     const DollarRollConfig& config = *_basicConfig;
     const RTPCtrlManager& control = RTPCtrlManager::Instance();
-    const int count = TryGetBetCount(config);
+    const int count = TryGetBetCount();
     const int first = Draw(
         control.SelectBonusTable(config.DollarRollFirstPossibility, config.LuckyDollarRollFirstPossibility));
     std::vector<int> bets{config.DollarRollRatios[first]};
@@ -36,18 +37,17 @@ DollarRollResult CoreDollarRoll::TryRollBet() const {
         return {bets};
     const auto& doubles = control.SelectBonusTable(
         config.FinalDollarRollDoublePossibility, config.LuckyFinalDollarRollDoublePossibility);
-    if (RollHelper::RollSingleResult(doubles[count - 1]))
+    if (_machine->RoundRoller().NextFloat() < ListUtility::GetOrLast(doubles, count - 1))
         bets.push_back(DollarRollResult::kDouble);
     else
         GetNextBet(bets);
     return {bets};
 }
 
-int CoreDollarRoll::TryGetBetCount(const DollarRollConfig& config) {
-    const std::vector<float>& chances = config.DollarRollStopPossibility; // to go on; the last one stays
+int CoreDollarRoll::TryGetBetCount() const {
+    const std::vector<float>& chances = _basicConfig->DollarRollStopPossibility; // to go on
     int count = 0;
-    while (count < kMostSteps &&
-           RollHelper::RollSingleResult(chances[std::min<std::size_t>(count, chances.size() - 1)]))
+    while (count < kMostSteps && _machine->RoundRoller().NextFloat() < ListUtility::GetOrLast(chances, count))
         ++count;
     return count;
 }

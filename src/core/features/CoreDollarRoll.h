@@ -30,7 +30,7 @@ public:
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 
 private:
-    static int TryGetBetCount(const DollarRollConfig& config);
+    int TryGetBetCount() const;
     int Draw(const std::vector<float>& chances) const; // an index
     void GetNextBet(std::vector<int>& bets) const;
 

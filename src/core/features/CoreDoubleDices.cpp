@@ -2,6 +2,7 @@
 
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
+#include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
 
 void CoreDoubleDices::Init(CoreMachine& machine) {
@@ -24,7 +25,7 @@ void CoreDoubleDices::CalculateAllRoundResult(CoreMachine& machine, std::uint64_
 bool CoreDoubleDices::RollContinue(IRandomGenerator& generator) const {
     const std::vector<float>& chances = RTPCtrlManager::Instance().SelectBonusTable(
         _basicConfig->NormalDoubleDicesStopProb, _basicConfig->LuckyDoubleDicesStopProb);
-    return generator.NextFloat() < chances[std::min(_results.size(), chances.size() - 1)];
+    return generator.NextFloat() < ListUtility::GetOrLast(chances, _results.size());
 }
 
 int CoreDoubleDices::GetRandomDiceResult(IRandomGenerator& generator) const {

@@ -60,6 +60,7 @@ std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, 
 
 void CoreMineCar::Init(CoreMachine& machine) {
     _mineCarConfig = machine.Config().GetSmallGameConfig<MineCarConfig>(SmallGameState);
+    machine.Records().MachineExtraSeed(machine.Name()); // drawn now, if it isn't there: see MachineRecords
 }
 
 void CoreMineCar::Reset() {

@@ -29,7 +29,7 @@ std::string FillIn(std::string formula, std::initializer_list<std::int64_t> numb
 
 void CoreNinelineReSpin::Init(CoreMachine& machine) {
     _gameConfig = machine.Config().GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState);
-    _roller = &machine.Roller();
+    _machine = &machine;
 }
 
 void CoreNinelineReSpin::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
@@ -39,7 +39,7 @@ void CoreNinelineReSpin::CalculateAllRoundResult(CoreMachine& machine, std::uint
     while (GetReelStopedCount() < std::ssize(_winRatio) && _lastSpinTimes > 0) {
         if (_lastSpinTimes == _gameConfig->ReSpinCount)
             _cycle = RespinCycle::Roll(
-                *_roller,
+                _machine->Roller(),
                 _gameConfig->ReSpinCount,
                 _targetReelStopedCount - GetReelStopedCount(),
                 _gameConfig->SingleWinCountWeights);
@@ -62,7 +62,7 @@ void CoreNinelineReSpin::InitAllReels(const CoreSpinResult& trigger) {
         _gameConfig->StopCountWeights, _gameConfig->LuckyStopCountWeights);
     const int held = std::clamp(GetReelStopedCount() - kFewestHeld, 0, static_cast<int>(weights.size()));
     std::fill_n(weights.begin(), held, 0); // they hold more already
-    _targetReelStopedCount = RandomUtility::RandomIndexByWeight(*_roller, weights) + kFewestHeld;
+    _targetReelStopedCount = RandomUtility::RandomIndexByWeight(_machine->Roller(), weights) + kFewestHeld;
 }
 
 int CoreNinelineReSpin::GetReelStopedCount() const {
@@ -78,11 +78,12 @@ void CoreNinelineReSpin::GenerateSpinResult() {
     NinelineSpinResult& spin = _result.emplace_back();
     spin.NeedReelCount = static_cast<int>(free.size());
     if (_lastSpinTimes == _cycle.RewardTimes)
-        spin.StopIndex = RandomUtility::RollList(*_roller, free, _cycle.RewardReelCount);
+        spin.StopIndex = RandomUtility::RollList(_machine->Roller(), free, _cycle.RewardReelCount);
     std::ranges::sort(spin.StopIndex);
     --_lastSpinTimes;
     for (const int reel : spin.StopIndex) {
-        _winRatio[reel] = _gameConfig->BonusBetRatio[_gameConfig->BetRollHelper.RollAnyIndex(*_roller)];
+        _winRatio[reel] =
+            _gameConfig->BonusBetRatio[_gameConfig->BetRollHelper.RollAnyIndex(_machine->Roller())];
         _lastSpinTimes = _gameConfig->ReSpinCount;
     }
 
@@ -118,8 +119,7 @@ bool CoreNinelineReSpin::RollSeveral() const {
          static_cast<std::int64_t>(_betAmount),
          std::ssize(_severalList),
          static_cast<std::int64_t>(weight == 0 ? 1 : weight)}));
-    return chance >= 0 && chance <= 1 &&
-        RandomUtility::RandomRangeWithoutRandomGenerator(0, 10000) < chance * 10000;
+    return chance >= 0 && chance <= 1 && _machine->RoundRoller().NextFloat() < chance;
 }
 
 std::shared_ptr<CoreSpinResult>
@@ -134,7 +134,7 @@ CoreNinelineReSpin::Roll(CoreMachine& machine, const NinelineSpinResult& respin)
         if (ratio == 0) {
             isFull = false;
             const int rolled =
-                RTPCtrlManager::Instance().GetReelRollHelper(strip, false).RollAnyIndex(*_roller);
+                RTPCtrlManager::Instance().GetReelRollHelper(strip, false).RollAnyIndex(_machine->Roller());
             if (reel != respin.SeveralIndex)
                 stop = rolled == stop ? strip.GetNeighborStopIndex(stop, kBesideBonus) : rolled;
         }

@@ -46,7 +46,7 @@ private:
     int GetReelStopedCount() const;
 
     const NinelineReSpinConfig* _gameConfig = nullptr;
-    IRandomGenerator* _roller = nullptr;
+    CoreMachine* _machine = nullptr;
     std::vector<NinelineSpinResult> _result;
     std::vector<float> _winRatio;
     int _bonusBetSymbol = 0; // its number in the symbol table

@@ -1,11 +1,13 @@
 #include "core/features/CorePlayModuleReWind.h"
 
+#include "utility/ListUtility.h"
+
 namespace {
 
 // Turns beyond the list are as likely as its last one.
 bool RollRewind(CoreMachine& machine, const CoreSpinResult& result, std::size_t turn) {
     const std::vector<float>& hits = result.Payout()->rewindHits;
-    return machine.Roller().NextFloat() < hits[std::min(turn, hits.size() - 1)];
+    return machine.Roller().NextFloat() < ListUtility::GetOrLast(hits, turn);
 }
 
 } // namespace

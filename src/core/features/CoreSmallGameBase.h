@@ -40,8 +40,7 @@ public:
 
 protected:
     static std::shared_ptr<CoreSpinInput> MakeRespinInput(const CoreMachine& machine, std::uint64_t bet) {
-        return std::make_shared<CoreSpinInput>(
-            bet, machine.Config().BasicConfig.ReelCount, /*isRespin=*/true);
+        return machine.MakeSpinInput(bet, /*isRespin=*/true);
     }
 };
 

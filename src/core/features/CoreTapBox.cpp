@@ -3,6 +3,7 @@
 #include "core/features/CorePlayModuleTapBox.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
+#include "utility/ListUtility.h"
 #include "utility/NumberText.h"
 
 #include <numeric>
@@ -24,7 +25,7 @@ float CoreTapBox::GenerateWinRatio(IRandomGenerator& roller, std::size_t tapInde
     const RTPCtrlManager& control = RTPCtrlManager::Instance();
     const std::vector<float>& wins =
         control.SelectBonusTable(_basicConfig->TapBoxWinProbsOfNormal, _basicConfig->TapBoxWinProbsOfLucky);
-    if (roller.NextFloat() >= wins[std::min(tapIndex, wins.size() - 1)])
+    if (roller.NextFloat() >= ListUtility::GetOrLast(wins, tapIndex))
         return 0;
     const RollHelper ratios(control.SelectBonusTable(
         _basicConfig->TapBoxRatioProbsOfNormal, _basicConfig->TapBoxRatioProbsOfLucky));

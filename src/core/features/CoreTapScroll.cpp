@@ -3,6 +3,7 @@
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "framework/LogUtility.h"
+#include "utility/ListUtility.h"
 #include "utility/NumberText.h"
 
 void CoreTapScroll::Init(CoreMachine& machine) {
@@ -10,12 +11,11 @@ void CoreTapScroll::Init(CoreMachine& machine) {
     _basicConfig = machine.Config().GetSmallGameConfig<TapBoxConfig>(::SmallGameState::TapBox);
 }
 
-// Whether a scroll gives picks or doubles is left to chance alone; the rest is drawn from the machine.
 std::optional<TapScrollResult> CoreTapScroll::StartTapGame(int curTime, bool doubled) {
     const RTPCtrlManager& control = RTPCtrlManager::Instance();
     const auto isDrawn = [&](const std::vector<float>& normal, const std::vector<float>& lucky) {
         const std::vector<float>& rates = control.SelectBonusTable(normal, lucky);
-        return RollHelper::RollSingleResult(rates[std::min(curTime, static_cast<int>(rates.size()) - 1)]);
+        return _machine->RoundRoller().NextFloat() < ListUtility::GetOrLast(rates, curTime);
     };
     const auto drawIndex = [&](const std::vector<float>& normal, const std::vector<float>& lucky) {
         return RollHelper(control.SelectBonusTable(normal, lucky)).RollIndex(_machine->Roller());

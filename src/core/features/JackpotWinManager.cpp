@@ -53,9 +53,12 @@ void JackpotWinManager::CheckAddJackpotPoint(bool isRespin, WinType winType, con
 bool JackpotWinManager::CheckJackpotWin(
     IRandomGenerator& roller, std::string& type, const CoreMachine& machine, const CoreSpinInput& input) {
     const BasicConfig& basic = machine.Config().BasicConfig;
-    if (!basic.IsJackpot || !ShouldCheckWinRatio(machine.Name()))
+    if (!basic.IsJackpot)
         return false;
-    type = CheckJackpotWinType(roller.NextFloat(), machine);
+    const float number = roller.NextFloat(); // in any case: what is drawn later doesn't depend on the pools
+    if (!ShouldCheckWinRatio(machine.Name()))
+        return false;
+    type = CheckJackpotWinType(number, machine);
     return !type.empty() && input.BetAmount >= basic.JackpotMinBet;
 }
 

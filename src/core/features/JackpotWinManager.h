@@ -20,7 +20,8 @@ public:
     // After each spin. The points of respins count if the round ends with a win.
     void CheckAddJackpotPoint(bool isRespin, WinType winType, const CoreSpinResult& result);
 
-    // While a spin is drawn. Draws only while one of the machine's pools is ripe; type names the pool.
+    // While a spin is drawn, and only while one of the machine's pools is ripe; type names the pool. The
+    // roller is the machine's RoundRoller: pools begin anew with each start, the machine's sequence goes on.
     bool CheckJackpotWin(
         IRandomGenerator& roller, std::string& type, const CoreMachine& machine, const CoreSpinInput& input);
     // Where the payouts have the first row of a jackpot; -1 for none.

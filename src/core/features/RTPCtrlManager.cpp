@@ -102,11 +102,11 @@ std::vector<int> RTPCtrlManager::GetAllCellIds(int rootId) const {
 
 // --- the mode of the next spin
 
-CoreLuckyMode RTPCtrlManager::CalculateLuckyMode(std::uint64_t bet) {
+CoreLuckyMode RTPCtrlManager::CalculateLuckyMode(std::uint64_t bet, IRandomGenerator& roller) {
     if (!_machine)
         return _mode = _fixedMode;
     AdrenergicRTPCtrlMgr& trends = AdrenergicRTPCtrlMgr::Instance();
-    const CoreLuckyMode steered = trends.UpdateRTPMode();
+    const CoreLuckyMode steered = trends.UpdateRTPMode(roller);
     if (steered != Count) {
         const AdrenergicData& trend = trends.GetCurData();
         ChangeMode(

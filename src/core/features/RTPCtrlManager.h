@@ -7,6 +7,7 @@
 #include <vector>
 
 class CoreMachine;
+class IRandomGenerator;
 class MachineConfig;
 class RollHelper;
 class SingleReel;
@@ -34,8 +35,8 @@ public:
     const MachineConfig* OpenMachine() const { return _machine; }
     void FixMode(CoreLuckyMode mode) { _mode = _fixedMode = mode; }
 
-    // Once before each spin is rolled. Draws nothing from the machine's generator.
-    CoreLuckyMode CalculateLuckyMode(std::uint64_t bet);
+    // Once before each spin is rolled. Trends may draw from the machine's RoundRoller.
+    CoreLuckyMode CalculateLuckyMode(std::uint64_t bet, IRandomGenerator& roller);
     CoreLuckyMode GetCurrentLuckyMode() const { return _mode; }
     // Of bonus games that have only two tables, the normal one serves the mode Unlucky, too.
     template <class T>

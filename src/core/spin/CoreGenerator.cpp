@@ -29,7 +29,7 @@ CoreGenerator::CoreGenerator(CoreMachine& machine, CoreChecker& checker)
       _builder(_config, &checker, _roller) {}
 
 std::shared_ptr<CoreSpinResult> CoreGenerator::Roll(const Input& input) {
-    _mode = RTPCtrlManager::Instance().CalculateLuckyMode(input->BetAmount);
+    _mode = RTPCtrlManager::Instance().CalculateLuckyMode(input->BetAmount, _machine.RoundRoller());
     _checker.RefreshLuckyMode(_mode);
     Result result;
     if (input->FreeSpinData)
@@ -61,7 +61,7 @@ std::shared_ptr<CoreSpinResult> CoreGenerator::RollGeneralSpinResult(const Input
     type = tester.ForceWinResultType(type);
     std::string jackpot;
     const bool isForced = _forceWinManager.ShouldForceWin(_mode);
-    if (jackpots.CheckJackpotWin(_roller, jackpot, _machine, *input) || isForced)
+    if (jackpots.CheckJackpotWin(_machine.RoundRoller(), jackpot, _machine, *input) || isForced)
         type = static_cast<int>(SpinResultType::Win);
 
     Result result;

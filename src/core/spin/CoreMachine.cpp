@@ -18,6 +18,15 @@
 
 namespace {
 
+// A number that lies anywhere in the sequence of an LCG, whatever the seed. Generators that begin close to
+// each other, or differ in some bits only, would go on side by side.
+std::uint32_t Mix(std::uint32_t seed) {
+    seed += 0x9E3779B9u;
+    seed = (seed ^ seed >> 16) * 0x85EBCA6Bu;
+    seed = (seed ^ seed >> 13) * 0xC2B2AE35u;
+    return seed ^ seed >> 16;
+}
+
 std::unique_ptr<CoreMultiLineChecker> MakeMultiLineChecker(const MachineConfig& config) {
     if (config.BasicConfig.IsMultiLineReelSymbolListProb())
         return std::make_unique<CoreMultiLineVolatileSymbolCheck>(config);
@@ -49,6 +58,7 @@ std::unique_ptr<ICoreGenerator> MakeMultiLineGenerator(CoreMachine& machine) {
 
 CoreMachine::CoreMachine(const std::string& name, MachineRecords& records)
     : _config(name), _records(records), _roller(records.MachineSeed(name), &records.MachineSeed(name)) {
+    RestartRoundRoller();
     if (_config.BasicConfig.IsMultiLine) {
         _multiLineChecker = MakeMultiLineChecker(_config);
         _generator = MakeMultiLineGenerator(*this);
@@ -71,6 +81,19 @@ void CoreMachine::AddPlayModule(::SmallGameState state) {
     _playModules[state] = PlayModuleFactory::CreatePlayModule(state, *this, *_generator);
 }
 
+std::shared_ptr<CoreSpinInput> CoreMachine::MakeSpinInput(std::uint64_t bet, bool isRespin) const {
+    const BasicConfig& basic = _config.BasicConfig;
+    const auto input = std::make_shared<CoreSpinInput>(bet, basic.ReelCount, isRespin);
+    if (isRespin && basic.SwitchBeforeFreeSpin)
+        input->SymbolListBefore = _spinResult->SymbolListBefore;
+    if (basic.HasSmallGame(::SmallGameState::DeluxeVegas)) {
+        input->NormalSwitchProbs = basic.NormalBonusBetSwitchProb;
+        input->LuckySwitchProbs = basic.LuckyBonusBetSwitchProb;
+        input->UnluckySwitchProbs = basic.UnluckyBonusBetSwitchProb;
+    }
+    return input;
+}
+
 std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpinInput>& input) {
     _spinResult = _playModule->SpinHandler(input);
     _spinResult->Recheck();
@@ -91,8 +114,13 @@ std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpin
     return _spinResult;
 }
 
+void CoreMachine::RestartRoundRoller() {
+    _roundRoller.emplace(Mix(_roller.LastValue()));
+}
+
 void CoreMachine::TryStartRound() {
     _records.BeginRound();
+    RestartRoundRoller();
     _playModule->TryStartRound();
 }
 

@@ -7,6 +7,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 class CoreBaseChecker;
@@ -38,6 +39,8 @@ public:
     CoreMachine(const CoreMachine&) = delete;
     CoreMachine& operator=(const CoreMachine&) = delete;
 
+    // What every spin of the machine is asked for. Bonus games add what is theirs.
+    std::shared_ptr<CoreSpinInput> MakeSpinInput(std::uint64_t bet, bool isRespin = false) const;
     std::shared_ptr<CoreSpinResult> Spin(const std::shared_ptr<CoreSpinInput>& input);
     void TryStartRound();
     void CheckAddJackpotPoint(WinType winType); // once the win is shown
@@ -57,6 +60,9 @@ public:
     const std::string& Name() const { return Config().Name; }
     const MachineConfig& Config() const { return _config; }
     IRandomGenerator& Roller() { return _roller; }
+    // For draws that leave the machine's sequence where it is, and yet come again when a round that was cut
+    // off is played again. It begins anew with each round.
+    IRandomGenerator& RoundRoller() { return *_roundRoller; }
     MachineRecords& Records() const { return _records; }
     ICoreGenerator& Generator() const { return *_generator; }
     const CoreBaseChecker& BaseChecker() const;
@@ -71,10 +77,12 @@ public:
 
 private:
     void AddPlayModule(::SmallGameState state);
+    void RestartRoundRoller();
 
     const MachineConfig _config;
     MachineRecords& _records;
     LCG _roller;
+    std::optional<LCG> _roundRoller; // always there
     std::unique_ptr<CoreChecker> _checker;
     std::unique_ptr<CoreMultiLineChecker> _multiLineChecker;
     std::unique_ptr<ICoreGenerator> _generator;

@@ -7,7 +7,7 @@ CoreMultiLineBaseGenerator::CoreMultiLineBaseGenerator(CoreMachine& machine)
     : _machine(machine), _config(machine.Config()), _roller(machine.Roller()), _forceWinManager(_config) {}
 
 std::shared_ptr<CoreSpinResult> CoreMultiLineBaseGenerator::Roll(const Input& input) {
-    _mode = RTPCtrlManager::Instance().CalculateLuckyMode(input->BetAmount);
+    _mode = RTPCtrlManager::Instance().CalculateLuckyMode(input->BetAmount, _machine.RoundRoller());
     Result result = RollGeneralSpinResult(input);
     result->FeedBetAndWinAmount(input->BetAmount);
     result->LuckyMode = _mode;

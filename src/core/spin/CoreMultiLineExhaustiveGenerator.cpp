@@ -50,7 +50,8 @@ CoreMultiLineExhaustiveGenerator::RollDistIndex(const CoreSpinInput& input) {
         if (index >= 0)
             type = static_cast<SpinResultType>(index);
         std::string jackpot;
-        outcome.isJackpot = JackpotWinManager::Instance().CheckJackpotWin(_roller, jackpot, _machine, input);
+        outcome.isJackpot =
+            JackpotWinManager::Instance().CheckJackpotWin(_machine.RoundRoller(), jackpot, _machine, input);
         if (outcome.isJackpot)
             type = SpinResultType::Win;
     }
@@ -73,7 +74,8 @@ int CoreMultiLineExhaustiveGenerator::RollPayoutId(bool isFreeSpin, bool isJackp
         index = _config.GetWinRollHelper(_mode).RollAnyIndex(_roller);
     }
     if (isJackpot) {
-        const int jackpot = JackpotWinManager::Instance().GetJackpotMultilineData(_roller, _config);
+        const int jackpot =
+            JackpotWinManager::Instance().GetJackpotMultilineData(_machine.RoundRoller(), _config);
         index = jackpot >= 0 ? jackpot : index;
     }
     return payouts.Ids()[index];

@@ -62,7 +62,7 @@ StopIndexes CoreMultiLineSymbolProbGenerator::RollStops(const CoreSpinInput& inp
     JackpotWinManager& jackpots = JackpotWinManager::Instance();
     const PayoutConfig& payouts = *_config.GetPayoutConfig(CoreLuckyMode::Normal);
     std::string type;
-    isJackpot = jackpots.CheckJackpotWin(_roller, type, _machine, input);
+    isJackpot = jackpots.CheckJackpotWin(_machine.RoundRoller(), type, _machine, input);
     if (isJackpot) {
         const int index = jackpots.GetJackpotPayoutData(type, payouts, _config, input);
         if (index >= 0)

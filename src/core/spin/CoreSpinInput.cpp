@@ -1,6 +1,7 @@
 #include "core/spin/CoreSpinInput.h"
 
 #include "core/spin/MachineRecords.h"
+#include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
 
 CoreFreeSpinData::CoreFreeSpinData(std::vector<float> hits, std::vector<float> stopProbs, int totalFixCount)
@@ -23,14 +24,10 @@ bool CoreFreeSpinData::IsCurrentForceWinIndex() {
 
 // Spins that have started the run without a win have no odds for it: it wins nothing, and ends at once.
 bool CoreFreeSpinData::RollFreeSpinWin(IRandomGenerator& generator) const {
-    return generator.NextFloat() < GetChance(_hits, 0);
+    return generator.NextFloat() < ListUtility::GetOrLast(_hits, RespinCount, 0);
 }
 bool CoreFreeSpinData::RollFreeSpinStop(IRandomGenerator& generator) const {
-    return generator.NextFloat() < GetChance(_stopProbs, 1);
-}
-
-float CoreFreeSpinData::GetChance(const std::vector<float>& chances, float other) const {
-    return chances.empty() ? other : chances[std::min<std::size_t>(RespinCount, chances.size() - 1)];
+    return generator.NextFloat() < ListUtility::GetOrLast(_stopProbs, RespinCount, 1);
 }
 
 void CoreCollectSpinData::AddCollectNum(int count) {

@@ -41,8 +41,6 @@ public:
     int TotalFixCount() const { return _totalFixCount; }
 
 private:
-    float GetChance(const std::vector<float>& chances, float other) const; // the other one without a list
-
     std::vector<float> _hits, _stopProbs; // by spin; the last entry counts for all later ones
     std::vector<int> _forceWinIndexes;
     int _totalFixCount;

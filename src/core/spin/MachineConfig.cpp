@@ -145,6 +145,23 @@ void CheckTapBoxes(const MachineConfig& config) {
             "TapBoxWinProbs: with a last one of 1 the game would never end");
 }
 
+void CheckPrizes(const MachineConfig& config) {
+    if (const auto* roll = config.GetSmallGameConfig<DollarRollConfig>(SmallGameState::DollarRoll)) {
+        for (const auto* chances :
+             {&roll->DollarRollFirstPossibility, &roll->LuckyDollarRollFirstPossibility})
+            Require(
+                chances->size() <= roll->DollarRollRatios.size() && RollHelper(*chances).GetTotalProb() > 0,
+                "DollarRollFirstPossibility: with which bill do ladders begin?");
+        for (const auto* steps :
+             {&roll->DollarRollLevelUpPossibility, &roll->LuckyDollarRollLevelUpPossibility})
+            Require(
+                std::ranges::any_of(*steps, [](const auto& step) { return step.second > 0; }),
+                "DollarRollLevelUpPossibility: how far do ladders climb?");
+    }
+    if (const auto* dice = config.GetSmallGameConfig<DoubleDicesConfig>(SmallGameState::DoubleDices))
+        Require(dice->DoubleDicesResultRatio.size() > 12, "DoubleDicesResultRatio: each sum needs its own");
+}
+
 void CheckRespins(const MachineConfig& config) {
     for (const SmallGameState state : {SmallGameState::ReSpinRatio, SmallGameState::RandomSpin}) {
         const auto* run = config.GetSmallGameConfig<WinningRunConfig>(state);
@@ -196,6 +213,7 @@ MachineConfig::MachineConfig(std::string name)
     CheckSwitches(*this);
     CheckWheels(*this);
     CheckTapBoxes(*this);
+    CheckPrizes(*this);
     CheckRespins(*this);
 }
 

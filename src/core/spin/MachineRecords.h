@@ -13,7 +13,9 @@ public:
     // draw writes to it.
     virtual std::uint32_t& MachineSeed(const std::string& machine) = 0;
 
-    // The state of another generator, for draws that no spin may move; by machine, or by what it decides.
+    // The state of another generator, for draws that no spin may move; by machine, or by what it decides. It
+    // is drawn when it is first asked for. That has to be before the first round, so that the round can come
+    // again with the same draws.
     virtual std::uint32_t& MachineExtraSeed(const std::string& name) = 0;
 
     virtual void IncreaseSpinCount(const std::string& machine, SmallGameState state) = 0;

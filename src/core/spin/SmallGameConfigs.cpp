@@ -1,5 +1,6 @@
 #include "core/spin/SmallGameConfigs.h"
 
+#include "utility/ListUtility.h"
 #include "utility/StringParsing.h"
 
 std::vector<std::pair<int, int>> TapBoxConfig::GetStepKinds() const {
@@ -29,8 +30,7 @@ std::vector<int> LuckyBucksConfig::BlackIndexs() const {
 }
 
 int ReSpinConfig::GetFreeSpinBasicRatioByTime(int time) const {
-    const auto& ratios = FreeSpinBasicRatioForTime;
-    return ratios.empty() ? 0 : ratios[std::min<std::size_t>(time, ratios.size() - 1)];
+    return ListUtility::GetOrLast(FreeSpinBasicRatioForTime, time);
 }
 
 const std::vector<int>& DeluxeVagasConfig::GetTrigFreeSpinProb(CoreLuckyMode mode) const {
