@@ -4,6 +4,7 @@
 #include "server/IdentityRoutes.h"
 
 #include <algorithm>
+#include <random>
 
 namespace server {
 namespace {
@@ -114,12 +115,19 @@ void BindDeviceId(State& state, const httplib::Request& request, httplib::Respon
     });
 }
 
+// Each gets a number that no other gift has, and stays until the device sends that number back.
 void FetchOperatorData(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json&, Json& account) {
+    ForAccount(state, request, response, [&](const Json& body, Json& account) {
         Json reply = Json::object();
-        if (account.contains("Operator"))
-            reply["data"] = account["Operator"];
-        account.erase("Operator");
+        if (account.contains("Operator")) {
+            Json& gift = account["Operator"];
+            if (!gift.contains("GiftNumber"))
+                gift["GiftNumber"] = std::random_device()() | 1; // 0 stands for none
+            if (gift["GiftNumber"] == body.value("LastGiftNumber", 0u))
+                account.erase("Operator");
+            else
+                reply["data"] = gift;
+        }
         Answer(response, kOk, reply);
     });
 }

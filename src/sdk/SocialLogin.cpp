@@ -44,9 +44,9 @@ void SocialLogin::LogIn(UserSocialState service, const std::string& name) {
 }
 
 void SocialLogin::LogInAgain() {
-    const UserSocialState service = UserLoginStateHelper::GetCurrentSocialLoginState();
-    LogOut(/*showTips=*/false);
-    LogIn(service, engine::World::Current().preferences.Text(kLastName));
+    LogIn(
+        UserLoginStateHelper::GetCurrentSocialLoginState(),
+        engine::World::Current().preferences.Text(kLastName));
 }
 
 void SocialLogin::LogOut(bool showTips) {

@@ -80,6 +80,10 @@ void UserBasicData::Save() {
     LuckyCount = lucky;
 }
 
+void UserBasicData::SaveForFirstLoad() {
+    SaveTogetherForFirstLoad(*this, UserMachineData::Instance());
+}
+
 // Its levels will be reached again, and pay again.
 void UserBasicData::TakeBackRound() {
     _credits = _credits - static_cast<std::uint64_t>(_round->credits);

@@ -26,7 +26,8 @@ class UserBasicData : public UserDataBase, public SimpleSingleton<UserBasicData>
 public:
     static constexpr const char* Name = "UserBasicData";
     UserBasicData();
-    void Save() override; // with the machines: credits and seeds belong together
+    void Save() override;    // with the machines: credits and seeds belong together
+    void SaveForFirstLoad(); // of an account that has no files yet, see there
 
     bool IsNewPlayer = false; // had no file when the game was started
 
@@ -79,6 +80,7 @@ public:
     SavedAtOnce<std::string> RegisterVersion{*this, "RegisterVersion"};
     SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime", Ago(Days(0))};
     SavedAtOnce<std::string> LastArchiveMD5{*this, "LastArchive"};
+    Saved<std::uint32_t> LastGiftNumber{*this, "LastGiftNumber"}; // the server keeps a gift until it hears it
     Saved<std::string> LastNoticeID{*this, "LastNoticeID", "0"};
     SavedAtOnce<std::uint64_t> LastReceivedBroadcastId{*this, "LastReceivedBroadcastIdTag"};
     Saved<std::uint32_t> AnalysisData{*this, "AnalysisDataTag"}; // seven-bit counters
@@ -160,7 +162,8 @@ public:
     Saved<OneTimeOfferUserData> OTOUserData{*this, "_OneTimeOfferUserData"};
     Saved<std::map<int, Discount>> DiscountList{*this, "DiscountList"}; // by their ids
     Saved<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
-    int PiggyBankSaleFactor = 1; // of this run
+    int PiggyBankSaleFactor() const { return std::max(_piggyBankSaleFactor, 1); } // of this run
+    void SetPiggyBankSaleFactor(int factor) { _piggyBankSaleFactor = factor; }
     Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
     Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
     Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
@@ -281,4 +284,5 @@ private:
     Saved<bool> _noAds{*this, "NOADS"};
     Saved<int> _payCountPerDay{*this, "PayCountPerDayTag"};                 // on the day of LastPayTime
     Saved<int> _luckyAddPeriodProgress{*this, "LuckyAddPeriodProgress", 7}; // a bit for each that is used
+    int _piggyBankSaleFactor = 1;
 };

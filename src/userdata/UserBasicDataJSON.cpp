@@ -112,6 +112,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("ClubUserData", data.ClubData, Packed<AsValue>());
     member("OneTimeOfferData", data.OTOUserData, AsOneTimeOffer());
     member("AnalysisData", data.AnalysisData, asText);
+    member("LastGiftNumber", data.LastGiftNumber); // or another device would take the gift again
     member.Clear(data.DeepLinkList);
     member("DeepLinkData", data.DeepLinkList);
     member("NewPiggyBankCoins", data.NewPiggyBankCoins, asPackedTexts);

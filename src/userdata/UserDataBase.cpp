@@ -129,6 +129,17 @@ void UserDataBase::SaveTogether(UserDataBase& record, UserDataBase& partner) {
     partner.Write(number);
 }
 
+// As an older copy, which a load makes the newest one if there is no other.
+void UserDataBase::SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner) {
+    const std::int64_t number = std::max(record._number, partner._number) + 1;
+    for (UserDataBase* each : {&record, &partner}) {
+        each->_number = number;
+        for (SavedBase* field : each->_fields)
+            field->RefreshText();
+        engine::ReplaceFile(PathOf(each->GetFileName()) + kOlder, each->Content());
+    }
+}
+
 void UserDataBase::DeleteFile() {
     std::error_code none;
     for (const char* ending : {"", kOlder})

@@ -10,7 +10,8 @@
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "userdata/UserSocial.h"
-#include "utility/FileHelper.h"
+
+#include <filesystem>
 
 namespace {
 
@@ -38,11 +39,11 @@ std::string UserDataFileController::GetUserDataFileName(const std::string& name)
 }
 
 void UserDataFileController::CreateSocialIDUserDataFile() {
-    const std::string folder = engine::World::Current().application.dataFolder + "/";
-    for (const std::string name : {UserBasicData::Name, UserMachineData::Name}) {
-        if (GetUserDataFileName(name) != name)
-            FileHelper::CopyFile(folder + name, folder + GetUserDataFileName(name));
-    }
+    const std::string name = GetUserDataFileName(UserBasicData::Name);
+    std::error_code none;
+    if (name != UserBasicData::Name &&
+        !std::filesystem::exists(engine::World::Current().application.dataFolder + "/" + name, none))
+        UserBasicData::Instance().SaveForFirstLoad(); // and the machines with it
 }
 
 void UserDataFileController::LoadAllFile() {

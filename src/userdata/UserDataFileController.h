@@ -5,7 +5,7 @@
 namespace UserDataFileController {
 
 std::string GetUserDataFileName(const std::string& name); // for the current login
-void CreateSocialIDUserDataFile();                        // a new account goes on with what the guest has
+void CreateSocialIDUserDataFile();                        // from the records as they are, if there is none
 void LoadAllFile();                                       // after the account has changed, or its data
 void SaveAllFile();
 

@@ -57,6 +57,7 @@ bool IsLikeOurs(const Json& copy) {
     Json ours = UserBasicDataJSON::CreatDataDic();
     for (const char* member : {"Md5", "LastMd5", "DeviceId"})
         ours[member] = "";
+    ours["GiftNumber"] = 0;
     for (const auto& [name, value] : ours.items()) {
         if (copy.contains(name) && copy.at(name).type_name() != std::string_view(value.type_name()))
             return false;
@@ -106,10 +107,29 @@ bool IsLocalDataNewer(const Json& copy) {
     return local >= std::pair(copy.value("UserLevel", 0), copy.value("UserLevelPoint", 0));
 }
 
+// Of a guest whom the server still knows under the old one.
+bool HasNewDeviceId() {
+    const std::string& current = UserDeviceLocalData::Instance().GetCurrSocialAppID;
+    return UserLoginStateHelper::IsDeviceLoginState() && !UserBasicData::Instance().UDID->empty() &&
+        !current.empty() && current != UserIDWithPrefix::GetDeviceIDWithPrefix();
+}
+
 // This device has sent it, and only the reply was lost.
 bool IsLastUpload(const Json& copy) {
     return !copy.is_null() && copy.value("DeviceId", "") == DeviceUtility::GetDeviceId() &&
         copy.value("LastMd5", "") == UserBasicData::Instance().LastArchiveMD5.Get() && IsLocalDataNewer(copy);
+}
+
+// In this order: what was lost is looked for again as long as the login hasn't come to its end.
+void EndLogin() {
+    UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+}
+
+// The player has only played on since this device sent it.
+bool IsOurs(const Json& copy) {
+    const std::string& last = UserBasicData::Instance().LastArchiveMD5;
+    return IsLastUpload(copy) || (!last.empty() && copy.value("Md5", "") == last);
 }
 
 } // namespace
@@ -146,21 +166,24 @@ void UserDataHelper::InitUserData() {
         device.ResetRewardAdsWatchTime();
     device.LastLoginTime = now;
 
-    const std::string id = UserIDWithPrefix::GetDeviceIDWithPrefix();
-    const bool isGuest = UserLoginStateHelper::IsDeviceLoginState() && !user.UDID->empty();
-    if (isGuest && !device.GetCurrSocialAppID->empty() && device.GetCurrSocialAppID != id) {
-        LogInfo("the device has a new id: ", id);
-        device.GetCurrSocialAppID = id;
+    if (HasNewDeviceId())
         Start(HandleDeviceIdChangeCoroutine());
-    }
     user.LoginTimes = user.LoginTimes + 1;
 }
 
+// The device goes by its old id until the server knows the new one; if that fails, the next start tries
+// again.
 Step UserDataHelper::HandleDeviceIdChangeCoroutine() {
-    co_await Until([] { return NetWorkHelper::NetworkCanReach(); });
+    const std::string id = UserIDWithPrefix::GetDeviceIDWithPrefix();
+    LogInfo("the device has a new id: ", id);
+    co_await Until(
+        [] { return NetWorkHelper::NetworkCanReach() && UserLoginStateHelper::IsDeviceLoginState(); });
     Json body = MakeEnvelope();
     body["DeviceId"] = DeviceUtility::GetDeviceId();
-    co_await Ask("user_data/bind_device_id", body);
+    const Json reply = co_await Ask("user_data/bind_device_id", body);
+    if (!IsError(reply, ServerErrorCode::ok) || !UserLoginStateHelper::IsDeviceLoginState())
+        co_return;
+    UserDeviceLocalData::Instance().GetCurrSocialAppID = id;
     co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/true, {});
 }
 
@@ -199,9 +222,10 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     }
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     Tell(UserDataServerEvent::ShowUI::Loading);
-    if (state == UserSocialState::Device)
-        ChangeAccount(socialId); // a guest is one whatever the server says
-
+    if (state == UserSocialState::Device) {
+        co_await Until([] { return !HasNewDeviceId(); }); // or the server would make a second account
+        ChangeAccount(socialId);                          // a guest is one whatever the server says
+    }
     const Json reply = co_await Ask("register_uid", body);
     const bool isAccepted = IsError(reply, ServerErrorCode::ok);
     const Json id = isAccepted ? reply.value("UDID", Json()) : Json();
@@ -225,23 +249,32 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     }
 
     // Not before: a guest who can't log in plays on, and logs in later with what was won until then.
-    ChangeAccount(socialId);
-    user.SetServerToken(token);
-    *user.UDID = id.get<std::string>();
-    user.Save(); // neither is of use without the other
+    const auto setIds = [&] {
+        user.SetServerToken(token);
+        *user.UDID = id.get<std::string>();
+    };
+    ChangeAccount(socialId, setIds);
+    setIds(); // the account may have had files with others
+    user.Save();
     if (_hasRemoteData)
         HandleOldUserLogin(copy);
     else
         co_await HandleNewUserLogin();
 }
 
-void UserDataHelper::ChangeAccount(const std::string& socialId) {
+// A new account goes on with what the guest has, under ids of its own. Whenever the game is killed, it starts
+// again with the old account or with the new one, and each has its own ids and all of its data.
+void UserDataHelper::ChangeAccount(const std::string& socialId, const std::function<void()>& setIds) {
     SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
     if (currentId == socialId)
         return;
     UserDataFileController::SaveAllFile(); // still under the name of the old account
-    currentId = socialId;
-    UserDataFileController::CreateSocialIDUserDataFile();
+    *currentId = socialId; // names the files from now on, but the device's own record says so last
+    if (setIds) {
+        setIds();
+        UserDataFileController::CreateSocialIDUserDataFile();
+    }
+    currentId.Set(socialId, /*save=*/true);
     UserDataFileController::LoadAllFile();
 }
 
@@ -254,13 +287,15 @@ Step UserDataHelper::HandleNewUserLogin() {
 
 void UserDataHelper::HandleOldUserLogin(const Json& copy) {
     UserBasicData::Instance().IsNewPlayer = false;
-    if (copy.value("Md5", "") == DictionaryJSONGetMD5(CreateUserDataDic())) {
+    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    // A new game whose first login was cut off has already been played.
+    if (copy.value("Md5", "") == DictionaryJSONGetMD5(CreateUserDataDic()) ||
+        (device.IsNewGame && IsOurs(copy))) {
         HandleUserLoginSuccess();
         return;
     }
     _serverCopy = copy;
     MergeDeviceIDHistory(copy);
-    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     if (!device.IsNewGame && !device.ShouldHandleUserDataLoss)
         UserDataConflictHandler();
     else if (GetServerDataToOverlayUserData())
@@ -271,8 +306,7 @@ void UserDataHelper::HandleOldUserLogin(const Json& copy) {
 
 void UserDataHelper::HandleUserLoginSuccess() {
     Tell(UserDataServerEvent::ShowUI::Success);
-    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
-    UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
+    EndLogin();
 }
 
 void UserDataHelper::HandleUserLoginFail() {
@@ -369,8 +403,7 @@ Step UserDataHelper::ForceBindDevice() {
 
 void UserDataHelper::HandleUserChooseAskEnd(UserChouseDataType choice) {
     AddToDeviceHistory(DeviceUtility::GetDeviceId());
-    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
-    UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
+    EndLogin();
     TovrelEventManager::instance().Raise(UserChouseUserDataEvent{choice});
 }
 
@@ -385,8 +418,9 @@ bool UserDataHelper::GetServerDataToOverlayUserData() {
         LogWarning("the server's copy of the player's data is damaged: ", error.what());
         return false;
     }
-    UserBasicData::Instance().LastArchiveMD5 = _serverCopy.value("Md5", "");
-    UserDataFileController::SaveAllFile();
+    *UserBasicData::Instance().LastArchiveMD5 = _serverCopy.value("Md5", "");
+    UserDataFileController::SaveAllFile(); // both at once: the digest would make older data pass for the
+                                           // server's
     UserDataFileController::LoadAllFile();
     return true;
 }
@@ -397,14 +431,21 @@ void UserDataHelper::FetchGMUserData(Callback<> endCallback) {
     Start(FetchGMUserDataCoroutine(std::move(endCallback)));
 }
 
+// The server keeps it until the next request says that it has arrived. What comes again is known by its
+// number.
 Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
-    Json reply;
+    UserBasicData& user = UserBasicData::Instance();
+    Json body = MakeEnvelope(), reply;
+    body["LastGiftNumber"] = user.LastGiftNumber.Get();
     if (NetWorkHelper::NetworkCanReach())
-        reply = co_await Ask("user_data/fetchgmt", MakeEnvelope());
+        reply = co_await Ask("user_data/fetchgmt", body);
     const Json changes = DataOf(reply, ServerErrorCode::ok);
-    if (!changes.is_null()) {
+    const auto number = changes.is_null() ? 0 : changes.value("GiftNumber", 0u);
+    const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
+    if (!changes.is_null() && isSameAccount && (number == 0 || number != user.LastGiftNumber)) {
         try {
             UserBasicDataJSON::UseJSONToData(changes);
+            user.LastGiftNumber = number;
             UserDataFileController::SaveAllFile();
             UserDataFileController::LoadAllFile();
         } catch (const std::exception& error) {

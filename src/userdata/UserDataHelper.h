@@ -4,6 +4,8 @@
 #include "framework/Singleton.h"
 #include "userdata/UserSocial.h"
 
+#include <functional>
+
 struct OutOfCreditsEvent;
 struct SaveUserDataToServerEvent;
 
@@ -45,7 +47,7 @@ private:
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
     void HandleOldUserLogin(const engine::Json& copy);
-    void ChangeAccount(const std::string& socialId);
+    void ChangeAccount(const std::string& socialId, const std::function<void()>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ForceBindDevice();
     engine::Step HandleDeviceIdChangeCoroutine();

@@ -31,7 +31,7 @@ std::string UserIDWithPrefix::GetAppleIDWithPrefix(const std::string& id) {
 
 std::string UserIDWithPrefix::GetFBIDNoPrefix() {
     const std::string& id = CurrentId();
-    return id.empty() || id == GetDeviceIDWithPrefix() ? "" : id.substr(id.rfind('_') + 1);
+    return UserLoginStateHelper::IsDeviceLoginState() ? "" : id.substr(id.rfind('_') + 1);
 }
 
 std::string UserIDWithPrefix::GetFBIDNoPrefix(const std::string& oldId) {

@@ -616,6 +616,49 @@ TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
     EXPECT_EQ(Level(), 6) << "the guest has played on";
 }
 
+TEST_F(Accounts, KeepWhatANewGameHasWonWhenItsFirstLoginIsCutOff) {
+    Start(1);
+    Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
+    UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
+    const auto accounts = [this] { return engine::ReadFile(serverFolder + "/accounts.json").value_or(""); };
+    while (accounts().find("Copy") == std::string::npos)
+        Frame();
+    CreditsManager::Instance().SetCredits(7'654'321);
+
+    Start(1, /*isNewDevice=*/false);
+    UserDeviceLocalData::Instance().IsNewGame = true; // until the player comes to the lobby
+    EXPECT_EQ(LogIn(), Success);
+    EXPECT_EQ(CreditsManager::Instance().Credits(), 7'654'321u);
+}
+
+// Also if a reply is lost, or the player has taken them to another device.
+TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
+    Start(5);
+    EXPECT_EQ(LogIn("Ann"), Success);
+    Json accounts = Json::parse(*engine::ReadFile(serverFolder + "/accounts.json"));
+    accounts.front()["Operator"] = {{"Credits", 5'000'000}};
+    engine::ReplaceFile(serverFolder + "/accounts.json", accounts.dump());
+    const auto fetch = [this] {
+        game->world.application.isOnline = true;
+        bool isOver = false;
+        UserDataHelper::Instance().FetchGMUserData([&] { isOver = true; });
+        while (!isOver)
+            Frame();
+        return CreditsManager::Instance().Credits();
+    };
+    Control(R"({"routes": {"/user_data/fetchgmt": {"damaged": true, "times": 1}}})");
+    EXPECT_NE(fetch(), 5'000'000u);
+    EXPECT_EQ(fetch(), 5'000'000u);
+    CreditsManager::Instance().SetCredits(4'000'000);
+    EXPECT_TRUE(Save());
+
+    Start(1);
+    EXPECT_EQ(LogIn("Ann"), Ask);
+    UserDataHelper::Instance().UseServerData();
+    EXPECT_EQ(fetch(), 4'000'000u);
+    EXPECT_EQ(engine::ReadFile(serverFolder + "/accounts.json")->find("Operator"), std::string::npos);
+}
+
 // Then the server has what the device sent last, which is no other player's progress.
 TEST_F(Accounts, DontAskAboutAnUploadWhoseReplyWasLost) {
     Start(5);

@@ -84,7 +84,9 @@ Step StartLoading::LogIn() {
     if (isGuest)
         records.ShouldHandleUserDataLoss = false; // guests lost nothing
     const bool hasAccount = !UserBasicData::Instance().UDID->empty() && !records.GetCurrSocialAppID->empty();
-    if (!hasAccount || (isGuest && UserLoginStateHelper::IsLoginWorkflowStatePending())) {
+    const bool mustEndLogin =
+        UserLoginStateHelper::IsLoginWorkflowStatePending() && (isGuest || records.ShouldHandleUserDataLoss);
+    if (!hasAccount || mustEndLogin) {
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
         if (records.ShouldHandleUserDataLoss) {

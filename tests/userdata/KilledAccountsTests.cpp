@@ -1,0 +1,289 @@
+#include "assets/AssetManager.h"
+#include "engine/core/Files.h"
+#include "events/AccountEvents.h"
+#include "sdk/SocialLogin.h"
+#include "server/DevelopmentServer.h"
+#include "shell/scenes/ScenesController.h"
+#include "tests/LongRun.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "utility/DeviceUtility.h"
+
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+namespace {
+
+int changesLeft = 0; // of files, until this process is killed; 0: it lives on
+
+} // namespace
+
+// In place of the system's. The player's files change in no other way than by a new one that takes the name.
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (changesLeft > 0 && --changesLeft == 0)
+        kill(getpid(), SIGKILL);
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
+namespace {
+
+using engine::Json;
+
+// One run of the whole game, from its start to the lobby and on.
+struct Visit : TestGame {
+    Visit(const std::string& folder, const std::string& device, const std::string& server) {
+        world.application.contentFolder = BUILD_FOLDER "/content";
+        world.application.dataFolder = folder;
+        world.application.serverUrl = server;
+        world.application.isOnline = true;
+        world.preferences.Open(folder + "/preferences.json");
+        if (DeviceUtility::GetDeviceId() != device)
+            DeviceUtility::SetDeviceId(device);
+        AssetManager::Instance().OpenSources();
+        *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
+        heard.emplace();
+        world.scenes.Open("StartLoading");
+        while (!ScenesController::Instance().IsInMainMapScene())
+            Frame();
+        Settle();
+    }
+
+    // The game waits for the server, however slow the computer is.
+    bool Frame() {
+        const bool isBusy = world.web.IsBusy();
+        world.Frame(isBusy ? 0 : 1 / 60.0);
+        if (isBusy)
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        return isBusy;
+    }
+    // Until they have no more to say to each other.
+    void Settle() {
+        for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
+            if (Frame())
+                quietFrames = 0;
+        }
+    }
+    bool IsAsked() const {
+        return !heard->events.empty() && heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Ask;
+    }
+    // With Facebook. Who is asked takes the server's data.
+    void LogIn() {
+        if (UserLoginStateHelper::IsDeviceLoginState()) {
+            SocialLogin::Instance().LogIn(UserSocialState::Facebook, "Ann");
+            Settle();
+        }
+        if (IsAsked()) {
+            UserDataHelper::Instance().UseServerData();
+            Settle();
+        }
+    }
+    void Save(std::uint64_t credits) {
+        CreditsManager::Instance().SetCredits(credits);
+        UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+        Settle();
+    }
+    static std::uint64_t Credits() { return CreditsManager::Instance().Credits(); }
+    static std::string Id() { return UserBasicData::Instance().UDID; }
+
+    std::optional<Heard<UserDataServerEvent>> heard;
+};
+
+// Players whose game is killed before one change of a file or another. The next start has the old state or
+// the new one, on the device and on the server. Here only some changes have their turn; tools/kills takes
+// each, and kills the next start as well.
+struct KilledAccounts : testing::Test {
+    static constexpr std::uint64_t kGuest = 1'762'000, kAnn = 77'000'000; // credits
+
+    KilledAccounts() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder + "now/server");
+    }
+
+    std::unique_ptr<Visit> Start(const std::string& place = "tablet") {
+        return std::make_unique<Visit>(
+            folder + "now/" + place, device.empty() ? place : device, server.Address());
+    }
+    std::string Begin(const std::string& place, float level, std::uint64_t credits, bool isAnn) {
+        const auto game = Start(place);
+        UserBasicData::Instance().SetUserLevelData({level, 0}, /*save=*/true);
+        if (isAnn)
+            game->LogIn();
+        game->Save(credits);
+        return game->Id();
+    }
+    Json Accounts() const { return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json")); }
+
+    // In a process of its own. False if it was killed.
+    bool Play(const std::function<void(Visit&)>& play, int change) {
+        const pid_t player = fork();
+        if (player == 0) {
+            try {
+                changesLeft = change;
+                play(*Start());
+                _exit(0);
+            } catch (const std::exception& error) {
+                std::fprintf(stderr, "%s\n", error.what());
+                _exit(1);
+            }
+        }
+        int status = 0;
+        waitpid(player, &status, 0);
+        const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+        EXPECT_TRUE(isKilled || status == 0) << "status " << status;
+        return !isKilled;
+    }
+    void KillEverywhere(
+        const std::function<void(Visit&)>& play,
+        const std::function<void()>& check,
+        int kills = TimesOr("KILLS_IN_A_ROW", 0)) {
+        const std::string before = folder + std::to_string(kills);
+        const int step = kills > 0 ? 1 : 4;
+        const auto copy = [](const std::string& from, const std::string& to) {
+            std::filesystem::remove_all(to);
+            std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+        };
+        copy(folder + "now", before);
+        bool isOver = false;
+        for (int change = 1; !isOver && !HasFailure(); change += step) {
+            const testing::ScopedTrace trace(
+                __FILE__, __LINE__, "killed at change " + std::to_string(change));
+            copy(before, folder + "now");
+            isOver = Play(play, change);
+            if (!isOver && kills > 1)
+                KillEverywhere(play, check, kills - 1);
+            else
+                check();
+        }
+    }
+
+    const std::string folder = testing::TempDir() + "killed-accounts/";
+    std::string device;
+    server::DevelopmentServer server{
+        {.settings = {},
+         .dataFolder = folder + "now/server",
+         .contentFolder = BUILD_FOLDER "/content/server"},
+        0};
+};
+
+TEST_F(KilledAccounts, TakeTheServersCopyOrLeaveIt) {
+    const std::string ann = Begin("phone", 20, kAnn, /*isAnn=*/true);
+    const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    const auto expectServer = [&] {
+        EXPECT_EQ(Accounts()[ann]["Copy"]["Credits"], kAnn);
+        EXPECT_EQ(Accounts()[guest]["Copy"]["Credits"], kGuest);
+        EXPECT_EQ(Accounts().size(), 2u);
+    };
+    const auto check = [&] {
+        expectServer();
+        const auto game = Start();
+        const bool isAnn = game->Id() == ann;
+        EXPECT_TRUE(isAnn || game->Id() == guest) << game->Id();
+        EXPECT_EQ(game->Credits(), isAnn && !game->IsAsked() ? kAnn : kGuest);
+        game->LogIn();
+        EXPECT_EQ(game->Id(), ann);
+        EXPECT_EQ(game->Credits(), kAnn);
+        expectServer();
+        SocialLogin::Instance().LogOut(/*showTips=*/false);
+        EXPECT_EQ(game->Id(), guest);
+        EXPECT_EQ(game->Credits(), kGuest);
+    };
+    KillEverywhere([](Visit& game) { game.LogIn(); }, check);
+}
+
+TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
+    const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    const auto check = [&] {
+        const auto game = Start();
+        EXPECT_EQ(game->Credits(), kGuest);
+        game->Save(kGuest + 1000);
+        game->LogIn();
+        EXPECT_EQ(game->Id(), guest);
+        EXPECT_EQ(game->Credits(), kGuest + 1000);
+        game->Save(kGuest + 2000);
+        EXPECT_EQ(Accounts()[guest]["Copy"]["Credits"], kGuest + 2000);
+        EXPECT_EQ(Accounts().size(), 1u);
+    };
+    KillEverywhere([](Visit& game) { game.LogIn(); }, check);
+}
+
+TEST_F(KilledAccounts, ComeBackToADeviceThatHasLostThem) {
+    const std::string ann = Begin("tablet", 20, kAnn, /*isAnn=*/true);
+    {
+        TestGame older;
+        older.world.application.dataFolder = folder + "now/tablet";
+        UserDeviceLocalData::Instance().VersionName = "1.12"; // which could lose them
+        *UserBasicData::Instance().UDID = "";
+        CreditsManager::Instance().SetCredits(7);
+    }
+    const auto check = [&] {
+        const auto game = Start();
+        EXPECT_EQ(game->Id(), ann);
+        EXPECT_EQ(game->Credits(), kAnn);
+        EXPECT_EQ(Accounts()[ann]["Copy"]["Credits"], kAnn);
+    };
+    KillEverywhere([](Visit&) {}, check);
+}
+
+TEST_F(KilledAccounts, AreFoundByANewGameOnTheSameDevice) {
+    const auto check = [&](std::uint64_t credits) {
+        const auto game = Start();
+        EXPECT_EQ(game->Credits(), credits);
+        EXPECT_EQ(Accounts().size(), 1u);
+        EXPECT_EQ(Accounts().front()["Copy"]["Credits"], credits);
+    };
+    const auto play = [](Visit&) {};
+    std::uint64_t first = 0;
+    KillEverywhere(play, [&] {
+        if (first == 0)
+            first = Start()->Credits();
+        check(first);
+    });
+    Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    std::filesystem::remove_all(folder + "now/tablet");
+    KillEverywhere(play, [&] { check(kGuest); });
+}
+
+TEST_F(KilledAccounts, FollowTheirDeviceToItsNewId) {
+    const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    device = "new";
+    const auto check = [&] {
+        const auto game = Start();
+        EXPECT_EQ(game->Id(), guest);
+        EXPECT_EQ(game->Credits(), kGuest);
+        EXPECT_EQ(UserDeviceLocalData::Instance().GetCurrSocialAppID.Get(), "DeviceID_new");
+        EXPECT_EQ(Accounts().size(), 1u);
+        EXPECT_EQ(Accounts()[guest]["SocialIds"], Json({"DeviceID_new"}));
+        EXPECT_EQ(Accounts()[guest]["Copy"]["Credits"], kGuest);
+    };
+    KillEverywhere([](Visit&) {}, check);
+}
+
+TEST_F(KilledAccounts, GetWhatAnOperatorGivesOnce) {
+    constexpr std::uint64_t kGift = 5'000'000;
+    const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    Json accounts = Accounts();
+    accounts[guest]["Operator"] = {{"Credits", kGift}};
+    engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
+    const auto check = [&] {
+        {
+            const auto game = Start();
+            EXPECT_EQ(game->Credits(), kGift);
+            game->Save(kGift - 1000);
+        }
+        EXPECT_EQ(Start()->Credits(), kGift - 1000);
+        EXPECT_FALSE(Accounts()[guest].contains("Operator"));
+    };
+    KillEverywhere([](Visit&) {}, check);
+}
+
+} // namespace
