@@ -12,6 +12,8 @@ void StartOfDayCountDown::OnStart() {
 // change to summer time need no care then.
 void StartOfDayCountDown::OnFrame() {
     const auto yesterday = std::exchange(_today, DayOf(NetworkTimeHelper::Instance().GetNowTime()));
-    if (_today > yesterday)
+    if (_today > yesterday && _today > _lastTold) {
+        _lastTold = _today;
         onStartOfDay.Raise();
+    }
 }

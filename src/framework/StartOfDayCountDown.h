@@ -3,7 +3,7 @@
 #include "framework/Singleton.h"
 #include "utility/DateTime.h"
 
-// Tells when a new day begins for the player, at midnight by the server's clock.
+// Tells when a new day begins for the player, at midnight by the server's clock, and of each day only once.
 class StartOfDayCountDown : public Singleton<StartOfDayCountDown> {
     COMPONENT(StartOfDayCountDown, Singleton<StartOfDayCountDown>)
 public:
@@ -14,4 +14,5 @@ public:
 
 private:
     std::chrono::local_days _today;
+    std::chrono::local_days _lastTold; // a clock may go back over midnight
 };

@@ -121,8 +121,8 @@ TEST(StartOfDayCountDown, CallsAtEachLocalMidnight) {
     EXPECT_EQ(diary.days, midnights);
 
     game.world.clock.SetUtc(kSaturday * 1000); // a clock that was ahead is put right
-    game.world.Frame(1);
-    EXPECT_EQ(diary.days.size(), 3u);
+    game.Play(3 * 86'400, 1800);
+    EXPECT_EQ(diary.days.size(), 3u) << "the same days again";
     game.Play(86'400, 1800);
     EXPECT_EQ(diary.days.size(), 4u);
     Clock::SetZone("UTC0");

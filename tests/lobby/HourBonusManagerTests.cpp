@@ -14,6 +14,7 @@
 namespace {
 
 struct HourBonuses : testing::Test, OnlineGame {
+    ~HourBonuses() override { engine::Clock::SetZone("UTC0"); }
     static std::uint64_t Credits() { return CreditsManager::Instance().Credits(); }
 
     HourBonusManager& bonus = HourBonusManager::Instance();
@@ -44,6 +45,26 @@ TEST_F(HourBonuses, PayEveryHourAndEndWithTheWheel) {
         RewardType::Wheel};
     EXPECT_TRUE(std::ranges::equal(std::span(rewards).first(5), round));
     EXPECT_TRUE(std::ranges::equal(std::span(rewards).last(5), round));
+}
+
+TEST_F(HourBonuses, ComeWithinTheHourWhereverTheClockWas) {
+    constexpr int kHour = HourBonusManager::OriginInterval;
+    const DateTime future = MakeDateTime(2030, 1, 1);
+    SavedAtOnce<DateTime>& last = UserBasicData::Instance().LastHourBonusDateTime;
+    last = future;
+    EXPECT_EQ(bonus.GetLeftTime(), kHour);
+    EXPECT_EQ(last.Get(), future)
+        << "whether that time or the device's clock is wrong, only the server knows";
+    AskTheServerForTheTime();
+    EXPECT_EQ(bonus.GetLeftTime(), kHour);
+    Play(kHour, 1);
+    EXPECT_TRUE(bonus.CanGetHourBonus());
+
+    bonus.GetReward();
+    engine::Clock::SetZone("PST8"); // the player has flown to the west
+    EXPECT_EQ(bonus.GetLeftTime(), kHour);
+    Play(kHour, 1);
+    EXPECT_TRUE(bonus.CanGetHourBonus());
 }
 
 TEST_F(HourBonuses, GrowForVipsAndWithAnEvent) {

@@ -54,8 +54,14 @@ bool HourBonusManager::CanGetHourBonus() const {
 }
 
 std::int64_t HourBonusManager::GetLeftTime() const {
-    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    return _hourBonusInterval - TimeUtility::TimeLeft(now, UserBasicData::Instance().LastHourBonusDateTime);
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    const DateTime now = time.GetNowTime();
+    SavedAtOnce<DateTime>& last = UserBasicData::Instance().LastHourBonusDateTime;
+    // Noted by a wrong clock, or further east. The wait begins now; without the server's time, which could
+    // still show that now is wrong, it only looks so.
+    if (last.Get() > now && time.IsServerTimeGetted())
+        last = now;
+    return _hourBonusInterval - std::max(TimeUtility::TimeLeft(now, last), std::int64_t{0});
 }
 
 void HourBonusManager::SetIntervalRate(float rate) {
