@@ -13,6 +13,7 @@
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
 #include "machine/GameData.h"
+#include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -20,6 +21,7 @@
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/BuffStates.h"
@@ -90,6 +92,15 @@ TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
     machine.SpinButtonDown();
     Play(0.1);
     EXPECT_FALSE(effect.IsShowingSpecialWinEffect()) << "the next spin takes it away";
+}
+
+TEST_F(Wins, OfGreatKindsAreHeardForAsLongAsTheyCount) {
+    Open("M1");
+    constexpr std::pair<float, AudioType> kFanfares[] = {{30, AudioType::BigWin}, {200, AudioType::EpicWin}};
+    for (const auto& [ratio, fanfare] : kFanfares) {
+        Win(ratio);
+        EXPECT_GT(AudioManager::GetSeconds(fanfare), machine.PuzzleConfig->GetNumberTickTime()) << ratio;
+    }
 }
 
 TEST_F(Wins, OnSeveralLinesAreShownTogetherThenInTurn) {
