@@ -180,22 +180,21 @@ void PuzzleMachine::ChangeState(MachineState state) {
 }
 
 void PuzzleMachine::SpinButtonDown() {
-    PuzzleSpinData& spin = Controller().SpinData;
     if (Controller().Mode == SpinMode::Auto) {
         SetSpinMode(SpinMode::Normal);
         return;
     }
+    if (!HasUseForSpinButton())
+        return;
     switch (Controller().State) {
     case MachineState::Idle:
         TryStartRound();
         return;
     case MachineState::Spinning:
-        if (!CoreSmallGameController::Instance().IsPlaying())
-            ForceHalt();
+        ForceHalt();
         return;
     case MachineState::SmallGameFront:
-        if (_coreMachine->SmallGameState() != SmallGameState::BonusRespin) // its end shows a prize
-            spin.IsUserTriggeredNextSpin = true;
+        Controller().SpinData.IsUserTriggeredNextSpin = true;
         return;
     case MachineState::PostSpin:
         EndPostSpinEarly();
@@ -204,6 +203,26 @@ void PuzzleMachine::SpinButtonDown() {
     case MachineState::PreSpin:
         return;
     }
+}
+
+bool PuzzleMachine::HasUseForSpinButton() const {
+    if (Controller().Mode == SpinMode::Auto)
+        return true;
+    switch (Controller().State) {
+    case MachineState::Idle:
+        return true;
+    case MachineState::Spinning:
+        return !CoreSmallGameController::Instance().IsPlaying();
+    case MachineState::SmallGameFront:
+        return _coreMachine->SmallGameState() != SmallGameState::BonusRespin; // its end shows a prize
+    case MachineState::PostSpin:                                              // banners count to their end
+        return !_shouldRespin && _gameData->WinType() == WinType::Normal &&
+            Controller().SpinData.EndPostSpin.IsRunning();
+    case MachineState::SmallGameBehind:
+    case MachineState::PreSpin:
+        return false;
+    }
+    return false;
 }
 
 void PuzzleMachine::SpinButtonLongPressed() {
@@ -476,12 +495,8 @@ float PuzzleMachine::GetPostSpinWaitTime() const {
     return own == -1 ? _puzzleConfig->postSpinWaitTimeWhenRespin : own;
 }
 
-// Only small wins: banners count to their end.
 void PuzzleMachine::EndPostSpinEarly() {
-    StepHandle& wait = Controller().SpinData.EndPostSpin;
-    if (_shouldRespin || _gameData->WinType() != WinType::Normal || !wait.IsRunning())
-        return;
-    wait.Stop();
+    Controller().SpinData.EndPostSpin.Stop();
     _machineBar->EndPostSpinEarly();
     EnterSmallGameBehind();
 }

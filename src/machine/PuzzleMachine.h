@@ -31,6 +31,7 @@ public:
     void Init(const std::string& machine);
 
     void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
+    bool HasUseForSpinButton() const;
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
     void EnterSpecialMode(SpecialMode mode);

@@ -129,7 +129,7 @@ void MachineBarBase::OnSpinButtonLongPress(LongPressEventTrigger&) {
 }
 
 void MachineBarBase::Spin() {
-    if (_maxBetNotice) // a window, but the player has read enough
+    if (_maxBetNotice && _maxBetNotice->GetNode().IsActive()) // a window, but the player has read enough
         _maxBetNotice->Close();
     Machine().SpinButtonDown();
     UserBasicData::Instance().IsFirstSpin = false;
@@ -179,6 +179,11 @@ void MachineBarBase::RefreshButtons() {
     _spinAnimator->SetBool("isIdle", !isAuto && Machine().State == MachineState::Idle);
     for (const auto& button : {_addBetButton, _minusBetButton, _maxBetButton})
         button->interactable = Machine().CanChangeBet();
+}
+
+// A press is always welcome, but doesn't always do something.
+void MachineBarBase::OnFrame() {
+    _spinButton->GetNode().Get<Button>()->looksDisabled = !Machine().View()->HasUseForSpinButton();
 }
 
 void MachineBarBase::OnNumberChange(const NumberChangeEvent& event) {

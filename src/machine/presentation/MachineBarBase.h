@@ -24,6 +24,7 @@ class MachineBarBase : public engine::Component {
     COMPONENT(MachineBarBase, engine::Component)
 public:
     virtual void Init();
+    void OnFrame() override;
     virtual void SetSpinButtonState(SpinMode mode);
     void EndPostSpinEarly();                                       // the win is counted at once
     virtual bool IsForSpinning(const engine::Node* control) const; // a press there starts or stops the reels
@@ -72,6 +73,6 @@ private:
     engine::Ref<engine::Node> _betTipParent;
 
     PayTableController* _payTable = nullptr;
-    engine::Ref<MaxBetTipsPopUp> _maxBetNotice; // while it is open
-    bool _isMaxBetPoped = false;                // once a visit
+    engine::Ref<MaxBetTipsPopUp> _maxBetNotice;
+    bool _isMaxBetPoped = false; // once a visit
 };
