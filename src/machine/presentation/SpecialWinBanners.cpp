@@ -2,7 +2,6 @@
 
 #include "activities/DoubleSpecialWinActivityController.h"
 #include "core/spin/CoreMachine.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
@@ -20,8 +19,6 @@
 #include "userdata/CreditsManager.h"
 #include "utility/StringUtility.h"
 
-#include <cmath>
-
 using namespace engine;
 
 COMPONENT_TYPE(SpecialWinBanners, FIELD(_banners), FIELD(_upperWinEffect))
@@ -32,7 +29,6 @@ namespace {
 constexpr float kMusicPause = 30; // unless the banner is closed before
 constexpr float kDoubling = 1.4f; // after the count, in a round that pays twice
 constexpr float kDoubleSpecialWinDelay = 1.5f, kDoubleSpecialWinTick = 1.5f, kDoubleSpecialWinPause = 0.1f;
-constexpr float kShake = 1.2f;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -57,8 +53,6 @@ void SpecialWinBanners::Show(WinType type) {
     _currentEffect = *banner;
     _currentEffect->Show();
     Decorate(type != WinType::Jackpot); // which has enough of its own
-    if (_currentEffect->Shake() > 0)
-        Start(Shake(_currentEffect->Shake()));
     _preSpinMode = Controller().Mode;
     StartNumber();
     PauseMusic();
@@ -156,12 +150,4 @@ void SpecialWinBanners::PauseMusic() {
 void SpecialWinBanners::Decorate(bool isShown) {
     _upperWinEffect->SetActive(isShown);
     _machine->MachineBar().WinBetFrameEffect->SetActive(isShown);
-}
-
-// Less and less.
-Step SpecialWinBanners::Shake(float strength) {
-    return Tween(kShake, Ease::OutQuad, [node = Ref(&_machine->GetNode()), strength](float share) {
-        const float reach = strength * (1 - share), turn = 60 * share;
-        node->SetPosition({reach * std::sin(turn), reach * std::cos(1.3f * turn), 0});
-    });
 }

@@ -34,7 +34,6 @@ private:
     void PauseMusic();
     void Decorate(bool isShown);
     void Remove();
-    engine::Step Shake(float strength);
 
     std::vector<engine::Ref<SpecialWinEffect>> _banners;
     engine::Ref<engine::Node> _upperWinEffect; // above the reels

@@ -3,15 +3,20 @@
 #include "core/spin/CoreSpinResult.h"
 #include "core/spin/MachineConfig.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
-#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "social/ShareButton.h"
 #include "social/ShareManager.h"
+
+#include <cmath>
+
+using namespace engine;
 
 COMPONENT_TYPE(
     SpecialWinEffect,
@@ -27,9 +32,20 @@ COMPONENT_TYPE(
     FIELD(_ring),
     FIELD(_fanfare),
     FIELD(_voice),
-    FIELD(_voiceDelay))
+    FIELD(_voiceDelay),
+    CLIP_EVENT(OnTitle))
 
 namespace {
+
+constexpr float kShake = 1.2f; // seconds
+
+// Less and less.
+Step Shake(Ref<Node> node, float strength) {
+    return Tween(kShake, Ease::OutQuad, [node, strength](float share) {
+        const float reach = strength * (1 - share), turn = 60 * share;
+        node->SetPosition({reach * std::sin(turn), reach * std::cos(1.3f * turn), 0});
+    });
+}
 
 // As the boards beside the reels call them.
 const char* GetJackpotName(JackpotPoolType pool) {
@@ -71,6 +87,12 @@ void SpecialWinEffect::Show() {
     AudioManager::PlaySound(_ring);
     AudioManager::PlaySound(_fanfare);
     FrameTimer::Instance().StartTimer(_voiceDelay, [voice = _voice] { AudioManager::PlaySound(voice); });
+}
+
+void SpecialWinEffect::OnTitle() {
+    PuzzleMachine& machine = *MachineController::Instance().View();
+    if (_shake > 0)
+        machine.Start(Shake(&machine.GetNode(), _shake));
 }
 
 void SpecialWinEffect::PlayDoubleIt() {

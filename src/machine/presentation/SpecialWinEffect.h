@@ -20,7 +20,6 @@ class SpecialWinEffect : public engine::Component {
 public:
     ::WinType WinType() const { return _winType; }
     NumberTickHandler& Number() const { return *_number; }
-    float Shake() const { return _shake; } // units by which the machine trembles at first
 
     ::ShareButton& ShareButton() const;
 
@@ -28,6 +27,7 @@ public:
     void PlayDoubleIt();        // stamps it: the win is paid twice
     void ShowHint(bool isAuto); // how to close it; any touch does, and lets auto spin go on
     void Hide();
+    void OnTitle(); // it has come, called by the clip
 
 private:
     ::WinType _winType = ::WinType::Big;
@@ -38,7 +38,7 @@ private:
     SharePlace _sharePlace{};
     engine::Ref<engine::Image> _hero;       // optional
     engine::Ref<engine::Text> _jackpotName; // optional
-    float _shake = 0;
+    float _shake = 0;                       // units by which the machine trembles under the title
     AudioType _ring = AudioType::WinRingBig, _fanfare = AudioType::BigWin, _voice = AudioType::BigWinMan;
     float _voiceDelay = 0.3f; // seconds
 };
