@@ -10,11 +10,11 @@ COMPONENT_TYPE(CommonTipsUI, FIELD(_mainText), OPERATION(OnConfirmClick))
 
 void CommonTipsUI::ShowText(const std::string& text) {
     _mainText->text = text;
-    GetNode().SetActive(true);
+    Show();
 }
 
 void CommonTipsUI::OnConfirmClick() {
-    GetNode().SetActive(false);
+    Hide();
     if (OnCloseHandler)
         OnCloseHandler();
 }

@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
+#include "shell/windows/PopUpControler.h"
 
 #include <deque>
 #include <string>
@@ -10,9 +9,9 @@ namespace engine {
 class Text;
 } // namespace engine
 
-// The bubble in which tips appear. It stays for the next one.
-class CommonTipsUI : public engine::Component {
-    COMPONENT(CommonTipsUI, engine::Component)
+// The bubble in which tips appear, over windows and without a turn among them. It stays for the next one.
+class CommonTipsUI : public PopUpControler {
+    COMPONENT(CommonTipsUI, PopUpControler)
 public:
     void ShowText(const std::string& text);
     void OnConfirmClick();

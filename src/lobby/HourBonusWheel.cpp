@@ -168,6 +168,6 @@ Step HourBonusWheel::Shine() {
 
 // The credits count up, however the window closes.
 void HourBonusWheel::Hide() {
-    GetNode().Destroy();
+    Leave(/*isForGood=*/true);
     TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
 }

@@ -1,6 +1,8 @@
 #include "shell/windows/WindowManager.h"
 
 #include "engine/core/Template.h"
+#include "engine/view/DrawOrder.h"
+#include "engine/view/Graphic.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "shell/windows/PopUpControler.h"
@@ -9,6 +11,8 @@
 #include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 namespace {
 
@@ -88,6 +92,65 @@ TEST_F(Windows, ForgetThoseThatAreGone) {
     made[1] = nullptr;
     windows.TellClosed(a);
     EXPECT_EQ(seen, "+a+c");
+}
+
+// All that is left of a window that closes is its picture.
+TEST_F(Windows, ComeAndGoInMotion) {
+    const std::map<std::string, std::string> files{{"Window.json", R"({
+        "anchorMax": [1, 1], "components": {"PopUpControler": {}, "Image": {"sprite": "dark"}},
+        "children": [{"name": "Frame", "size": [900, 500], "components": {"Image": {"sprite": "frame"}}}]})"}};
+    world.content.SetReader(ReadFrom(files));
+    PopUpControler& window = *UIManager::Instance().ShowPopup<PopUpControler>("Window");
+    const engine::Node& frame = *window.GetNode().Find("Frame");
+    const auto drawn = [this] {
+        std::string alphas; // of the dark and the frame, in tenths
+        for (const engine::DrawItem& item : FindVisible(world))
+            alphas += std::to_string(std::lround(
+                          item.alpha * item.fade.alpha * static_cast<float>(item.graphic->color.a) / 25.5f)) +
+                " ";
+        return alphas;
+    };
+    EXPECT_EQ(drawn(), "0 0 ");
+    EXPECT_FLOAT_EQ(frame.GetNudge().scale, 0.8f);
+    float largest = 0;
+    for (int i = 0; i < 17; ++i) {
+        Play(1 / 60.0);
+        largest = std::max(largest, frame.GetNudge().scale);
+    }
+    EXPECT_EQ(drawn(), "10 10 ");
+    EXPECT_FLOAT_EQ(frame.GetNudge().scale, 1);
+    EXPECT_GT(largest, 1.01f);
+
+    window.Close();
+    EXPECT_EQ(drawn(), "10 10 ");
+    EXPECT_FALSE(windows.IsThereOpeningWindow() || window.GetNode().IsActive() || HitTest(world, {}));
+    Play(0.17);
+    EXPECT_TRUE(drawn().ends_with(" 0 ")) << drawn();
+    window.Open(); // before the dark is gone
+    EXPECT_FALSE(drawn().starts_with("0 ")) << drawn();
+    EXPECT_TRUE(HitTest(world, {}));
+    Play(0.3);
+    window.Close();
+    Play(0.21);
+    EXPECT_EQ(drawn(), "");
+
+    window.Open();
+    windows.ClearAllWindows();
+    EXPECT_EQ(drawn(), "") << "one that is forced shut is gone at once";
+}
+
+TEST_F(Windows, AreMadeAnewAfterTheyHaveHadTheirTime) {
+    const std::map<std::string, std::string> files{
+        {"Question.json", R"({"components": {"YesOrNoPopUpControler": {}}})"}};
+    world.content.SetReader(ReadFrom(files));
+    const auto ask = [] { return UIManager::Instance().ShowPopup<YesOrNoPopUpControler>("Question"); };
+    const engine::Ref<YesOrNoPopUpControler> first = ask();
+    first->OnYesClick();
+    const engine::Ref<YesOrNoPopUpControler> second = ask();
+    EXPECT_NE(first, second);
+    Play(0.3);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second && second->GetNode().IsActive());
 }
 
 TEST_F(Windows, PopUpEachTimeTheyAreShown) {

@@ -1,15 +1,23 @@
 #include "shell/windows/PopUpControler.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "engine/view/Graphic.h"
 #include "framework/AnimatorBehaviour.h"
+#include "shell/windows/UIManager.h"
+
+#include <cmath>
 
 using namespace engine;
 
-COMPONENT_TYPE(PopUpControler, OPERATION(Open), OPERATION(Close))
+COMPONENT_TYPE(PopUpControler, FIELD(_comesByItself), OPERATION(Open), OPERATION(Close))
 COMPONENT_TYPE(PopUpWithAnimaController, OPTIONAL(_popBehaviour))
 COMPONENT_TYPE(YesOrNoPopUpControler, OPERATION(OnYesClick), OPERATION(OnNoClick))
 
 namespace {
+
+constexpr float kCome = 0.28f, kGo = 0.16f, kDark = 0.2f; // seconds
+constexpr float kSmall = 0.8f;
 
 constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
 
@@ -17,7 +25,10 @@ constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
 
 void PopUpControler::Apply(bool overLap) {
     _info.Open = [this] { Show(); };
-    _info.ForceToCloseImmediately = [this] { Hide(); };
+    _info.ForceToCloseImmediately = [this] {
+        Hide();
+        EndMotion();
+    };
     WindowManager::Instance().ApplyToOpen(_info, overLap);
 }
 
@@ -27,11 +38,57 @@ void PopUpControler::Close() {
 }
 
 void PopUpControler::Show() {
-    GetNode().SetActive(true);
+    Node& node = GetNode();
+    const float dark = node.lingers ? _look.dark : 0; // it may be on its way out
+    node.lingers = false;
+    node.SetActive(true);
+    _motions.StopAll();
+    _motion = _motions.Start(Come(dark));
+    if (_comesByItself)
+        EndMotion();
 }
 
-void PopUpControler::Hide() {
-    GetNode().SetActive(false);
+void PopUpControler::Leave(bool isForGood) {
+    Node& node = GetNode();
+    const bool isSeen = node.IsActive();
+    node.lingers = isSeen;
+    node.SetActive(false);
+    if (isForGood)
+        UIManager::Instance().Forget(node);
+    _motions.StopAll();
+    _motion = _motions.Start(Go(isForGood));
+    if (!isSeen)
+        EndMotion();
+}
+
+Step PopUpControler::Come(float dark) {
+    return Tween(kCome, Ease::Linear, [this, dark](float share) {
+        const float fade = At(Ease::OutQuad, std::min(share * kCome / kDark, 1.0f));
+        SetLook({std::lerp(kSmall, 1.0f, At(Ease::OutBack, share)), fade, std::lerp(dark, 1.0f, fade)});
+    });
+}
+
+// The dark goes slowly at first: where one window follows another, the screen stays dark.
+Step PopUpControler::Go(bool isForGood) {
+    co_await Tween(kDark, Ease::Linear, [this, from = _look](float share) {
+        const float way = At(Ease::InQuad, std::min(share * kDark / kGo, 1.0f));
+        SetLook(
+            {std::lerp(from.size, kSmall, way),
+             from.alpha * (1 - way),
+             from.dark * (1 - At(Ease::InQuad, share))});
+    });
+    GetNode().lingers = false;
+    SetLook({});
+    if (isForGood)
+        GetNode().Destroy();
+}
+
+void PopUpControler::SetLook(const Look& look) {
+    _look = look;
+    if (Graphic* dark = GetNode().GetGraphic())
+        dark->color.a = static_cast<std::uint8_t>(std::lround(255 * look.dark));
+    for (Node* child : GetNode().Children())
+        child->SetNudge({.scale = look.size, .alpha = look.alpha});
 }
 
 void PopUpWithAnimaController::OnStart() {
@@ -43,10 +100,10 @@ void PopUpWithAnimaController::OnStart() {
 
 void PopUpWithAnimaController::Show() {
     PopUpControler::Show();
-    if (_popBehaviour)
-        _popBehaviour->SetTrigger("In", kPopInEndKey);
-    else
-        PopInEnd(kPopInEndKey);
+    if (!_popBehaviour)
+        return PopInEnd(kPopInEndKey);
+    EndMotion();
+    _popBehaviour->SetTrigger("In", kPopInEndKey);
 }
 
 void PopUpWithAnimaController::Close() {
@@ -59,10 +116,8 @@ void PopUpWithAnimaController::Close() {
 void PopUpWithAnimaController::PopOutEnd(int) {
     TellClosed();
     Hide();
-}
-
-void YesOrNoPopUpControler::Hide() {
-    GetNode().Destroy();
+    if (_popBehaviour)
+        EndMotion();
 }
 
 void YesOrNoPopUpControler::OnYesClick() {

@@ -15,6 +15,10 @@ Node* UIManager::LoadPopupAtPath(const std::string& path) {
     return popup;
 }
 
+void UIManager::Forget(const Node& popup) {
+    std::erase_if(_loadedPopups, [&popup](const auto& loaded) { return loaded.second == &popup; });
+}
+
 void UIManager::OpenQuitGameUI() {
     ShowPopup<QuitGameUIController>("Map/QuitGameUI");
 }

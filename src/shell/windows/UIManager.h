@@ -9,6 +9,7 @@
 class UIManager : public SimpleSingleton<UIManager> {
 public:
     engine::Node* LoadPopupAtPath(const std::string& path); // null if there is no such template
+    void Forget(const engine::Node& popup);                 // it has had its time
     void CleanPopupsOnSceneLoad() { _loadedPopups.clear(); }
 
     // The window asks for its turn; null if there is none.
