@@ -85,6 +85,13 @@ bool GameData::SetBetNumber(std::uint64_t bet) {
     return SetBetIndex(bet <= _betOptions.front() ? 0 : BinaryFindBetIndex(_betOptions, bet));
 }
 
+void GameData::SetBetOfOpenRound(std::uint64_t bet) {
+    SetBetNumber(bet);
+    const std::uint64_t before = std::exchange(_betAmount, bet);
+    UserDeviceLocalData::Instance().BetNumber = bet;
+    RaiseNumberChange(NumberChangeEventType::Type_BetAmount, before, bet, _machineName);
+}
+
 void GameData::RefreshWinType(float ratio) {
     _winType = PuzzleUtility::GetWinType(ratio);
     const auto& result = MachineController::Instance().GetCurSpinResult();

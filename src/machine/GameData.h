@@ -20,7 +20,8 @@ public:
 
     // Only as high as the player's level allows; false unless it is the one that was asked for.
     bool SetBetIndex(int index);
-    bool SetBetNumber(std::uint64_t bet); // one close to it
+    bool SetBetNumber(std::uint64_t bet);      // one close to it
+    void SetBetOfOpenRound(std::uint64_t bet); // that very one, whatever bets there are by now
     bool MaxBet() { return SetBetIndex(static_cast<int>(_betOptions.size()) - 1); }
     void RecordLastBet() { _lastBetIndex = _betIndex; }
     void ResetToLastBet() { SetBetIndex(_lastBetIndex); }

@@ -67,6 +67,7 @@ void MachineController::Init(PuzzleMachine& view, bool isNewMachine) {
     view.Init(_name);
     EnterMachineEventHandle.Raise(_name, *_coreMachine);
     RTPCtrlManager::Instance().EnterNewMachine(_coreMachine->Config());
+    view.ContinueOpenRound();
 }
 
 void MachineController::OnExitMachine() {

@@ -28,6 +28,7 @@
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
@@ -54,6 +55,18 @@ constexpr float kRespinAudioDelay = 1;
 
 MachineController& Controller() {
     return MachineController::Instance();
+}
+
+bool CanStartRound() {
+    return !WindowManager::Instance().IsThereOpeningWindow() &&
+        !ScenesController::Instance().IsAsyncLoading();
+}
+
+void EndSpecialMode() {
+    if (Controller().Special == SpecialMode::Normal)
+        return;
+    Controller().EndSpecialModeHandler.Raise();
+    Controller().Special = SpecialMode::Normal;
 }
 
 } // namespace
@@ -252,9 +265,33 @@ void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
     }
 }
 
+void PuzzleMachine::ContinueOpenRound() {
+    const auto& rounds = UserMachineData::Instance().OpenRounds.Get();
+    const auto round = rounds.find(_coreMachine->Name());
+    if (round == rounds.end())
+        return;
+    _gameData->SetBetOfOpenRound(round->second.Bet);
+    Controller().Special = static_cast<SpecialMode>(round->second.SpecialMode);
+    if (Controller().Special != SpecialMode::Normal)
+        Controller().EnterSpecialModeHandler.Raise();
+    ChangeState(MachineState::PreSpin); // nobody changes the bet or leaves
+    Start(StartOpenRound());
+}
+
+Step PuzzleMachine::StartOpenRound() {
+    co_await Until(CanStartRound);
+    // Meanwhile another copy of the player's data may have come, or one with too few credits.
+    auto& rounds = *UserMachineData::Instance().OpenRounds;
+    if (rounds.contains(_coreMachine->Name()) && TryStartRound())
+        co_return;
+    rounds.erase(_coreMachine->Name());
+    EndSpecialMode();
+    ChangeState(MachineState::Idle);
+}
+
 bool PuzzleMachine::TryStartRound() {
     _autoSpin->CancelNextRound();
-    if (WindowManager::Instance().IsThereOpeningWindow())
+    if (!CanStartRound())
         return false;
     ReelGames::ExecuteSpecialPlayPre(*this);
     const bool isFree = Controller().Special == SpecialMode::FreeMaxBet;
@@ -264,7 +301,9 @@ bool PuzzleMachine::TryStartRound() {
         return false;
     }
     Controller().AddSpinCount();
-    _coreMachine->TryStartRound();
+    (*UserMachineData::Instance().OpenRounds)[_coreMachine->Name()] = {
+        _gameData->BetAmount(), static_cast<int>(Controller().Special)};
+    _coreMachine->TryStartRound(); // saves
     Spin(/*isRespin=*/false);
     if (!isFree)
         _gameData->SubtractCreditsFromBet();
@@ -425,7 +464,7 @@ void PuzzleMachine::EnterPostSpin() {
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     RestartRespinAudio();
     if (IsRoundDecided())
-        _coreMachine->EndRound();
+        SaveRound();
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();
@@ -560,12 +599,9 @@ void PuzzleMachine::EndRound() {
     if (Controller().Special == SpecialMode::DoubleWin && _gameData->WinAmount() > 0)
         _gameData->AddWinAmount(_gameData->WinAmount());
     ChangeState(MachineState::Idle);
-    _coreMachine->EndRound();
+    SaveRound();
     TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
-    if (Controller().Special != SpecialMode::Normal) {
-        Controller().EndSpecialModeHandler.Raise();
-        Controller().Special = SpecialMode::Normal;
-    }
+    EndSpecialMode();
     FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
     const bool hasWindow = WindowManager::Instance().IsThereOpeningWindow();
@@ -573,4 +609,9 @@ void PuzzleMachine::EndRound() {
     if (!hasWindow)
         Controller().UpdateBetAfterWindowClosed();
     _autoSpin->PlanNextRound();
+}
+
+void PuzzleMachine::SaveRound() {
+    UserMachineData::Instance().OpenRounds->erase(_coreMachine->Name());
+    _coreMachine->EndRound();
 }

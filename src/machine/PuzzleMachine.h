@@ -23,8 +23,9 @@ class PuzzleReelFrame;
 //   SmallGameBehind                 bonus games that come after it
 //   PreSpin                         a bonus game spins again: back to Spinning, without paying
 //
-// Each stage ends once and starts the next, at times within the same call. The player's records are saved
-// when the round is decided, not before: a game that was killed plays it again, with the same draws.
+// Each stage ends once and starts the next, at times within the same call. What a round wins is saved when it
+// is decided, not before. If the game ends earlier, the next visit begins with the same round, from PreSpin:
+// with the same draws, at the same bet.
 class PuzzleMachine : public engine::Component {
     COMPONENT(PuzzleMachine, engine::Component)
 public:
@@ -35,7 +36,8 @@ public:
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
     void EnterSpecialMode(SpecialMode mode);
-    bool TryStartRound(); // only while idle
+    bool TryStartRound();     // only while idle
+    void ContinueOpenRound(); // at the beginning of a visit, if there is one
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
     void PlayMachineBGM();
@@ -63,6 +65,7 @@ private:
 
     // A round, in its order.
     void ChangeState(MachineState state);
+    engine::Step StartOpenRound();
     void Spin(bool isRespin);
     void ForceHalt();
     void AllReelsHaltSpin();
@@ -86,6 +89,7 @@ private:
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
+    void SaveRound();
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
     engine::Ref<engine::Node> _reelFrameParent, _backgroundParent, _machineBarParent;

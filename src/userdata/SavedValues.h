@@ -59,7 +59,7 @@ void Saved<T>::Read(const std::string* text) {
         engine::LogWarning("a saved value is not what it should be: ", error.what());
         _value = _initial();
     }
-    RefreshText();
+    Saved::RefreshText();
 }
 
 template <class T>

@@ -64,7 +64,7 @@ std::string UserBasicData::PartnerFileName() const {
 }
 
 void UserBasicData::Save() {
-    if (!_round) {
+    if (!IsInRound) {
         SaveTogether(*this, UserMachineData::Instance());
         return;
     }
@@ -86,25 +86,32 @@ void UserBasicData::SaveForFirstLoad() {
 
 // Its levels will be reached again, and pay again.
 void UserBasicData::TakeBackRound() {
-    _credits = _credits - static_cast<std::uint64_t>(_round->credits);
-    const int before = static_cast<int>(_round->levelBefore.Level);
+    _credits = _credits - static_cast<std::uint64_t>(_round.credits);
+    const int before = static_cast<int>(_round.levelBefore.Level);
     for (int level = before + 1; level <= static_cast<int>(_userLevel->Level); ++level) {
         const LevelConfigData row = UserLevelConfig::Instance().GetLevelDataByLevel(level);
         *_vipPoint -= static_cast<int>(row.LevelUpBonusVIPPoints);
         LuckyCount = std::max<std::int64_t>(LuckyCount - row.LevelUpBonusLTLucky, 0);
     }
-    SetUserLevelData(_round->levelBefore, /*save=*/false);
+    SetUserLevelData(_round.levelBefore, /*save=*/false);
+}
+
+void UserBasicData::BeginRound() {
+    IsInRound = false;
+    Save();
+    IsInRound = true;
+    _round = {.levelBefore = _userLevel};
 }
 
 void UserBasicData::EndRound() {
-    _round.reset();
+    IsInRound = false;
     Save();
 }
 
 // When levels have come to need other amounts of experience, players stay as far on the way to the next one
 // as they were.
 void UserBasicData::OnLoad() {
-    _round.reset();
+    IsInRound = false;
     std::erase_if(*MailInforList, [](const MailInfor& mail) { return !mail.IsKept(); });
     const int next = static_cast<int>(_userLevel->Level) + 1;
     const std::int64_t needed = UserLevelConfig::Instance().GetLevelDataByLevel(next).RequiredXP;
@@ -168,14 +175,14 @@ std::map<std::uint64_t, int> UserBasicData::TakeBetCollectNumDictM6() {
 }
 
 void UserBasicData::AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
-    if (_round && (source == CreditsChangeSource::Win || source == CreditsChangeSource::LevelUpBonus))
-        _round->credits += static_cast<std::int64_t>(amount);
+    if (IsInRound && (source == CreditsChangeSource::Win || source == CreditsChangeSource::LevelUpBonus))
+        _round.credits += static_cast<std::int64_t>(amount);
     SetCredits(_credits + amount, save);
 }
 
 void UserBasicData::SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
-    if (_round && source == CreditsChangeSource::Spin)
-        _round->credits -= static_cast<std::int64_t>(amount);
+    if (IsInRound && source == CreditsChangeSource::Spin)
+        _round.credits -= static_cast<std::int64_t>(amount);
     SetCredits(_credits - amount, save);
 }
 

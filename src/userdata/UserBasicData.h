@@ -40,7 +40,7 @@ public:
     // What a round costs, wins and gives in experience is in the file as soon as it has ended. Whoever saves
     // before, for a purchase or the like, saves all but the round: if the game is killed then, it is played
     // again.
-    void BeginRound() { _round = {.levelBefore = _userLevel}; }
+    void BeginRound(); // saves what it begins with
     void EndRound();
 
     const LevelData& UserLevel() const { return _userLevel; }
@@ -104,14 +104,16 @@ public:
 
     // Luck.
     Saved<std::int64_t> LuckyCount{*this, "LuckyCountTag", [this] { return FirstLuckyCount(); }};
-    Saved<int> WelfareClearCount{*this, "WelfareClearCountTag"};
-    Saved<std::map<std::uint64_t, std::map<int, RTPData>>> RTPPool{*this, "RTPPoolTag"}; // by bet and cell
+    SavedWithRound<int> WelfareClearCount{*this, "WelfareClearCountTag"};
+    SavedWithRound<std::map<std::uint64_t, std::map<int, RTPData>>> RTPPool{
+        *this, "RTPPoolTag"}; // by bet and cell
     // What older versions counted instead, by bet.
     Saved<std::map<std::uint64_t, std::uint64_t>> NormalBets{*this, "NormalBetsDic"};
     Saved<std::map<std::uint64_t, std::uint64_t>> NormalWins{*this, "NormalWinsDic"};
     Saved<std::map<std::uint64_t, std::uint64_t>> NormalSpinTimes{*this, "NormalSpinTimesDicTag"};
-    Saved<std::map<std::string, std::int64_t>> AdrenergicRunningSaves{*this, "AdrenergicRunningSaveTag"};
-    Saved<std::map<std::string, int>> AdrenergicSaves{*this, "AdrenergicSaveTag"};
+    SavedWithRound<std::map<std::string, std::int64_t>> AdrenergicRunningSaves{
+        *this, "AdrenergicRunningSaveTag"};
+    SavedWithRound<std::map<std::string, int>> AdrenergicSaves{*this, "AdrenergicSaveTag"};
     Saved<int> FailAds{*this, "FailAds"};
 
     // Of a machine's pools, the one of each JackpotPoolType in its place.
@@ -123,8 +125,8 @@ public:
     SavedAtOnce<DateTime> LastLoginDateTime{*this, "LastLoginDate", Ago(Hours(12))};
     Saved<int> LoginDays{*this, "LoginDays"};
     SavedAtOnce<int> LoginTimes{*this, "LoginTimes"};
-    Saved<DateTime> LastSpinDate{*this, "lastSpinDateTag"};
-    Saved<int> SpinDays{*this, "spinDaysTag"};
+    SavedWithRound<DateTime> LastSpinDate{*this, "lastSpinDateTag"};
+    SavedWithRound<int> SpinDays{*this, "spinDaysTag"};
     SavedAtOnce<bool> IsFistStartGameBonus{*this, "StartGameBonus", true}; // still to be given
     SavedAtOnce<bool> IsFirstSpin{*this, "IsFirstSpin", true};             // has not spun yet
     SavedAtOnce<bool> IsFirstScore{*this, "IsFirstScore", true};
@@ -275,7 +277,7 @@ private:
         std::int64_t credits = 0; // what it has won, with levels, less its bet
         LevelData levelBefore;
     };
-    std::optional<Round> _round; // the running one
+    Round _round; // the running one, if any
     Saved<LevelData> _userLevel{*this, "UserLevelTag"};
     Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};

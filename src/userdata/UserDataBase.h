@@ -28,6 +28,7 @@ class SavedBase;
 class UserDataBase {
 public:
     bool HasDataFile = false; // there was one at the last load
+    bool IsInRound = false;   // of a machine: see SavedWithRound
 
     bool Load(); // false if there was no file; missing tags have their initial values
     virtual void Save() { Write(_number + 1); }
@@ -87,6 +88,7 @@ protected:
     SavedBase(UserDataBase& record, const char* tag);
     ~SavedBase() = default;
     void SaveAlone();
+    bool IsInRound() const { return _record.IsInRound; }
 
     std::string _text; // as it is in the file
 
@@ -128,9 +130,11 @@ public:
     }
     friend bool operator==(const Saved& saved, const T& value) { return saved._value == value; }
 
+protected:
+    void RefreshText() override;
+
 private:
     void Read(const std::string* text) override;
-    void RefreshText() override;
 
     std::function<T()> _initial;
     T _value{};
@@ -147,5 +151,20 @@ public:
         if (!(this->Get() == value))
             this->Set(std::move(value), /*save=*/true);
         return *this;
+    }
+};
+
+// One that rounds change. Whoever saves while one is under way, the file keeps what it began with: a round
+// that is cut off begins anew and changes it again.
+template <class T>
+class SavedWithRound : public Saved<T> {
+public:
+    using Saved<T>::Saved;
+    using Saved<T>::operator=;
+
+private:
+    void RefreshText() override {
+        if (!this->IsInRound())
+            Saved<T>::RefreshText();
     }
 };

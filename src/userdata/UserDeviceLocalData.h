@@ -43,7 +43,7 @@ public:
 
     // Machines and the lobby.
     Saved<std::uint64_t> BetNumber{*this, "betNumber"}; // the last bet
-    Saved<float> JackpotPoint{*this, "jackpotPoint"};
+    SavedWithRound<float> JackpotPoint{*this, "jackpotPoint"};
     Saved<std::map<std::string, std::string>> FirstPlayMacthineDic{
         *this, "PlayMacthineDic"}; // entered before
     SavedAtOnce<int> ExitMachineCount{*this, "ExitMachineCountTag"};

@@ -24,6 +24,21 @@ void from_json(const engine::Json& json, MachineInfo& info) {
     info.ExtraSeed = json.value("ExtraSeedTag", std::uint32_t());
 }
 
+namespace {
+
+constexpr std::tuple kOpenRoundMembers{
+    Member{"bet", &OpenRound::Bet}, Member{"specialMode", &OpenRound::SpecialMode}};
+
+} // namespace
+
+void to_json(engine::Json& json, const OpenRound& round) {
+    WriteMembers(json, round, kOpenRoundMembers);
+}
+
+void from_json(const engine::Json& json, OpenRound& round) {
+    ReadMembers(json, round, kOpenRoundMembers);
+}
+
 MachineSeeds& MachineSeeds::operator=(const MachineSeeds& others) {
     for (auto& [machine, seed] : *this) {
         if (!others.contains(machine))
@@ -52,11 +67,14 @@ void UserMachineData::Save() {
 
 void UserMachineData::BeginRound() {
     UserBasicData::Instance().BeginRound();
+    UserDeviceLocalData::Instance().IsInRound = true;
 }
 
 void UserMachineData::EndRound() {
     UserBasicData::Instance().EndRound();
-    UserDeviceLocalData::Instance().Save(); // the bet, and the points that jackpots cost
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.IsInRound = false;
+    device.Save(); // the bet, and the points that jackpots cost
 }
 
 void UserMachineData::OnLoad() {

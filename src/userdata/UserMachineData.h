@@ -23,6 +23,17 @@ struct MachineInfo {
     friend void from_json(const nlohmann::ordered_json& json, MachineInfo& info);
 };
 
+// A round that has begun and hasn't been saved with what it wins. If the game ends now it begins anew, by
+// itself, when the player next comes to its machine.
+struct OpenRound {
+    std::uint64_t Bet = 0;
+    int SpecialMode = 0; // of the machine
+
+    friend bool operator==(const OpenRound&, const OpenRound&) = default;
+    friend void to_json(nlohmann::ordered_json& json, const OpenRound& round);
+    friend void from_json(const nlohmann::ordered_json& json, OpenRound& round);
+};
+
 // The states of generators by machine. That of an open machine writes to its entry, so entries stay where
 // they are, also when those of another account take their place.
 struct MachineSeeds : std::map<std::string, std::uint32_t> {
@@ -70,6 +81,8 @@ public:
     Saved<MachineSeeds> MachineSeedDict{*this, "MachineSeedDict"};
     Saved<std::map<std::string, MachineInfo>> MachineInfoDict{*this, "MachineInfo"};
     Saved<std::map<std::string, bool>> MachineUnlockDict{*this, "MachineUnlock"};
+    // By machine. More than one if a machine had to be downloaded again and the player went to another.
+    Saved<std::map<std::string, OpenRound>> OpenRounds{*this, "OpenRounds"};
 
 private:
     std::string GetFileName() const override;

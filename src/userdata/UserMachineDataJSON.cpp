@@ -65,6 +65,7 @@ std::function<void()> CallAll(Reader::Changes changes) {
     return [changes = std::move(changes)] {
         for (const auto& change : changes)
             change();
+        UserMachineData::Instance().OpenRounds->clear(); // they belonged to the seeds that were here
     };
 }
 

@@ -261,11 +261,12 @@ TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
         waitpid(game, nullptr, 0);
         const std::vector<Json> told = States();
 
-        ASSERT_EQ(Play("until scene MainMapNew 5\nstate", options), 0) << *ReadFile(folder + "errors");
+        // A round that was cut off begins anew by itself.
+        ASSERT_EQ(Play("wait 120\nstate", options), 0) << *ReadFile(folder + "errors");
         const Json credits = States().at(0)["credits"];
         if (!told.empty() && credits == told.back()["credits"])
             continue;
-        // Then it was killed after the next round was decided, which always ends in the same way.
+        // Then the next round had begun, which always ends in the same way.
         std::filesystem::remove_all(data);
         std::filesystem::rename(before, data);
         ASSERT_EQ(Play(script, options), 0) << *ReadFile(folder + "errors");

@@ -2,6 +2,7 @@
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/LiveUpdateManager.h"
+#include "assets/MachineAssetManager.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
@@ -15,6 +16,7 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 
 #include <limits>
 
@@ -35,6 +37,20 @@ constexpr double kLongestWait = 3, kLongestRepair = 60; // seconds
 constexpr const char* kStateTexts[] = {
     "linking to server", "fetching user data", "downloading game event data", "load scene"};
 constexpr const char* kDots[] = {".", "..", "...", "....", ".....", "......."};
+
+// The machine of a round that the game didn't live to see the end of. It waits for the player if the machine
+// has to be downloaded again.
+std::string FindOpenRound() {
+    MachineAssetManager& content = MachineAssetManager::Instance();
+    for (const auto& [machine, round] : UserMachineData::Instance().OpenRounds.Get()) {
+        if (content.IsMachineDownloadedAndMatched(machine))
+            content.LoadMachineAssetBundle(machine); // it may be damaged
+        if (!content.ShouldDownload(machine) &&
+            MachineUnlockSettingConfig::Instance().GetMachineByName(machine))
+            return machine;
+    }
+    return "";
+}
 
 } // namespace
 
@@ -68,8 +84,9 @@ Step StartLoading::Load() {
     });
     const auto seconds = static_cast<int>(World::Current().clock.RealTime() - start);
     LogUtility::Log("StartLoading finished: ", seconds);
-    if (UserBasicData::Instance().IsFirstSpin)
-        ScenesController::Instance().StartLoadingEnterGameScene();
+    const std::string machine = FindOpenRound();
+    if (!machine.empty() || UserBasicData::Instance().IsFirstSpin)
+        ScenesController::Instance().StartLoadingEnterGameScene(machine);
     else
         ScenesController::Instance().StartLoadingEnterMainMapScene();
 }

@@ -24,7 +24,7 @@ void Raise(const Event& event = {}) {
 }
 
 void SaveRecords() {
-    UserBasicData::Instance().EndRound(); // also one that the player has walked out of
+    UserBasicData::Instance().Save();
     UserDeviceLocalData::Instance().Save();
 }
 
@@ -63,9 +63,10 @@ void ScenesController::StartLoadingEnterMainMapScene() {
     TryLoad(MainMapSceneName, /*hasOverlay=*/false, {});
 }
 
-void ScenesController::StartLoadingEnterGameScene() {
+void ScenesController::StartLoadingEnterGameScene(std::string machine) {
     Raise<EnterGameSceneEvent>();
-    const std::string machine = MapSettingConfig::Instance().Read("NewPlayerEnterMachine");
+    if (machine.empty())
+        machine = MapSettingConfig::Instance().Read("NewPlayerEnterMachine");
     MachineController::Instance().SetMachineName(machine);
     TryLoad(machine.empty() ? MainMapSceneName : GameSceneName, /*hasOverlay=*/false, {});
 }

@@ -19,7 +19,8 @@ public:
 
     // From the loading screen, which shows what happens.
     void StartLoadingEnterMainMapScene();
-    void StartLoadingEnterGameScene(); // to a new player's first machine, if the settings name one
+    // Without a name to a new player's first machine, if the settings name one.
+    void StartLoadingEnterGameScene(std::string machine = "");
 
     // The scene of the last finished change.
     bool IsInMainMapScene() const { return _sceneName == MainMapSceneName; }

@@ -1,0 +1,408 @@
+#include "assets/AssetManager.h"
+#include "assets/LiveUpdateManager.h"
+#include "config/ConfigManager.h"
+#include "core/features/JackpotManagerNew.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Files.h"
+#include "framework/RoutineUtil.h"
+#include "framework/TimeService.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "shell/scenes/ScenesController.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/LongRun.h"
+#include "tests/TestContent.h"
+#include "tests/TestGame.h"
+#include "tools/simulate/Simulation.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
+#include "utility/RandomUtility.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <random>
+#include <set>
+#include <sstream>
+
+using engine::ReadFile;
+
+namespace {
+
+constexpr std::uint64_t kBet = 10'000;
+
+MachineController& Machine() {
+    return MachineController::Instance();
+}
+
+void CopyFolder(const std::string& from, const std::string& to) {
+    using enum std::filesystem::copy_options;
+    std::filesystem::remove_all(to);
+    std::filesystem::copy(from, to, recursive | copy_symlinks);
+}
+
+// A rich player, who knows the machine and has downloaded it, in a folder. The next spins are those of the
+// seed.
+void MakePlayer(const std::string& folder, const std::string& machine, std::uint32_t seed) {
+    std::filesystem::remove_all(folder);
+    const std::filesystem::path versions = BUILD_FOLDER "/content/server/machines/Android/" + machine;
+    if (std::filesystem::exists(versions)) {
+        std::filesystem::path newest;
+        for (const auto& version : std::filesystem::directory_iterator(versions))
+            newest = std::max(newest, version.path());
+        std::filesystem::create_directories(folder + "/MachineAsset");
+        std::filesystem::create_directory_symlink(newest, folder + "/MachineAsset/" + machine);
+        engine::ReplaceFile(folder + "/MachineAsset/DownloadedMachines", machine);
+    }
+    TestGame game;
+    game.world.application.contentFolder = BUILD_FOLDER "/content";
+    game.world.application.dataFolder = folder;
+    AssetManager::Instance().OpenSources();
+    UserMachineData::Instance().MachineSeed(machine) = seed;
+    UserBasicData::Instance().IsFirstSpin = false;
+    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+    CreditsManager::Instance().SetCredits(5'000'000);
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.FirstPlayMacthineDic->emplace(machine, machine);
+    device.BetNumber = kBet;
+    device.Save();
+}
+
+// The game, from its start to the moment at which it ends, wherever it is. What is in the player's folder
+// then is all that the next one knows.
+class GameRun {
+public:
+    explicit GameRun(const std::string& folder) {
+        static std::uint32_t number = 0;
+        engine::World& world = _game.world;
+        world.application.contentFolder = BUILD_FOLDER "/content";
+        world.application.dataFolder = folder;
+        world.clock.SetUtc(1'800'000'000'000 + ++number * 60'000);
+        LiveUpdateManager::Instance().Init();
+        AssetManager::Instance().OpenSources();
+        ConfigManager::Init();
+        RoutineUtil::Init();
+        TimeService::Instance().Init();
+        RandomUtility::SeedAllOthers(number); // which no round may depend on
+        world.scenes.Open(ScenesController::StartLoadingSceneName);
+        const ScenesController& scenes = ScenesController::Instance();
+        PlayUntil([&] {
+            return (scenes.IsInMainMapScene() || scenes.IsInGameScene()) && !scenes.IsAsyncLoading();
+        });
+    }
+
+    void Enter(const std::string& machine) {
+        Machine().SetMachineName(machine);
+        bool hasEntered = false;
+        ScenesController::Instance().EnterGameScene([&] { hasEntered = true; });
+        PlayUntil([&] { return hasEntered; });
+    }
+    void PlayRound() {
+        Machine().SpinButtonDown();
+        EndRound();
+    }
+    void EndRound() {
+        PlayUntil([] { return Machine().State == MachineState::Idle; });
+    }
+    void PlayFrame() {
+        // What jackpots hold depends on the moment. Here it is always the same.
+        if (Machine().IsPlaying() &&
+            JackpotManagerNew::Instance().GetJackpotTypeByMachine(Machine().Name()) != JackpotType::None)
+            JackpotManagerNew::Instance().Init();
+        _game.world.Frame(1 / 30.0);
+    }
+    void PlayFrames(int count) {
+        for (; count > 0; --count)
+            PlayFrame();
+    }
+    // Else it is killed.
+    void Close() { _game.world.application.onQuit.Raise(); }
+    void PressBackKey() { _game.world.input.Back(); }
+
+private:
+    template <class Condition>
+    void PlayUntil(const Condition& isOver) {
+        for (int frame = 0; !isOver(); ++frame) {
+            if (frame > 30 * 3600)
+                throw std::runtime_error("stuck in " + std::string(engine::NameOf(Machine().State)));
+            PlayFrame();
+        }
+    }
+
+    TestGame _game;
+};
+
+// All that the files hold, by tag, but for what every start changes and what is counted after the win has
+// been shown.
+using Records = std::map<std::string, std::string>;
+
+Records ReadRecords(const std::string& folder) {
+    static const std::set<std::string> kOfNoRound{
+        "CurrSocialAPPID",
+        "FavoriteBetDict",
+        "LastBetIdTag",
+        "LoginTimes",
+        "LoginWorkflowState",
+        "MachineUnlock",
+        "firstEnterGameTime",
+        "lastExitTime",
+        "lastLoginTime",
+        "lastSpinDateTag"};
+    Records records;
+    for (const char* name : {"UserBasicData", "UserMachineData", "UserDeviceLocalData"}) {
+        std::istringstream lines(ReadFile(folder + "/" + name).value());
+        std::string line, tag;
+        std::getline(lines, line); // the number of the save
+        while (lines >> tag && std::getline(lines, line)) {
+            if (!kOfNoRound.contains(tag))
+                records[tag] = line;
+        }
+    }
+    return records;
+}
+
+std::string Differences(const Records& records, const Records& expected) {
+    std::string differences;
+    for (const auto& [tag, text] : expected) {
+        if (records.at(tag) != text)
+            differences += tag + " is" + records.at(tag) + " instead of" + text + "\n";
+    }
+    return differences;
+}
+
+struct OpenRounds : testing::Test {
+    const std::string folder = testing::TempDir() + "cutoff", before = folder + "before";
+};
+
+TEST_F(OpenRounds, BeginAnewAtTheirBetBeforeThePlayerCanDoAnythingElse) {
+    const std::string machine = "M56";
+    for (const SpecialMode mode : {SpecialMode::Normal, SpecialMode::DoubleWin, SpecialMode::FreeMaxBet}) {
+        SCOPED_TRACE(engine::NameOf(mode));
+        const auto begin = [&](GameRun& run) {
+            run.Enter(machine);
+            Machine().EnterSpecialMode(mode);
+            if (mode != SpecialMode::FreeMaxBet) // which begins by itself
+                Machine().SpinButtonDown();
+        };
+        MakePlayer(before, machine, 1);
+        CopyFolder(before, folder);
+        {
+            GameRun run(folder);
+            begin(run);
+            run.EndRound();
+            ASSERT_GT(Machine().GameData().WinAmount(), 0u);
+        }
+        const Records expected = ReadRecords(folder);
+        CopyFolder(before, folder);
+        {
+            GameRun run(folder);
+            begin(run);
+            run.PlayFrames(10);
+            ASSERT_EQ(Machine().State, MachineState::Spinning);
+            UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+            device.BetNumber = 500; // as if somebody had played with it elsewhere
+            device.FirstPlayMacthineDic->clear();
+            run.Close();
+        }
+        {
+            GameRun run(folder);
+            EXPECT_TRUE(ScenesController::Instance().IsInGameScene());
+            EXPECT_EQ(Machine().Name(), machine);
+            run.PlayFrames(60);
+            Machine().SpinButtonDown();
+            Machine().AddBetButtonDown();
+            EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()); // the rules
+            EXPECT_EQ(Machine().State, MachineState::PreSpin);
+            WindowManager::Instance().ClearAllWindows();
+            run.PressBackKey();
+            run.EndRound();
+        }
+        EXPECT_EQ(Differences(ReadRecords(folder), expected), "");
+        const GameRun run(folder);
+        EXPECT_TRUE(ScenesController::Instance().IsInMainMapScene());
+    }
+}
+
+// Meanwhile the player plays elsewhere.
+TEST_F(OpenRounds, WaitWhereTheMachineMustBeDownloadedAgain) {
+    const std::string machine = "M2", download = folder + "/MachineAsset/" + machine;
+    MakePlayer(before, machine, 4711);
+    CopyFolder(before, folder);
+    {
+        GameRun run(folder);
+        run.Enter(machine);
+        Machine().SpinButtonDown();
+        run.PlayFrame();
+    }
+    std::filesystem::rename(download, download + "aside");
+    std::uint64_t credits = 0;
+    {
+        GameRun run(folder);
+        ASSERT_TRUE(ScenesController::Instance().IsInMainMapScene());
+        run.Enter("M56");
+        WindowManager::Instance().ClearAllWindows(); // the rules
+        Machine().SetBet(0);
+        run.PlayRound();
+        credits = UserBasicData::Instance().Credits();
+    }
+    {
+        GameRun run(folder);
+        ASSERT_TRUE(ScenesController::Instance().IsInMainMapScene());
+        std::filesystem::rename(download + "aside", download);
+        run.Enter(machine);
+        run.EndRound();
+        EXPECT_EQ(Machine().GameData().BetAmount(), kBet);
+        EXPECT_EQ(UserBasicData::Instance().Credits(), credits - kBet + Machine().GameData().WinAmount());
+    }
+}
+
+// A purchase is in the file at once, without the round around it and the level that this has reached.
+TEST_F(OpenRounds, KeepWhatWasBoughtMeanwhile) {
+    constexpr std::uint64_t kBought = 1'000'000;
+    MakePlayer(before, "M56", 4711);
+    {
+        GameRun run(before);
+        UserBasicData::Instance().SetUserLevelData({4, 199'999}, /*save=*/true);
+    }
+    CopyFolder(before, folder);
+    std::uint64_t credits = 0;
+    {
+        GameRun run(folder);
+        run.Enter("M56");
+        run.PlayRound();
+        ASSERT_EQ(UserBasicData::Instance().UserLevel().Level, 5);
+        credits = UserBasicData::Instance().Credits();
+        CreditsManager::Instance().AddCredits(kBought, CreditsChangeSource::Pay);
+    }
+    const Records expected = ReadRecords(folder);
+    CopyFolder(before, folder);
+    {
+        GameRun run(folder);
+        run.Enter("M56");
+        Machine().SpinButtonDown();
+        run.PlayFrame();
+        ASSERT_EQ(UserBasicData::Instance().UserLevel().Level, 5);
+        CreditsManager::Instance().AddCredits(kBought, CreditsChangeSource::Pay);
+    }
+    GameRun run(folder);
+    run.EndRound();
+    EXPECT_EQ(UserBasicData::Instance().Credits(), credits + kBought);
+    EXPECT_EQ(Differences(ReadRecords(folder), expected), "");
+}
+
+// A bonus game, and the states of the machine's generator with which its round and the one before it begin.
+struct BonusRound {
+    SmallGameState game = SmallGameState::None;
+    std::uint32_t seed = 0, seedBefore = 0;
+};
+
+// So many rounds with each game of the machine, and as many without any.
+std::vector<BonusRound> FindRounds(const std::string& machine, int count) {
+    TestGame game;
+    game.world.application.contentFolder = BUILD_FOLDER "/content";
+    AssetManager::Instance().OpenSources();
+    Simulation simulation({.machine = machine, .seed = 4711, .bet = kBet});
+    std::vector<BonusRound> rounds;
+    std::map<SmallGameState, int> found;
+    std::uint32_t seedBefore = 4711;
+    for (int i = 0; i < 5000 * count; ++i) {
+        std::optional<std::uint32_t> seed;
+        const auto played =
+            simulation.PlayRound([&seed](const CoreSpinResult&, std::uint32_t before, std::uint32_t) {
+                seed = seed.value_or(before);
+            });
+        const SmallGameState state = played.games.empty() ? SmallGameState::None : played.games.front().state;
+        if (found[state]++ < count)
+            rounds.push_back({state, *seed, seedBefore});
+        seedBefore = *seed;
+    }
+    return rounds;
+}
+
+struct CutOffRounds : testing::TestWithParam<std::string> {
+    // Wilds stay for the next rounds as long as the machine is open.
+    static bool IsHoldingWilds() {
+        const SmallGameState state = Machine().CoreMachine()->SmallGameState();
+        return state == SmallGameState::FixWild || state == SmallGameState::MultiFixWild;
+    }
+
+    // The machines may be played at once.
+    const std::string folder = testing::TempDir() + "cutoff" + GetParam(), before = folder + "before";
+};
+
+// Killed or closed at any moment, once or several times, the next start plays the same round. For long runs
+// there is tools/simulate/cutoff.
+TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
+    const std::string machine = GetParam();
+    std::mt19937 random(7);
+    for (const BonusRound& round : FindRounds(machine, TimesOr("SEEDS", 1))) {
+        const bool isSecond = random() % 2; // of the visit
+        MakePlayer(before, machine, isSecond ? round.seedBefore : round.seed);
+        const auto enter = [&](GameRun& run) {
+            run.Enter(machine);
+            if (isSecond)
+                run.PlayRound();
+        };
+        CopyFolder(before, folder);
+        std::map<MachineState, std::vector<int>> frames; // of the round, by its phases
+        bool isHoldingWilds = false;
+        {
+            GameRun run(folder);
+            enter(run);
+            isHoldingWilds = IsHoldingWilds();
+            Machine().SpinButtonDown();
+            for (int frame = 0; Machine().State != MachineState::Idle; ++frame) {
+                frames[Machine().State].push_back(frame);
+                run.PlayFrame();
+            }
+        }
+        Records expected = ReadRecords(folder);
+        if (isHoldingWilds) { // they end with the visit
+            CopyFolder(before, folder);
+            {
+                GameRun run(folder);
+                enter(run);
+            }
+            GameRun run(folder);
+            run.Enter(machine);
+            run.PlayRound();
+            expected = ReadRecords(folder);
+        }
+        for (int trial = 0; trial < TimesOr("TRIALS", 1); ++trial) {
+            std::ostringstream course;
+            course << engine::NameOf(round.game) << " from " << round.seed << ", ended at frame";
+            CopyFolder(before, folder);
+            for (int start = 0;; ++start) {
+                GameRun run(folder);
+                if (start == 0) {
+                    enter(run);
+                    Machine().SpinButtonDown();
+                } else if (ScenesController::Instance().IsInMainMapScene()) {
+                    break; // nothing is left to be done
+                }
+                ASSERT_EQ(Machine().Name(), machine);
+                if (start > 0 && random() % 2) {
+                    run.EndRound();
+                    break;
+                }
+                const auto& [phase, moments] =
+                    *std::next(frames.begin(), static_cast<std::ptrdiff_t>(random() % frames.size()));
+                const int moment = moments[random() % moments.size()];
+                run.PlayFrames(moment);
+                const bool isClosed = random() % 2;
+                if (isClosed)
+                    run.Close();
+                course << ' ' << moment << (isClosed ? " (closed)" : "");
+            }
+            EXPECT_EQ(Differences(ReadRecords(folder), expected), "") << course.str();
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, CutOffRounds, testing::ValuesIn(AllMachines()), [](const auto& machine) {
+    return machine.param;
+});
+
+} // namespace
