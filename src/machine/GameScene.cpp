@@ -23,7 +23,7 @@ void GameScene::OnStart() {
     const bool isTheme = ListUtility::Contains(settings.GetThemeMachineGamePanelList(), machine.Name());
     const std::string& prefab = isNew ? _newMachinePrefab : isTheme ? _themeMachinePrefab : _oldMachinePrefab;
     Node* view = UIUtility::CreateObj(prefab, _puzzleMachineParent);
-    machine.Init(*view->Get<PuzzleMachine>(), isNew || isTheme);
+    machine.Init(view->Get<PuzzleMachine>(), isNew || isTheme);
 }
 
 void GameScene::OnDestroy() {

@@ -47,11 +47,10 @@ bool MachineController::IsInVIPMachine() const {
     return IsPlaying() && MachineUnlockSettingConfig::Instance().IsVipMachine(_name);
 }
 
-void MachineController::Init(PuzzleMachine& view, bool isNewMachine) {
+void MachineController::Init(PuzzleMachine* view, bool isNewMachine) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
     _gameData = std::make_unique<::GameData>(_name);
-    _resourceManager = std::make_unique<PuzzleResourceManager>(MachineConfig());
     CoreSmallGameController::Instance().EnterMachine(*_coreMachine);
     SpinData = {};
     Special = ::SpecialMode::Normal;
@@ -62,9 +61,12 @@ void MachineController::Init(PuzzleMachine& view, bool isNewMachine) {
     _startGameTime = NetworkTimeHelper::Instance().GetNowTimeStamp();
     _spinCount = _creditAddition = _creditDecrease = 0;
 
-    _view = &view;
+    _view = view;
     _isNewPuzzleMachineInit = isNewMachine;
-    view.Init(_name);
+    if (view) {
+        _resourceManager = std::make_unique<PuzzleResourceManager>(MachineConfig());
+        view->Init(_name);
+    }
     EnterMachineEventHandle.Raise(_name, *_coreMachine);
     RTPCtrlManager::Instance().EnterNewMachine(_coreMachine->Config());
     view.ContinueOpenRound();

@@ -37,7 +37,7 @@ public:
     // A visit. Whoever loads the machine scene names the machine first.
     void SetMachineName(const std::string& name);
     void SetMachineById(int machineId); // an unknown one changes nothing
-    void Init(PuzzleMachine& view, bool isNewMachine = false);
+    void Init(PuzzleMachine* view, bool isNewMachine = false); // simulations play the rules alone: null
     void OnExitMachine();
     bool IsPlaying() const { return _coreMachine != nullptr; }
     // The view is one of the newer kinds.

@@ -2,8 +2,14 @@
 #include "core/spin/CoreUtility.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
+#include "lobby/rules/UserLevelSystem.h"
 #include "tools/simulate/CoreMachineTest.h"
+#include "tools/simulate/FirstSeeds.h"
+#include "tools/simulate/NewPlayer.h"
 #include "tools/simulate/Simulation.h"
+#include "userdata/CreditsManager.h"
+
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdio>
@@ -20,14 +26,28 @@ constexpr const char* kHelp =
     "Spins a machine and prints how it pays, as one JSON object. With --trace one line for each spin comes before.\n"
     "simulate MACHINE --bonus STATE [--seed S] [--bet B] [--mode MODE]\n"
     "Spins until a bonus game starts, and prints all that happens in it, as one JSON object.\n"
+    "simulate MACHINE --players N [--spins N] [--seed S]\n"
+    "Lets new players spin, each so often or until they can't pay for it, with levels, a rising bet and the\n"
+    "game's own control of returns. Prints as one JSON object how they fared.\n"
+    "simulate MACHINE --first-seeds N [--seed S]\n"
+    "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
     "Writes 10,000 spins of M1 to FOLDER/Test/M1.txt, a line each.\n"
     "Modes are Normal, LongLucky, Unlucky and the others of CoreLuckyMode; states are those of SmallGameState.\n";
+
+// For records that the game writes although nobody plays.
+struct TrialFolder {
+    ~TrialFolder() { std::filesystem::remove_all(path); }
+    const std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("zelvora-simulate-" + std::to_string(getpid()));
+};
 
 struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
+    std::uint32_t players = 0;
+    int firstSeeds = 0;
     std::string batchFolder;
 };
 
@@ -60,6 +80,10 @@ Command ReadCommand(std::span<char*> arguments) {
             command.batchFolder = value();
         else if (name == "--mode")
             command.options.mode = ReadName<CoreLuckyMode>(value());
+        else if (name == "--players")
+            command.players = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--first-seeds")
+            command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
             command.bonus = ReadName<SmallGameState>(value());
         else if (name.starts_with("-") || !command.options.machine.empty())
@@ -154,6 +178,45 @@ void PrintBonus(const Command& command) {
     throw std::runtime_error("no spin has started it");
 }
 
+template <class T>
+T Median(std::vector<T> values) {
+    const auto middle = values.begin() + std::ssize(values) / 2;
+    std::ranges::nth_element(values, middle);
+    return *middle;
+}
+
+void PlayNewPlayers(const Command& command) {
+    constexpr int kFirstSpins = 50;
+    std::vector<std::uint64_t> credits, bets;
+    std::vector<int> levels;
+    std::vector<double> firstReturns;
+    int solvent = 0;
+    for (std::uint32_t i = 0; i < command.players; ++i) {
+        NewPlayer player(command.options.machine, command.options.seed + i);
+        double paid = 0;
+        for (std::int64_t spin = 0; spin < command.options.spins && player.CanSpin(); ++spin) {
+            const double won = player.Spin().paid;
+            paid += spin < kFirstSpins ? won : 0;
+        }
+        solvent += player.CanSpin();
+        credits.push_back(CreditsManager::Instance().Credits());
+        levels.push_back(UserLevelSystem::Instance().Level());
+        bets.push_back(player.Bet());
+        firstReturns.push_back(paid / kFirstSpins);
+    }
+    const Json summary{
+        {"machine", command.options.machine},
+        {"players", command.players},
+        {"spins", command.options.spins},
+        {"haveCreditsLeft", static_cast<double>(solvent) / command.players},
+        {"medians",
+         {{"returnOfFirst50Spins", Median(firstReturns)},
+          {"credits", Median(credits)},
+          {"level", Median(levels)},
+          {"bet", Median(bets)}}}};
+    std::puts(summary.dump().c_str());
+}
+
 void Simulate(const Command& command) {
     Simulation simulation(command.options);
     const auto start = std::chrono::steady_clock::now();
@@ -186,7 +249,9 @@ void Simulate(const Command& command) {
 int main(int argumentCount, char** arguments) {
     try {
         const Command command = ReadCommand({arguments + 1, arguments + argumentCount});
+        const TrialFolder folder;
         World world;
+        world.application.dataFolder = folder.path;
         const auto program = std::filesystem::canonical("/proc/self/exe");
         world.application.contentFolder = program.parent_path() / "content";
         AssetManager::Instance().OpenSources();
@@ -194,6 +259,12 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
+        else if (command.players > 0)
+            PlayNewPlayers(command);
+        else if (command.firstSeeds > 0)
+            for (const std::uint32_t seed :
+                 FirstSeeds::Find(command.options.machine, command.firstSeeds, command.options.seed))
+                std::printf("%u\n", seed);
         else
             Simulate(command);
         Singletons::Reset();

@@ -28,7 +28,10 @@ SmallGameState GamePaying(const CoreSpinResult& result, SmallGameState stateOfSp
 } // namespace
 
 Simulation::Simulation(const Options& options)
-    : _options(options), _records(options.seed), _machine(options.machine, _records) {
+    : _options(options),
+      _records(options.seed),
+      _ownMachine(std::make_unique<CoreMachine>(options.machine, _records)),
+      _machine(*_ownMachine) {
     RandomUtility::SeedAllOthers(options.seed);
     RTPCtrlManager::Instance().FixMode(options.mode);
     CoreSmallGameController::Instance().EnterMachine(_machine);
@@ -56,19 +59,23 @@ Simulation::Totals Simulation::Run(const Watcher& watcher) {
 
 Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
     Round round;
+    const std::uint32_t& seed = _machine.Records().MachineSeed(_machine.Name());
     _machine.TryStartRound();
     for (bool isRespin = false, isOver = false; !isOver; isRespin = true) {
         const SmallGameState state = _machine.SmallGameState();
-        const std::uint32_t before = _records.seed;
-        const auto result = _machine.Spin(_machine.MakeSpinInput(_options.bet, isRespin));
+        const std::uint32_t before = seed;
+        const auto result = _machine.Spin(_machine.MakeSpinInput(Bet(), isRespin));
         if (watcher)
-            watcher(*result, before, _records.seed);
+            watcher(*result, before, seed);
+        if (!isRespin)
+            PayBet();
         CoreSmallGameController::Instance().EndRound();
 
         _machine.CheckSwitchSmallGameState(*result, SmallGameMomentType::Front);
         PlaySmallGames(round);
         isOver = !_machine.ShouldRespin();
         PayJackpot(round, *result);
+        AddWin(result->WinAmount);
         round.paid += InBets(result->WinAmount);
         if (const SmallGameState game = GamePaying(*result, state); game != SmallGameState::None)
             GameOf(round, game).paid += InBets(result->WinAmount);
@@ -102,11 +109,12 @@ void Simulation::PlaySmallGames(Round& round) {
         if (const auto played = CoreSmallGameController::Instance().PlayOut(_machine, *core)) {
             game.paid += InBets(played->WinAmount);
             game.course += played->CustomData;
+            AddWin(played->WinAmount);
             round.paid += InBets(played->WinAmount);
         }
     }
 }
 
 double Simulation::InBets(std::uint64_t credits) const {
-    return static_cast<double>(credits) / static_cast<double>(_options.bet);
+    return static_cast<double>(credits) / static_cast<double>(Bet());
 }

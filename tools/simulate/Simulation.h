@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-// Spins a machine very often without a player: nothing of it reaches anybody's records.
+// Plays rounds without a scene, very fast. Unless a player joins in, nothing of it reaches anybody's records.
 class Simulation {
 public:
     struct Options {
@@ -44,9 +44,18 @@ public:
         std::function<void(const CoreSpinResult& result, std::uint32_t before, std::uint32_t after)>;
 
     explicit Simulation(const Options& options);
+    virtual ~Simulation() = default;
     Totals Run(const Watcher& watcher = nullptr);
     // As the machine scene plays it: the spin, the bonus games that it starts, and their free spins.
     Round PlayRound(const Watcher& watcher = nullptr);
+
+protected:
+    // For players, in the machine that they have open. A round costs and wins credits when it would in the
+    // scene: the game's control of returns counts them from spin to spin.
+    explicit Simulation(CoreMachine& machine) : _machine(machine) {}
+    virtual std::uint64_t Bet() const { return _options.bet; }
+    virtual void PayBet() {}
+    virtual void AddWin(std::uint64_t) {}
 
 private:
     void PlaySmallGames(Round& round);
@@ -55,5 +64,6 @@ private:
 
     const Options _options;
     TrialRecords _records;
-    CoreMachine _machine;
+    std::unique_ptr<CoreMachine> _ownMachine; // null for players
+    CoreMachine& _machine;
 };

@@ -1,0 +1,88 @@
+#include "tools/simulate/NewPlayer.h"
+
+#include "assets/AssetManager.h"
+#include "core/features/LongLuckyPeriodManager.h"
+#include "core/features/RTPCtrlManager.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserMachineData.h"
+#include "utility/RandomUtility.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct WholeGame : TestGame {
+    WholeGame() {
+        world.application.contentFolder = BUILD_FOLDER "/content"; // with all tables
+        AssetManager::Instance().OpenSources();
+    }
+};
+
+// What a player has after a round.
+struct Standing {
+    std::uint64_t credits = CreditsManager::Instance().Credits();
+    std::uint64_t bet = MachineController::Instance().GameData().BetAmount();
+    float level = UserBasicData::Instance().UserLevel().Level;
+    std::int64_t luck = UserBasicData::Instance().LuckyCount;
+
+    friend bool operator==(const Standing&, const Standing&) = default;
+    friend std::ostream& operator<<(std::ostream& out, const Standing& standing) {
+        return out << standing.credits << " credits, bet " << standing.bet << ", level " << standing.level
+                   << ", luck " << standing.luck;
+    }
+};
+
+TEST(NewPlayers, FareInSimulationsAsInTheScene) {
+    constexpr std::uint32_t kSeed = 7;
+    constexpr int kRounds = 120;
+    for (const char* machine : {"M1", "M56"}) {
+        SCOPED_TRACE(machine);
+        WholeGame game;
+        std::vector<Standing> simulated;
+        {
+            NewPlayer player(machine, kSeed, kSeed);
+            for (int round = 0; round < kRounds; ++round) {
+                player.Spin();
+                simulated.emplace_back();
+            }
+        }
+        EXPECT_GT(simulated.back().bet, simulated.front().bet) << "new levels raise it";
+
+        Singletons::Reset();
+        RTPCtrlManager::Instance().Init();
+        LongLuckyPeriodManager::Instance().Init();
+        UserMachineData::Instance().MachineSeed(machine) = kSeed;
+        MachineController& controller = MachineController::Instance();
+        controller.SetMachineName(machine);
+        game.world.scenes.Open("Game");
+        game.Play(0.5);
+        for (const Standing& expected : simulated) {
+            WindowManager::Instance().ClearAllWindows(); // the rules, a new level
+            controller.SpinButtonDown();
+            while (controller.State != MachineState::Idle)
+                game.world.Frame(1 / 30.0);
+            ASSERT_EQ(Standing(), expected);
+        }
+    }
+}
+
+TEST(NewPlayers, HaveCreditsLeftAfterTheFirstHour) {
+    const WholeGame game;
+    int players = 0, solvent = 0;
+    for (const char* machine : {"M56", "M1", "M3", "M21"}) {
+        for (std::uint32_t seed = 0; seed < 50; ++seed, ++players) {
+            NewPlayer player(machine, seed);
+            for (int spin = 0; spin < 600 && player.CanSpin(); ++spin)
+                player.Spin();
+            solvent += player.CanSpin();
+        }
+    }
+    EXPECT_GE(solvent, players * 0.95); // of more players 98 in 100: docs/machines.md
+}
+
+} // namespace
