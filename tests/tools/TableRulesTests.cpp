@@ -92,6 +92,7 @@ TEST(TableRules, NameTheMistake) {
         {"Machine/M4_Payout", "Mask\tAll", "Mask,Frog\tAll", "rows of type All have one symbol"},
         {"Machine/M4_Payout", "Mask\tAll", "Mask\tOrdered", "isFixed: must be true"},
         {"Machine/M4_Payout", "Mask\tAll", "Mosk\tAll", "there is no symbol \"Mosk\""},
+        {"Machine/M21_Payout", "Owl\tStart\t4\t100", "Owl\tStart\t4\t9", "ratio: is less than fewer"},
         {"Machine/M4_LuckyPayout",
          "Mask\tAll",
          "Frog\tAll",

@@ -6,6 +6,7 @@
 #include "engine/core/Content.h"
 #include "tables/LuckyData.h"
 #include "tables/MiscData.h"
+#include "tables/PayoutData.h"
 #include "utility/RTPEncrypter.h"
 
 #include <fnmatch.h>
@@ -396,6 +397,23 @@ void RowsFitTheirType(const Table& table) {
     }
 }
 
+// Players count symbols, and not the types or lines of the rows that pay them.
+void MoreSymbolsNeverPayLess(const Table& table) {
+    const std::vector<PayoutData> rows = TableSheet<PayoutData>(table.sheet).DataArray;
+    const auto symbolsOf = [](const PayoutData& row) {
+        return std::set(row.symbols.begin(), row.symbols.end());
+    };
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        const auto paysMoreForFewer = [&](const PayoutData& other) {
+            return other.count < rows[row].count && other.ratio > rows[row].ratio &&
+                symbolsOf(other) == symbolsOf(rows[row]);
+        };
+        const auto better = std::ranges::find_if(rows, paysMoreForFewer);
+        if (better != rows.end())
+            table.Report(row, "ratio", "is less than fewer of them pay in row " + std::to_string(better->id));
+    }
+}
+
 // Where each reel turns by its own odds, a jackpot or a promised win is put on a line.
 void PromisedRowsCanBeShown(const Table& table) {
     const BasicConfig basic = BasicOf(table);
@@ -489,6 +507,7 @@ constexpr struct {
     {"Machine/*_*NearHit", NearHitsStayBesideTheLine},
     {"Machine/*_*NearHit", SymbolsExist},
     {"Machine/*_*Payout", IdsCountRows},
+    {"Machine/*_*Payout", MoreSymbolsNeverPayLess},
     {"Machine/*_*Payout", OddsLeaveRoomForLosses},
     {"Machine/*_*Payout", PromisedRowsCanBeShown},
     {"Machine/*_*Payout", RowsFitTheirType},

@@ -74,6 +74,16 @@ std::string CountOf(const PayoutData& row) {
     return text;
 }
 
+// Below the bet that a jackpot needs, its symbols can still meet on reels with several lines, for an amount.
+std::string PrizeOf(const PayoutData& row, std::uint64_t bet, const std::string& amount) {
+    const BasicConfig& basic = Config().BasicConfig;
+    if (row.jackpotType.empty())
+        return amount;
+    const bool hasAmount = basic.IsMultiLine && bet < basic.JackpotMinBet;
+    return (hasAmount ? amount + "\nJACKPOT " : "JACKPOT\n") + "FROM A BET OF " +
+        StringUtility::ConvertDigitalULongToString(basic.JackpotMinBet);
+}
+
 } // namespace
 
 void PayTableController::Open() {
@@ -214,7 +224,7 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
         const float ratio = PayoutHelper::GetRatio(bet, Config().BasicConfig, *row);
         const auto amount = static_cast<std::uint64_t>(static_cast<float>(lineBet) * ratio);
         text += (text.empty() ? "" : "\n") + ("<color=#C9B4FF>" + CountOf(*row)) + "</color>  " +
-            StringUtility::ConvertDigitalULongToString(amount);
+            PrizeOf(*row, bet, StringUtility::ConvertDigitalULongToString(amount));
     }
     pays.text->text = text;
 }
