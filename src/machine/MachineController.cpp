@@ -69,7 +69,8 @@ void MachineController::Init(PuzzleMachine* view, bool isNewMachine) {
     }
     EnterMachineEventHandle.Raise(_name, *_coreMachine);
     RTPCtrlManager::Instance().EnterNewMachine(_coreMachine->Config());
-    view.ContinueOpenRound();
+    if (view)
+        view->ContinueOpenRound();
 }
 
 void MachineController::OnExitMachine() {

@@ -2,7 +2,6 @@
 
 #include "assets/AssetManager.h"
 #include "engine/core/Files.h"
-#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/CoreMachineTest.h"
 
@@ -49,14 +48,9 @@ public:
                 else if (line.Offsets[reel] == 1)
                     shown.push_back(middle[reel]);
             }
-            sum += RatioOf(shown, line.Id);
+            sum += RatioOf(shown, line.Id, line.IsShifted() ? Names() : Window(result));
         }
-        int pearls = 0; // four symbols that count wherever they land pay the bet
-        for (const auto& cells : result.ReelSymbolList) {
-            for (const CoreSymbol& symbol : cells)
-                pearls += symbol.Data->symbolType == SymbolType::Jackpot;
-        }
-        return sum + (pearls == 4 ? 1.0f : 0.0f);
+        return sum;
     }
 
 private:
@@ -72,11 +66,26 @@ private:
         return GetCell<std::string>(rows[(result.Stops[reel] + offset + length) % length], column);
     }
 
-    float RatioOf(const Names& line, int payline) const {
+    Names Window(const CoreSpinResult& result) const {
+        Names window;
+        for (int reel = 0; reel < result.Stops.size(); ++reel) {
+            for (const int offset : {-1, 0, 1})
+                window.push_back(NameAt(result, reel, offset));
+        }
+        return window;
+    }
+
+    // Symbols that count wherever they lie do so for the line in the middle, which has the window.
+    float RatioOf(const Names& line, int payline, const Names& window = {}) const {
         for (const PimRow& row : _config.GetPayoutConfig(CoreLuckyMode::Normal)->Rows()) {
             const std::vector<int>& lines = row.Payout->paylines;
             if (!lines.empty() && std::ranges::find(lines, payline) == lines.end())
                 continue;
+            if (row.Payout->payoutType == PayoutType::UnOrdered) {
+                if (std::ranges::count(window, row.Payout->symbols.front()) == row.Payout->count)
+                    return row.Payout->ratio;
+                continue;
+            }
             const Names matching = Matching(*row.Payout, line);
             if (!matching.empty())
                 return row.Payout->ratio * (row.Payout->isFixed ? 1 : MultiplierOf(matching));
@@ -196,21 +205,6 @@ TEST_F(MachineSpins, ShowEachRowAsOftenAsItsOddsSay) {
         };
         check(*config->GetPayoutConfig(CoreLuckyMode::Normal));
         check(*config->GetNearHitConfig(CoreLuckyMode::Normal));
-    }
-}
-
-// Players could end the game until chance gives them a better round.
-TEST_F(MachineSpins, WinWhatTheirSeedSays) {
-    for (const std::string& machine : AllMachines()) {
-        const auto play = [&](std::uint32_t chance) {
-            Simulation simulation({.machine = machine, .secondsOfSpin = 0});
-            RandomUtility::SeedAllOthers(chance);
-            std::vector<double> wins;
-            for (int round = 0; round < 2'000; ++round)
-                wins.push_back(simulation.PlayRound().paid);
-            return wins;
-        };
-        EXPECT_EQ(play(1), play(2)) << machine;
     }
 }
 

@@ -340,6 +340,14 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
     for (const BonusRound& round : FindRounds(machine, TimesOr("SEEDS", 1))) {
         const bool isSecond = random() % 2; // of the visit
         MakePlayer(before, machine, isSecond ? round.seedBefore : round.seed);
+        {
+            GameRun run(before);
+            run.Enter(machine); // which draws the seeds of some bonus games
+            UserMachineData& records = UserMachineData::Instance();
+            for (const auto& [name, info] : records.MachineInfoDict.Get())
+                records.MachineSeed(name); // as an upload would
+            records.Save();
+        }
         const auto enter = [&](GameRun& run) {
             run.Enter(machine);
             if (isSecond)

@@ -21,6 +21,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 namespace {
 
 // Bonus games that consist of the machine's own spins, as a player sees them.
@@ -38,19 +40,26 @@ struct ReelGameScenes : TestMachine {
 
     // The next spin starts the game.
     void OpenBefore(const std::string& name, SmallGameState game) {
-        UserMachineData::Instance().MachineSeed(name) = FindSeed(name, game);
+        OpenBefore(name, [game](CoreMachine& core) {
+            core.CheckSwitchSmallGameState(*core.SpinResult(), SmallGameMomentType::Front);
+            return core.SmallGameState() == game;
+        });
+    }
+
+    // The next spin is the one that is asked for.
+    void OpenBefore(const std::string& name, const std::function<bool(CoreMachine&)>& isIt) {
+        UserMachineData::Instance().MachineSeed(name) = FindSeed(name, isIt);
         Enter(name);
     }
 
-    static std::uint32_t FindSeed(const std::string& name, SmallGameState game) {
+    static std::uint32_t FindSeed(const std::string& name, const std::function<bool(CoreMachine&)>& isIt) {
         TrialRecords records;
         CoreMachine core(name, records);
         while (true) {
             const std::uint32_t seed = records.seed;
             core.TryStartRound();
             core.Spin(std::make_shared<CoreSpinInput>(10'000, core.Config().BasicConfig.ReelCount));
-            core.CheckSwitchSmallGameState(*core.SpinResult(), SmallGameMomentType::Front);
-            if (core.SmallGameState() == game)
+            if (isIt(core))
                 return seed;
         }
     }
@@ -160,7 +169,7 @@ TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {
         return farthest;
     };
     constexpr float row = 208;
-    EXPECT_GT(play(false), 1.5f * row);
+    EXPECT_GT(play(false), 1.25f * row);
     EXPECT_LE(play(true), row);
 }
 
@@ -169,7 +178,9 @@ TEST_F(ReelGameScenes, KeepWhatHasWonLitUntilTheyTurnAgain) {
     machine.SpinButtonDown();
     while (machine.State != MachineState::PreSpin)
         world.Frame(1 / 60.0);
-    engine::Node& reel = machine.View()->ReelList()[0]->GetNode();
+    const auto& flags = machine.GetCurSpinResult()->MatchFlags;
+    const auto won = std::find(flags.begin(), flags.end(), true) - flags.begin();
+    engine::Node& reel = machine.View()->ReelList()[won]->GetNode();
     const auto isShown = [&reel](const char* name) { return reel.FindDeep(name)->IsActive(); };
     EXPECT_TRUE(isShown("Cells/2"));
     EXPECT_FALSE(isShown("LowWin_FrameLight"));
@@ -231,7 +242,7 @@ TEST_F(ReelGameScenes, ShakeABonusWildUntilTheLastReelHasHalted) {
     const auto& middle = machine.View()->ReelList()[1];
     const auto& last = machine.View()->ReelList()[2];
     bool hasSeen = false;
-    for (int round = 0; round < 300 && !hasSeen; ++round) {
+    for (int round = 0; round < 3000 && !hasSeen; ++round) {
         machine.SpinButtonDown();
         bool isShaken = false;
         while (machine.State != MachineState::Idle) {

@@ -82,14 +82,15 @@ TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
     Node& view = machine.View()->GetNode();
     const Node& glory = *view.FindDeep("Huge/Glory");
     const Button& spin = *view.FindDeep("Spin")->Get<Button>();
-    Play(0.7);
+    Play(0.1);
+    EXPECT_TRUE(spin.looksDisabled && spin.interactable);
+    Play(0.6);
     EXPECT_FALSE(glory.IsActive()) << "first the symbols shine";
     EXPECT_NE(view.FindDeep("Huge/Plate/Amount")->Get<Text>()->text, "0");
     Play(0.3);
     EXPECT_TRUE(glory.IsActive());
     touch();
     EXPECT_TRUE(effect.IsShowingSpecialWinEffect()) << "it still counts";
-    EXPECT_TRUE(spin.looksDisabled && spin.interactable);
     Play(6);
     EXPECT_EQ(machine.State, MachineState::Idle) << "the round waits for the count alone";
     EXPECT_FALSE(spin.looksDisabled);

@@ -80,8 +80,8 @@ std::string PrizeOf(const PayoutData& row, std::uint64_t bet, const std::string&
     if (row.jackpotType.empty())
         return amount;
     const bool hasAmount = basic.IsMultiLine && bet < basic.JackpotMinBet;
-    return (hasAmount ? amount + "\nJACKPOT " : "JACKPOT\n") + "FROM A BET OF " +
-        StringUtility::ConvertDigitalULongToString(basic.JackpotMinBet);
+    return (hasAmount ? amount + "\n" : "") + "<color=#FFD23A>JACKPOT\nBET " +
+        StringUtility::ConvertDigitalULongToString(basic.JackpotMinBet) + "+</color>";
 }
 
 } // namespace
