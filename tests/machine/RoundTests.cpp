@@ -61,6 +61,7 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         RandomUtility::SeedAllOthers(kSeed);
         JackpotManager::Instance().Init(/*secondsAway=*/0);
         JackpotManagerNew::Instance().Init();
+        RandomUtility::SeedAllOthers(kSeed + 1); // all else follows from the machine's seeds
     }
     // Players have been through all of them.
     static void ChooseLuck(int round) {
