@@ -3,10 +3,12 @@
 #include "assets/AssetManager.h"
 #include "core/features/LongLuckyPeriodManager.h"
 #include "core/features/RTPCtrlManager.h"
+#include "core/spin/MachineSeedManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/FirstSeeds.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -68,6 +70,17 @@ TEST(NewPlayers, FareInSimulationsAsInTheScene) {
                 game.world.Frame(1 / 30.0);
             ASSERT_EQ(Standing(), expected);
         }
+    }
+}
+
+// A change of how a machine pays spoils nearly all of its seeds, so that a few tell.
+TEST(NewPlayers, BeginWithSeedsThatAreStillGood) {
+    const WholeGame game;
+    for (const char* machine : {"M56", "M1", "M3", "M21"}) {
+        const std::vector<std::uint32_t> seeds = MachineSeedManager::GetRandomSeeds(machine);
+        ASSERT_GE(seeds.size(), 900u) << machine;
+        for (std::size_t i = 0; i < seeds.size(); i += 50)
+            ASSERT_TRUE(FirstSeeds::IsGood(machine, seeds[i])) << "tools/simulate/seeds finds new ones";
     }
 }
 
