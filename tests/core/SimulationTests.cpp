@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.h"
 #include "engine/core/Files.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/CoreMachineTest.h"
 
@@ -205,6 +206,21 @@ TEST_F(MachineSpins, ShowEachRowAsOftenAsItsOddsSay) {
         };
         check(*config->GetPayoutConfig(CoreLuckyMode::Normal));
         check(*config->GetNearHitConfig(CoreLuckyMode::Normal));
+    }
+}
+
+// Players could end the game until chance gives them a better round.
+TEST_F(MachineSpins, WinWhatTheirSeedSays) {
+    for (const std::string& machine : AllMachines()) {
+        const auto play = [&](std::uint32_t chance) {
+            Simulation simulation({.machine = machine, .secondsOfSpin = 0});
+            RandomUtility::SeedAllOthers(chance);
+            std::vector<double> wins;
+            for (int round = 0; round < 2'000; ++round)
+                wins.push_back(simulation.PlayRound().paid);
+            return wins;
+        };
+        EXPECT_EQ(play(1), play(2)) << machine;
     }
 }
 

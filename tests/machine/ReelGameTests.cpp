@@ -1,4 +1,5 @@
 #include "core/features/CorePlayModuleFixWild.h"
+#include "core/features/RTPCtrlManager.h"
 #include "core/spin/TrialRecords.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
@@ -55,6 +56,7 @@ struct ReelGameScenes : TestMachine {
     static std::uint32_t FindSeed(const std::string& name, const std::function<bool(CoreMachine&)>& isIt) {
         TrialRecords records;
         CoreMachine core(name, records);
+        RTPCtrlManager::Instance().FixMode(CoreLuckyMode::LongLucky); // as it is for new players
         while (true) {
             const std::uint32_t seed = records.seed;
             core.TryStartRound();
@@ -238,24 +240,23 @@ TEST_F(ReelGameScenes, WindBackTheSymbolsBeforeTheReelsTurnBack) {
 }
 
 TEST_F(ReelGameScenes, ShakeABonusWildUntilTheLastReelHasHalted) {
-    OpenBefore("M12", SmallGameState::FreeSpin);
+    OpenBefore("M12", [](const CoreMachine& core) {
+        return core.SpinResult()->SymbolList[1].Data->symbolType == SymbolType::BonusWild;
+    });
     const auto& middle = machine.View()->ReelList()[1];
     const auto& last = machine.View()->ReelList()[2];
-    bool hasSeen = false;
-    for (int round = 0; round < 3000 && !hasSeen; ++round) {
-        machine.SpinButtonDown();
-        bool isShaken = false;
-        while (machine.State != MachineState::Idle) {
-            world.Frame(1 / 60.0);
-            const engine::Node& picture = *middle->GetOffsetMidAreaSymbol(0).GetNode().Find("Image");
-            isShaken |= middle->IsReelStop() && last->IsSpinning() && picture.GetPlace().rotation.z != 0;
-            const bool isWild =
-                middle->GetOffsetMidAreaSymbol(0).Symbol().Data->symbolType == SymbolType::BonusWild;
-            EXPECT_TRUE(isWild || !isShaken || !middle->IsReelStop());
-            hasSeen |= isShaken;
-        }
+    const auto isTurned = [&middle] {
+        return middle->GetOffsetMidAreaSymbol(0).GetNode().Find("Image")->GetPlace().rotation.z != 0;
+    };
+    bool isShaken = false;
+    machine.SpinButtonDown();
+    while (machine.State == MachineState::Spinning) {
+        world.Frame(1 / 60.0);
+        isShaken |= middle->IsReelStop() && last->IsSpinning() && isTurned();
     }
-    EXPECT_TRUE(hasSeen);
+    EXPECT_TRUE(isShaken);
+    Play(1);
+    EXPECT_FALSE(isTurned());
 }
 
 TEST_F(ReelGameScenes, LightTheBackgroundUntilTheFreeSpinsAreOver) {
