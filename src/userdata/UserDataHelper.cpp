@@ -439,6 +439,7 @@ Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
     body["LastGiftNumber"] = user.LastGiftNumber.Get();
     if (NetWorkHelper::NetworkCanReach())
         reply = co_await Ask("user_data/fetchgmt", body);
+    co_await Until([&user] { return !user.IsInRound; }); // which a late reply would save half of
     const Json changes = DataOf(reply, ServerErrorCode::ok);
     const auto number = changes.is_null() ? 0 : changes.value("GiftNumber", 0u);
     const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile

@@ -650,7 +650,17 @@ TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
     };
     Control(R"({"routes": {"/user_data/fetchgmt": {"damaged": true, "times": 1}}})");
     EXPECT_NE(fetch(), 5'000'000u);
-    EXPECT_EQ(fetch(), 5'000'000u);
+    UserBasicData& user = UserBasicData::Instance();
+    user.BeginRound();
+    UserDataHelper::Instance().FetchGMUserData([] {});
+    do
+        Frame();
+    while (game->world.web.IsBusy());
+    Frame();
+    EXPECT_NE(user.Credits(), 5'000'000u) << "in the middle of a round";
+    user.EndRound();
+    Frame();
+    EXPECT_EQ(user.Credits(), 5'000'000u);
     CreditsManager::Instance().SetCredits(4'000'000);
     EXPECT_TRUE(Save());
 
