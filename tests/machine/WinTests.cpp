@@ -368,6 +368,14 @@ TEST_F(Wins, DISABLED_TakePictures) {
     }
     WindowManager::Instance().ClearAllWindows();
 
+    world.screen.SetSize({1920, 1080}); // where the notice finds its button
+    world.Frame(0);
+    machine.GameData().SetBetNumber(machine.GameData().MinBetAmount());
+    machine.View()->MachineBar().MaxBetButtonDown();
+    Play(0.5);
+    take("HighestBet");
+    WindowManager::Instance().ClearAllWindows();
+
     for (const float ratio : {1.5f, 6.0f, 12.0f, 30.0f, 60.0f, 200.0f}) {
         Win(ratio);
         Play(0.5);
