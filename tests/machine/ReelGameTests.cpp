@@ -175,6 +175,27 @@ TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {
     EXPECT_LE(play(true), row);
 }
 
+TEST_F(ReelGameScenes, LightSymbolsThatWinWhereverTheyLie) {
+    OpenBefore("M61", [](const CoreMachine& core) {
+        const CoreSpinResult& result = *core.SpinResult();
+        return result.HasPayout(1) && result.MultiLineCheckResult->LineWins.size() == 1;
+    });
+    machine.SpinButtonDown();
+    while (machine.State != MachineState::PostSpin)
+        world.Frame(1 / 60.0);
+    int lit = 0;
+    for (const auto& reel : machine.View()->ReelList()) {
+        for (int row = -1; row <= 1; ++row) {
+            const PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+            const auto& picture = *symbol.GetNode().Find("Image")->Get<engine::Image>();
+            const bool isLit = picture.color == engine::Color();
+            EXPECT_EQ(isLit, symbol.Symbol().Data->name == "Pearl");
+            lit += isLit;
+        }
+    }
+    EXPECT_EQ(lit, 4);
+}
+
 TEST_F(ReelGameScenes, KeepWhatHasWonLitUntilTheyTurnAgain) {
     OpenBefore("M66", SmallGameState::ReSpinRatio);
     machine.SpinButtonDown();

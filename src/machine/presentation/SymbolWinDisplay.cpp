@@ -133,8 +133,10 @@ Step SymbolWinDisplay::ShowLines(WinType type, bool shouldRespin, bool changeSho
 }
 
 void SymbolWinDisplay::ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin) {
-    if (IsScattered(line.PayoutType))
-        return; // it has no line
+    if (IsScattered(line.PayoutType)) {
+        ShowScattered(*line.Payout, type, shouldRespin);
+        return;
+    }
     const BasicConfig& basic = Controller().BasicConfig();
     for (const auto& reel : _machine->ReelList()) {
         const bool isMatch = line.MatchFlags[reel->ReelIndex()];
@@ -150,6 +152,19 @@ void SymbolWinDisplay::ShowLine(const MultiLineMatchInfo& line, WinType type, bo
             ShowSymbolWin(*reel, row, type, shouldRespin);
     }
     _machine->ReelFrame().MultiLineBack()->ShowPayline(line);
+}
+
+// Wherever they lie: they have no line.
+void SymbolWinDisplay::ShowScattered(const PayoutData& payout, WinType type, bool shouldRespin) {
+    for (const auto& reel : _machine->ReelList()) {
+        for (int row = -1; row <= 1; ++row) {
+            const CoreSymbol& symbol = reel->GetOffsetMidAreaSymbol(row).Symbol();
+            if (!ListUtility::Contains(payout.symbols, symbol.Data->name))
+                continue;
+            ShowSymbolWin(*reel, row, type, shouldRespin);
+            ShowReelWin(*reel, type);
+        }
+    }
 }
 
 // What has started a bonus game, on whatever line.

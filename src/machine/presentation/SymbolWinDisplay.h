@@ -7,6 +7,7 @@
 class PuzzleMachine;
 class PuzzleReel;
 struct MultiLineMatchInfo;
+struct PayoutData;
 
 // Picks out the symbols that have won and darkens the others. With several lines it shows all of them first,
 // then one after the other, round and round.
@@ -25,6 +26,7 @@ private:
     void ShowSingleLine(WinType type, bool shouldRespin);
     engine::Step ShowLines(WinType type, bool shouldRespin, bool changeShowLine);
     void ShowLine(const MultiLineMatchInfo& line, WinType type, bool shouldRespin);
+    void ShowScattered(const PayoutData& payout, WinType type, bool shouldRespin);
     void ShowTriggerSymbols(WinType type, bool shouldRespin);
     void DarkenAll();
 
