@@ -289,8 +289,9 @@ TEST_F(MultiLines, DrawAgainWhatShowsAJackpotByChance) {
 }
 
 TEST_F(MultiLines, PayAScreenFullOfBonusBets) {
-    const std::string respins = "SmallGameTypes NinelineReSpin\nBonusBetRatio 2,5\nBonusBetRatioProb 0,3\n";
-    WriteGrid(respins, "Chip Chip Chip");
+    const std::string respins =
+        "SmallGameTypes NinelineReSpin\nBonusBetRatio 2,5\nBonusBetRatioProb 0,3\n";
+    WriteGrid(respins + "FormulaRatio 0\n", "Chip Chip Chip");
     Open();
     EXPECT_EQ(CountDraws(Input()), 18) << "a stop and a ratio for each cell";
     EXPECT_EQ(machine->SpinResult()->Type, SpinResultType::Win);
@@ -310,6 +311,9 @@ TEST_F(MultiLines, PayAScreenFullOfBonusBets) {
     world.content.SetReader(ReadFrom(files));
     Open();
     EXPECT_EQ(Spin()->WinAmount, 0u) << "one cell is another";
+
+    WriteGrid(respins + "FormulaRatio {0}*-2+x\n", "Chip Chip Chip");
+    EXPECT_THROW(Open(), std::runtime_error) << "it would fail in the middle of the game";
 }
 
 // --- cells that are drawn

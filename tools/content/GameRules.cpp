@@ -421,6 +421,19 @@ void MachinesExist(const Table& table, const char* column) {
     }
 }
 
+void MachinesAreForVIPs(const Table& table, const char* column) {
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "MachineUnlockSetting");
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        if (table.sheet.Has("Key") && table.sheet.Get<std::string>(row, "Key") != "vip")
+            continue; // bets of any other machines
+        for (const std::string& name : table.sheet.Texts(row, column)) {
+            const auto machine = std::ranges::find(machines, name, &MachineUnlockSettingData::Key);
+            if (machine == machines.end() || machine->MapMachineType != MapMachineType::Vip)
+                table.Report(row, column, "the lobby has no VIP machine " + name);
+        }
+    }
+}
+
 // The game finds rows by these texts: the first of several would hide the others.
 void KeysAreThereOnce(const Table& table, const char* column) {
     std::set<std::string> keys;
@@ -437,6 +450,7 @@ constexpr struct {
 } kColumnRules[] = {
     {"Game/GameSetting_AdBonus", "BonusType", KeysAreThereOnce},
     {"Game/GameSetting_AdBonus", "UnavailableMachineList", MachinesExist},
+    {"Game/GameSetting_BetOption", "Machines", MachinesAreForVIPs},
     {"Game/GameSetting_BetOption", "Machines", MachinesExist},
     {"Game/GameSetting_FriendSetting", "Key", KeysAreThereOnce},
     {"Game/GameSetting_JackpotNew", "MachineName", MachinesExist},
@@ -444,7 +458,7 @@ constexpr struct {
     {"Game/GameSetting_MailText", "Key", KeysAreThereOnce},
     {"Game/GameSetting_RemoteMachineVersion", "Machine", KeysAreThereOnce},
     {"Game/GameSetting_RemoteMachineVersion", "Machine", MachinesExist},
-    {"Game/GameSetting_VIP", "ExclusiveMachine", MachinesExist},
+    {"Game/GameSetting_VIP", "ExclusiveMachine", MachinesAreForVIPs},
     {"LocalNotification/NewLocalNotification_NotificationMisc", "Key", KeysAreThereOnce},
     {"Localization/Localization_Content", "Key", KeysAreThereOnce},
     {"System/SystemSetting_ClubConfig", "ConfigKey", KeysAreThereOnce},

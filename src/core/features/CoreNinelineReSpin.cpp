@@ -4,7 +4,6 @@
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/RandomUtility.h"
-#include "utility/StringToFormula.h"
 
 #include <cmath>
 #include <numeric>
@@ -13,17 +12,6 @@ namespace {
 
 constexpr int kFewestHeld = 3;  // reels with which a game can end
 constexpr int kBesideBonus = 2; // stops from a bonus bet to one that doesn't show it
-
-// The numbers in place of {0}, {1} and so on.
-std::string FillIn(std::string formula, std::initializer_list<std::int64_t> numbers) {
-    int index = 0;
-    for (const std::int64_t number : numbers) {
-        const std::string place = "{" + std::to_string(index++) + "}";
-        for (std::size_t i; (i = formula.find(place)) != std::string::npos;)
-            formula.replace(i, place.size(), std::to_string(number));
-    }
-    return formula;
-}
 
 } // namespace
 
@@ -113,12 +101,11 @@ bool CoreNinelineReSpin::RollSeveral() const {
         const double exponent = static_cast<double>(_severalList.size() - 1 - k);
         weight += _severalList[k] * std::trunc(std::pow(_gameConfig->SeveralBonusBetRatio, exponent));
     }
-    const double chance = StringToFormula::Eval(FillIn(
-        _gameConfig->Formula,
+    const double chance = _gameConfig->EvaluateFormula(
         {GetReelStopedCount(),
          static_cast<std::int64_t>(_betAmount),
          std::ssize(_severalList),
-         static_cast<std::int64_t>(weight == 0 ? 1 : weight)}));
+         static_cast<std::int64_t>(weight == 0 ? 1 : weight)});
     return chance >= 0 && chance <= 1 && _machine->RoundRoller().NextFloat() < chance;
 }
 

@@ -176,10 +176,16 @@ void CheckRespins(const MachineConfig& config) {
     Require(
         !respins || !respins->FreeSpinBasicRatioForTime.empty(),
         "FreeSpinBasicRatioForTime: what do they pay?");
-    if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin))
+    if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin)) {
         Require(
             !bets->BonusBetRatio.empty() && bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
             "BonusBetRatio: each needs its probability");
+        try {
+            bets->EvaluateFormula({1, 1, 1, 1});
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error("FormulaRatio: " + std::string(error.what()));
+        }
+    }
     if (const auto* horn = config.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia)) {
         const std::size_t options = horn->FreeSpinDefaultStep.size();
         Require(

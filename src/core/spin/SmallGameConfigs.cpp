@@ -2,6 +2,7 @@
 
 #include "utility/ListUtility.h"
 #include "utility/StringParsing.h"
+#include "utility/StringToFormula.h"
 
 std::vector<std::pair<int, int>> TapBoxConfig::GetStepKinds() const {
     std::vector<std::pair<int, int>> kinds;
@@ -31,6 +32,17 @@ std::vector<int> LuckyBucksConfig::BlackIndexs() const {
 
 int ReSpinConfig::GetFreeSpinBasicRatioByTime(int time) const {
     return ListUtility::GetOrLast(FreeSpinBasicRatioForTime, time);
+}
+
+double NinelineReSpinConfig::EvaluateFormula(std::initializer_list<std::int64_t> numbers) const {
+    std::string formula = Formula;
+    int index = 0;
+    for (const std::int64_t number : numbers) {
+        const std::string place = "{" + std::to_string(index++) + "}";
+        for (std::size_t i; (i = formula.find(place)) != std::string::npos;)
+            formula.replace(i, place.size(), std::to_string(number));
+    }
+    return StringToFormula::Eval(formula);
 }
 
 const std::vector<int>& DeluxeVagasConfig::GetTrigFreeSpinProb(CoreLuckyMode mode) const {

@@ -166,6 +166,9 @@ public:
     const std::vector<int> LuckyStopCountWeights = GetKeyValues<int>("LuckyStopCountWeights");
     const std::vector<int> SingleWinCountWeights = GetKeyValues<int>("SingleWinCountWeights");
     const std::string Formula = ValueFromKey("FormulaRatio");
+
+    // The formula with these numbers in place of {0}, {1} and so on. Throws std::runtime_error if it is none.
+    double EvaluateFormula(std::initializer_list<std::int64_t> numbers) const;
 };
 
 // A wheel of ratios for a screen full of bonus bets.
