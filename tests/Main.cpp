@@ -34,7 +34,7 @@ int main(int argumentCount, char** arguments) {
     const char* part = std::getenv("GTEST_SHARD_INDEX");
     const std::string folder = std::string(BUILD_FOLDER "/test-files/") + (part ? part : "all");
     std::filesystem::create_directories(folder);
-    setenv("TEST_TMPDIR", folder.c_str(), 1);
+    setenv("TEST_TMPDIR", folder.c_str(), /*overwrite=*/0);
 
     LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);

@@ -1,6 +1,7 @@
 #include "assets/ActivityAssetManager.h"
 
 #include "assets/AssetManager.h"
+#include "assets/ContentTrial.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -28,17 +29,26 @@ void ActivityAssetManager::StartDownloadAssetsBundle(const std::string& name, bo
 }
 
 bool ActivityAssetManager::IsAssetsBundleDownloaded(const std::string& name) const {
-    return std::filesystem::exists(GetActivityAssetFilePath(name));
+    const std::string file = GetActivityAssetFilePath(name);
+    return std::filesystem::exists(file) && Bundle::Open(file);
 }
 
 std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(const std::string& name) {
-    std::shared_ptr<const Bundle>& bundle = _assetBundleDic[name];
-    if (!bundle && IsAssetsBundleDownloaded(name)) {
-        bundle = Bundle::Open(GetActivityAssetFilePath(name));
-        if (bundle)
-            AssetManager::Instance().AddBundle(bundle);
+    if (const auto found = _assetBundleDic.find(name); found != _assetBundleDic.end())
+        return found->second;
+    const std::string file = GetActivityAssetFilePath(name);
+    std::shared_ptr<const Bundle> bundle = std::filesystem::exists(file) ? Bundle::Open(file) : nullptr;
+    if (!bundle)
+        return nullptr;
+    const std::string fault =
+        ContentTrial::FindFault(*bundle); // the application may be newer than the bundle
+    if (fault.empty()) {
+        AssetManager::Instance().AddBundle(bundle);
+    } else {
+        LogWarning(file, " is not used: ", fault);
+        bundle = nullptr;
     }
-    return bundle;
+    return _assetBundleDic[name] = bundle;
 }
 
 std::pair<std::string, std::string>
@@ -58,25 +68,33 @@ std::string ActivityAssetManager::GetActivityAssetFilePath(const std::string& na
 Step ActivityAssetManager::Download(std::string name, double timeLimit) {
     WebRequest request(World::Current().application.serverUrl + "content/events/Android/" + name);
     request.SetTimeLimit(timeLimit);
-    const bool isStored = co_await request.Send() && Store(name, request.Body());
-    if (!isStored)
-        LogWarning("the content of ", name, " was not downloaded");
+    const bool hasCome = co_await request.Send();
+    const std::string error = hasCome ? Store(name, request.Body()) : request.Error();
+    if (!error.empty())
+        LogWarning("the content of ", name, " was not downloaded: ", error);
     if (name == SettingFileName) {
         LoadActivityAssetBundle(name); // of an earlier run, if this one has failed
         _isSettingDownloaded = true;
         DownloadSettingComplete.Raise();
         co_return;
     }
-    if (!isStored)
+    if (!error.empty() && !IsRefused(name))
         _requested.erase(name);
-    (isStored ? DownloadAssetComplete : DownloadAssetFailed).Raise(name);
+    (error.empty() ? DownloadAssetComplete : DownloadAssetFailed).Raise(name);
 }
 
-bool ActivityAssetManager::Store(const std::string& name, const std::string& bundle) {
-    if (!Bundle::Open(name, bundle) || !ReplaceFile(GetActivityAssetFilePath(name), bundle))
-        return false;
+std::string ActivityAssetManager::Store(const std::string& name, const std::string& bundle) {
+    const std::shared_ptr<const Bundle> opened = Bundle::Open(name, bundle);
+    if (!opened)
+        return "it has arrived damaged";
+    if (const std::string fault = ContentTrial::FindFault(*opened); !fault.empty()) {
+        _refused.insert(name);
+        return fault;
+    }
+    if (!ReplaceFile(GetActivityAssetFilePath(name), bundle))
+        return "it cannot be stored";
     const auto old = _assetBundleDic.extract(name);
     if (old && old.mapped())
         AssetManager::Instance().RemoveBundle(old.mapped());
-    return true;
+    return "";
 }

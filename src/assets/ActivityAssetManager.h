@@ -27,13 +27,16 @@ public:
     engine::Event<> DownloadSettingComplete;
 
     // Once in a run; again if it fails. With force it replaces what an earlier run has stored. Nothing
-    // happens without a network.
+    // happens without a network. What the game cannot use is refused as a whole and counts as failed, but is
+    // not downloaded again in this run.
     void StartDownloadAssetsBundle(const std::string& name, bool force = false);
     engine::Event<const std::string&> DownloadAssetComplete, DownloadAssetFailed;
 
-    bool IsAssetsBundleDownloaded(const std::string& name) const;
+    bool IsRefused(const std::string& name) const { return _refused.contains(name); }
+
+    bool IsAssetsBundleDownloaded(const std::string& name) const; // a damaged one counts as missing
     // From now on the whole game finds its files, as by AssetManager::LoadExcelAsset. Null if it is missing
-    // or damaged.
+    // or the game cannot use it.
     std::shared_ptr<const engine::Bundle> LoadActivityAssetBundle(const std::string& name);
     // A table or text of this very bundle, whatever others have under the same name, such as
     // "ActivitiesSetting_ZvsCard" in any letters. Null if it has none.
@@ -48,12 +51,14 @@ public:
 
 private:
     engine::Step Download(std::string name, double timeLimit);
-    bool Store(const std::string& name, const std::string& bundle);
+    std::string Store(const std::string& name, const std::string& bundle); // returns what is wrong
     std::pair<std::string, std::string> FindAsset(const std::string& bundle, const std::string& file);
 
     bool _isSettingDownloaded = false;
     std::set<std::string> _requested; // in this run, without those that failed
-    std::map<std::string, std::shared_ptr<const engine::Bundle>> _assetBundleDic;
+    std::set<std::string> _refused;
+    std::map<std::string, std::shared_ptr<const engine::Bundle>>
+        _assetBundleDic; // null for those not to be used
     engine::StepHost _steps;
 };
 

@@ -22,7 +22,7 @@ void AssetManager::TakeLiveUpdate() {
     const LiveUpdateManager& update = LiveUpdateManager::Instance();
     AssetSources::LiveUpdate liveUpdate;
     if (update.IsResourceAvailable())
-        liveUpdate = {update.GetResourceSaveDir(), update.AssetMapDict()};
+        liveUpdate = update.GetContent();
     _sources->SetLiveUpdate(std::move(liveUpdate));
     World::Current().content.SetReader(
         [sources = _sources](const std::string& path) { return sources->Read(path); });

@@ -1,6 +1,7 @@
 #include "assets/AssetSources.h"
 
 #include "assets/AssetConfig.h"
+#include "config/Schema.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
@@ -43,6 +44,8 @@ std::optional<std::string> AssetSources::Read(const std::string& path) const {
 }
 
 std::optional<AssetSources::Asset> AssetSources::Find(const std::string& path) const {
+    if (path == Schema::kPath) // the rows of tables are classes of this very application
+        return ReadFrom(_builtIn, path);
     const std::string top = ExcelConfig::GetTopDir(ExcelDirType::Default);
     if (!path.starts_with(top) || !path.ends_with(".tsv")) {
         std::optional<Asset> asset = LoadNewerAsset(path);
@@ -65,18 +68,26 @@ std::optional<AssetSources::Asset> AssetSources::Find(const std::string& path) c
     return std::nullopt;
 }
 
+std::set<std::string> AssetSources::FindBuiltIn(const std::string& begin) const {
+    std::set<std::string> paths;
+    for (const std::string& path : _builtIn ? _builtIn->Names() : std::vector<std::string>()) {
+        if (path.starts_with(begin))
+            paths.insert(path);
+    }
+    return paths;
+}
+
 void AssetSources::SetLiveUpdate(LiveUpdate value) {
     const std::lock_guard lock(_mutex);
-    _assetBundleDict.clear(); // a download may have written over them
     _liveUpdate = std::move(value);
 }
 
-void AssetSources::Add(std::shared_ptr<const Bundle> downloaded) {
+void AssetSources::Add(BundleHandle downloaded) {
     const std::lock_guard lock(_mutex);
     _downloaded.push_back(std::move(downloaded));
 }
 
-void AssetSources::Remove(const std::shared_ptr<const Bundle>& downloaded) {
+void AssetSources::Remove(const BundleHandle& downloaded) {
     const std::lock_guard lock(_mutex);
     std::erase(_downloaded, downloaded);
 }
@@ -109,10 +120,10 @@ AssetSources::LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const 
     const auto entry = _liveUpdate.assetMap.find(GetPathInAssetBundle(path));
     if (entry == _liveUpdate.assetMap.end())
         return std::nullopt;
-    const BundleHandle bundle =
-        LoadSingleAssetBundle(_liveUpdate.folder + "/" + entry->second, /*isEncrypted=*/false);
-    if (!bundle)
+    const auto found = _liveUpdate.bundles.find(entry->second);
+    if (found == _liveUpdate.bundles.end())
         return std::nullopt;
+    const BundleHandle bundle = found->second;
     LogUtility::LogError("Get Asset from boundle : ", entry->second);
     lock.unlock();
     return ReadFrom(bundle, path);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,9 +23,10 @@ class Bundle;
 // A sheet is asked for below "Excels/" and looked for in the folders of all kinds. Loading threads read too.
 class AssetSources {
 public:
+    using BundleHandle = std::shared_ptr<const engine::Bundle>;
     struct LiveUpdate {
-        std::string folder;
-        std::map<std::string, std::string> assetMap; // bundles by GetPathInAssetBundle
+        std::map<std::string, std::string> assetMap; // names of bundles by GetPathInAssetBundle
+        std::map<std::string, BundleHandle> bundles;
     };
     explicit AssetSources(const std::string& contentFolder);
 
@@ -35,18 +37,18 @@ public:
     std::optional<Asset> Find(const std::string& path) const;
     std::optional<std::string> Read(const std::string& path) const;
     bool HasBuiltIn() const { return _builtIn != nullptr; }
+    // Paths that are built in and begin so.
+    std::set<std::string> FindBuiltIn(const std::string& begin) const;
 
     void SetLiveUpdate(LiveUpdate value);
-    void Add(std::shared_ptr<const engine::Bundle> downloaded);
-    void Remove(const std::shared_ptr<const engine::Bundle>& downloaded);
+    void Add(BundleHandle downloaded);
+    void Remove(const BundleHandle& downloaded);
     void UnloadAllAssetBundles(); // they open again when needed
 
     // How the map of a live update names a resource: "assets/resources/images/ui/coin".
     static std::string GetPathInAssetBundle(const std::string& path);
 
 private:
-    using BundleHandle = std::shared_ptr<const engine::Bundle>;
-
     std::optional<Asset> LoadNewerAsset(const std::string& path) const; // live update or download
     std::optional<Asset> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
     std::optional<Asset> LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;

@@ -2,6 +2,7 @@
 
 #include "BuildSettings.h"
 #include "assets/AssetManager.h"
+#include "assets/ContentTrial.h"
 #include "assets/LiveUpdateConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/core/Bundle.h"
@@ -35,6 +36,7 @@ namespace {
 
 constexpr const char* kLiveUpdateVersionFileName = "LiveUpdateVersion";
 constexpr const char* kABTestVersionFileName = "ABTestVersion";
+constexpr const char* kRefusedVersionFileName = "RefusedVersion";
 constexpr double kTimeLimit = 10;      // seconds, for each request
 constexpr double kSilentTimeLimit = 3; // for the first, if the server hasn't even told the time
 constexpr int kBundleTryCount = 3;
@@ -105,6 +107,11 @@ BundleInfo ReadBundleInfo(const std::string& text) {
 // What the server has for this application.
 struct Offer {
     std::string version, abVersion, folder;
+
+    // A later application may be able to use what this one refuses.
+    std::string Refusal() const {
+        return version + "." + abVersion + " for " + std::string(BuildSettings::kVersion);
+    }
 };
 
 // Without these members there is nothing new.
@@ -123,14 +130,19 @@ std::optional<Offer> ReadOffer(const Json& reply) {
     return Offer{main + "." + sub, abVersion, url + slash + group + "/Android/"};
 }
 
-// Brings the file, or nothing if no try succeeds. With a hash, only that very file will do.
+// Without a hash any bytes will do.
+bool IsIntact(const std::string& bytes, const std::string& hash) {
+    return hash.empty() || EncryptUtility::GetSha256Text(bytes) == hash;
+}
+
+// Brings the file, or nothing if no try succeeds.
 Step Download(std::string url, std::string hash, int tryCount, engine::Pending<std::string> file) {
     while (tryCount-- > 0) {
         engine::WebRequest request(url);
         request.SetTimeLimit(kTimeLimit);
         // In a line of its own: g++ 12 ruins texts that are made beside co_await.
         const bool hasCome = co_await request.Send();
-        if (hasCome && (hash.empty() || EncryptUtility::GetSha256Text(request.Body()) == hash)) {
+        if (hasCome && IsIntact(request.Body(), hash)) {
             LogUtility::Log("Success to connect ", url);
             file.Complete(request.Body());
             co_return;
@@ -150,14 +162,38 @@ std::vector<std::string> BundleInfo::AssetBundleNames() const {
 }
 
 void LiveUpdateManager::Init() {
+    _content = {};
+    _bundleInfo = {};
     _abTestResourceVersion = ReadVersion(kABTestVersionFileName);
     _liveUpdateResourceVersion = ReadVersion(kLiveUpdateVersionFileName);
-    const std::string folder = GetResourceSaveDir() + "/";
+    _hasDownloadedAssetBundle = false;
+    for (std::string* version : {&_abTestResourceVersion, &_liveUpdateResourceVersion}) {
+        if (version->empty() || _hasDownloadedAssetBundle)
+            continue;
+        _hasDownloadedAssetBundle = Open(*version);
+        if (!_hasDownloadedAssetBundle) {
+            LogWarning("live update ", *version, " is damaged, so it doesn't count");
+            version->clear();
+        }
+    }
+    if (IsResourceAvailable())
+        ContentTrial::LeaveOutFaults(_content);
+}
+
+bool LiveUpdateManager::Open(const std::string& version) {
+    const std::string folder = SaveDir() + version + "/";
     const std::optional<std::string> assetMap = ReadFile(folder + LiveUpdateConfig::kAssetMapFileName);
     const std::optional<std::string> bundleInfo = ReadFile(folder + LiveUpdateConfig::kBundleInfoFileName);
-    _assetMapDict = ReadAssetMap(assetMap.value_or(""));
-    _bundleInfo = ReadBundleInfo(bundleInfo.value_or(""));
-    _hasDownloadedAssetBundle = assetMap && bundleInfo;
+    if (!assetMap || !bundleInfo)
+        return false;
+    _bundleInfo = ReadBundleInfo(*bundleInfo);
+    _content = {ReadAssetMap(*assetMap), {}};
+    for (const auto& [name, hash] : _bundleInfo.hashes) {
+        const std::optional<std::string> bytes = ReadFile(folder + name);
+        if (!bytes || !IsIntact(*bytes, hash) || !(_content.bundles[name] = Bundle::Open(folder + name)))
+            return false;
+    }
+    return true;
 }
 
 void LiveUpdateManager::StartLiveUpdate() {
@@ -191,7 +227,8 @@ Step LiveUpdateManager::LiveUpdate() {
         Use();
     }
     if (!ShouldUseResourceVersion(offer->version) ||
-        !VersionUtility::IsVersionHigher(GetResourceVersion(), offer->version)) {
+        !VersionUtility::IsVersionHigher(GetResourceVersion(), offer->version) ||
+        ReadFile(SaveDir() + kRefusedVersionFileName) == offer->Refusal()) {
         LogUtility::Log("No need to live update");
         co_return End(true);
     }
@@ -217,7 +254,10 @@ Step LiveUpdateManager::LiveUpdate() {
             co_return End(false);
         bundles[name] = file.Value();
     }
-    End(Save(*assetMap, *bundleInfo, bundles));
+    const LiveUpdateSave result = Save(*assetMap, *bundleInfo, bundles);
+    if (result == LiveUpdateSave::Refused)
+        ReplaceFile(SaveDir() + kRefusedVersionFileName, offer->Refusal());
+    End(result == LiveUpdateSave::Done);
 }
 
 void LiveUpdateManager::End(bool isWell) {
@@ -231,37 +271,43 @@ void LiveUpdateManager::Use() {
     ConfigManager::Reload();
 }
 
-bool LiveUpdateManager::Save(
+LiveUpdateSave LiveUpdateManager::Save(
     const std::string& assetMapText,
     const std::string& bundleInfoText,
     const std::map<std::string, std::string>& assetBundleBytes) {
     const BundleInfo info = ReadBundleInfo(bundleInfoText);
     const std::string& version = info.resourceVersion;
-    if (!IsVersion(version)) {
-        LogWarning("BundleInfo.txt: \"", version, "\" is no version; live update ignored");
-        return false;
-    }
+    const auto refuse = [&](const std::string& fault) {
+        LogWarning("live update ", version, " is refused: ", fault);
+        return LiveUpdateSave::Refused;
+    };
+    if (!IsVersion(version))
+        return refuse("BundleInfo.txt begins with no version");
+    AssetSources::LiveUpdate content{ReadAssetMap(assetMapText), {}};
     std::map<std::string, std::string> files = {
         {LiveUpdateConfig::kAssetMapFileName, assetMapText},
         {LiveUpdateConfig::kBundleInfoFileName, bundleInfoText}};
     for (const std::string& name : info.AssetBundleNames()) {
         const auto bytes = assetBundleBytes.find(name);
-        if (bytes == assetBundleBytes.end() || !files.insert(*bytes).second) {
-            LogWarning("BundleInfo.txt: there is no bundle ", name, "; live update ignored");
-            return false;
-        }
+        if (bytes == assetBundleBytes.end() || !files.insert(*bytes).second)
+            return refuse("there is no bundle " + name);
+        if (!(content.bundles[name] = Bundle::Open(name, bytes->second)))
+            return LiveUpdateSave::Refused;
     }
+    if (const std::string fault = ContentTrial::FindFault(content); !fault.empty())
+        return refuse(fault);
+
     for (const auto& [name, bytes] : files) {
         if (!ReplaceFile(SaveDir() + version + "/" + name, bytes))
-            return false;
+            return LiveUpdateSave::NoSpace;
     }
     // From here on the new content counts. A version for everybody ends that of a test group.
     const bool isABTest = std::ranges::count(version, '.') == 3;
     if ((!isABTest && !ReplaceFile(SaveDir() + kLiveUpdateVersionFileName, version)) ||
         !ReplaceFile(SaveDir() + kABTestVersionFileName, isABTest ? version : ""))
-        return false;
+        return LiveUpdateSave::NoSpace;
     Use();
-    return true;
+    return LiveUpdateSave::Done;
 }
 
 std::string LiveUpdateManager::GetResourceVersion() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/AssetSources.h"
 #include "engine/core/Event.h"
 #include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
@@ -9,6 +10,7 @@
 #include <vector>
 
 enum class LiveUpdateState { None, Updating, Success, Fail };
+enum class LiveUpdateSave { Done, Refused, NoSpace };
 
 // The bundles of a live update.
 struct BundleInfo {
@@ -22,10 +24,12 @@ struct BundleInfo {
 //
 //   LiveUpdate/LiveUpdateVersion    the version in use, such as 3.43.5
 //   LiveUpdate/ABTestVersion        that of a test group, 3.43.5.1; it goes first
+//   LiveUpdate/RefusedVersion       one that this application could not use, and doesn't download again
 //   LiveUpdate/3.43.5/              the bundles of that version with AssetMap.txt, which tells the bundle of
 //                                   each file, and BundleInfo.txt
 //
-// Content for another major or minor version of the application is ignored.
+// Content for another major or minor version of the application is ignored. A version with a damaged bundle
+// counts as missing, so that it is downloaded again.
 class LiveUpdateManager : public SimpleSingleton<LiveUpdateManager> {
 public:
     void Init(); // takes up what earlier runs have stored
@@ -35,9 +39,9 @@ public:
     LiveUpdateState State() const { return _state; }
     engine::Event<> LiveUpdateSuccessEvent, LiveUpdateFailEvent;
 
-    // Puts a download in use: the two lists as they came, and the bundles by name. Until everything is
-    // written the old content stays. False if the lists are faulty or the disk refuses.
-    bool Save(
+    // Puts a download in use: the two lists as they came, and the bundles by name. It is refused as a whole
+    // if the game cannot use all of it. Until everything is written the old content stays.
+    LiveUpdateSave Save(
         const std::string& assetMapText,
         const std::string& bundleInfoText,
         const std::map<std::string, std::string>& assetBundleBytes);
@@ -49,17 +53,19 @@ public:
     bool ShouldUseResourceVersion(const std::string& version) const;
     bool HasResourceVersionFolder(const std::string& pattern) const; // "3.43.*"
 
-    const std::map<std::string, std::string>& AssetMapDict() const { return _assetMapDict; }
+    const std::map<std::string, std::string>& AssetMapDict() const { return _content.assetMap; }
+    const AssetSources::LiveUpdate& GetContent() const { return _content; }
     const BundleInfo& GetBundleInfo() const { return _bundleInfo; }
 
 private:
     engine::Step LiveUpdate();
     void End(bool isWell);
-    void Use(); // what is stored, at once
+    void Use();                            // what is stored, at once
+    bool Open(const std::string& version); // false if anything of it is missing or damaged
 
-    std::map<std::string, std::string> _assetMapDict; // bundles by AssetSources::GetPathInAssetBundle
+    AssetSources::LiveUpdate _content;
     BundleInfo _bundleInfo;
-    bool _hasDownloadedAssetBundle = false; // both lists are there
+    bool _hasDownloadedAssetBundle = false; // lists and bundles are there
     std::string _liveUpdateResourceVersion, _abTestResourceVersion;
     LiveUpdateState _state = LiveUpdateState::None;
     engine::StepHost _steps;

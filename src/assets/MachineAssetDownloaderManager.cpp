@@ -7,7 +7,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
-#include "utility/EncryptUtility.h"
 
 using namespace engine;
 
@@ -23,8 +22,7 @@ std::string AddressOf(const std::string& machine) {
 
 // The version file comes last: until it is there, the machine counts as not downloaded. Returns the error.
 std::string Store(const std::string& machine, const std::string& versionFile, const std::string& bundle) {
-    if (versionFile.find(EncryptUtility::GetSha256Text(bundle)) == versionFile.npos ||
-        !Bundle::Open(machine, bundle))
+    if (!MachineAssetManager::IsIntact(bundle, versionFile) || !Bundle::Open(machine, bundle))
         return "the bundle has arrived damaged";
     MachineAssetManager& machines = MachineAssetManager::Instance();
     if (!ReplaceFile(machines.GetMachineAssetBundleFilePath(machine), bundle) ||

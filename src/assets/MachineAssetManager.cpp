@@ -6,6 +6,8 @@
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
+#include "utility/EncryptUtility.h"
 #include "utility/NumberText.h"
 
 #include <algorithm>
@@ -28,13 +30,23 @@ std::shared_ptr<const engine::Bundle>
 MachineAssetManager::LoadMachineAssetBundle(const std::string& machine) {
     const auto [place, isNew] = _assetBundleDict.try_emplace(machine);
     if (isNew) {
-        place->second = engine::Bundle::Open(GetMachineAssetBundleFilePath(machine));
+        place->second = Open(machine);
         if (place->second)
             AssetManager::Instance().AddBundle(place->second);
         else
             _assetMatchedDict[machine] = false; // else nobody would download it again
     }
     return place->second;
+}
+
+// Some damage shows only where a picture is missing.
+std::shared_ptr<const engine::Bundle> MachineAssetManager::Open(const std::string& machine) const {
+    const std::string file = GetMachineAssetBundleFilePath(machine);
+    const std::string version = engine::ReadFile(GetMachineAssetVersionFilePath(machine)).value_or("");
+    if (IsIntact(engine::ReadFile(file).value_or(""), version))
+        return engine::Bundle::Open(file);
+    engine::LogWarning(file, " is damaged; the machine must be downloaded again");
+    return nullptr;
 }
 
 void MachineAssetManager::UnloadMachineAssetBundle(const std::string& machine) {
@@ -84,6 +96,10 @@ bool MachineAssetManager::IsMachineVersionMatched(const std::string& machine) co
 int MachineAssetManager::GetCurrentMachineVersion(const std::string& machine) const {
     const std::string text = engine::ReadFile(GetMachineAssetVersionFilePath(machine)).value_or("");
     return NumberText::Read<int>(text.substr(0, text.find_first_of("\r\n"))).value_or(0);
+}
+
+bool MachineAssetManager::IsIntact(const std::string& bundle, const std::string& versionFile) {
+    return versionFile.find(EncryptUtility::GetSha256Text(bundle)) != versionFile.npos;
 }
 
 std::optional<std::string> MachineAssetManager::IsStartWithMachineName(const std::string& path) {

@@ -16,7 +16,7 @@ class Bundle;
 //
 //   MachineAsset/DownloadedMachines    M87,V5
 //   MachineAsset/M87/M87               the bundle
-//   MachineAsset/M87/M87_version       its version, in the first line
+//   MachineAsset/M87/M87_version       its version, and the SHA-256 of the bundle
 class MachineAssetManager : public SimpleSingleton<MachineAssetManager> {
 public:
     void Init(); // takes up what earlier runs have stored
@@ -37,6 +37,9 @@ public:
     bool IsMachineVersionMatched(const std::string& machine) const;
     int GetCurrentMachineVersion(const std::string& machine) const; // 0 if none is there
 
+    // Whether this is the bundle that belongs to the version file.
+    static bool IsIntact(const std::string& bundle, const std::string& versionFile);
+
     // The machine whose name begins the last part of the path: M87 for "Audio/Sound/M87_MachineBGM".
     static std::optional<std::string> IsStartWithMachineName(const std::string& path);
 
@@ -47,6 +50,8 @@ public:
     std::string GetRecordMachineFilePath() const;
 
 private:
+    std::shared_ptr<const engine::Bundle> Open(const std::string& machine) const; // null if it is damaged
+
     std::vector<std::string> _downloadedMachines;
     std::map<std::string, std::shared_ptr<const engine::Bundle>> _assetBundleDict; // null if it doesn't open
     std::map<std::string, bool> _assetMatchedDict;                                 // of downloaded machines

@@ -6,6 +6,7 @@
 #include "engine/core/Files.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "net/NetWorkHelper.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringParsing.h"
 #include "utility/VersionUtility.h"
@@ -41,11 +42,6 @@ std::vector<int> PlaceOf(
     return place;
 }
 
-engine::Step DownloadAfter(double seconds) {
-    co_await engine::Seconds(seconds);
-    ActivityAssetManager::Instance().StartDownloadAssetsBundle(MachineUnlockSettingConfig::BUNDLE_NAME);
-}
-
 } // namespace
 
 void MachineUnlockSettingConfig::Check(
@@ -63,7 +59,16 @@ void MachineUnlockSettingConfig::Init() {
     ActivityAssetManager& content = ActivityAssetManager::Instance();
     content.DownloadAssetComplete.Add(this, &MachineUnlockSettingConfig::DownloadAssetsComplete);
     content.DownloadAssetFailed.Add(this, &MachineUnlockSettingConfig::DownloadAssetFailed);
-    content.StartDownloadAssetsBundle(BUNDLE_NAME, /*force=*/true);
+    _steps.Start(Download());
+}
+
+// The network may come back at any time, and nothing starts without it.
+engine::Step MachineUnlockSettingConfig::Download() {
+    for (double pause = 1; !_settingDownloaded; pause = std::min(pause * 2, kLongestPause)) {
+        co_await engine::Until(NetWorkHelper::NetworkCanReach);
+        ActivityAssetManager::Instance().StartDownloadAssetsBundle(BUNDLE_NAME, /*force=*/true);
+        co_await engine::Seconds(pause);
+    }
 }
 
 void MachineUnlockSettingConfig::DownloadAssetsComplete(const std::string& bundle) {
@@ -73,13 +78,11 @@ void MachineUnlockSettingConfig::DownloadAssetsComplete(const std::string& bundl
     UseBundle();
 }
 
+// That of an earlier run will do, and so will the one that is built in if the newest has a mistake.
 void MachineUnlockSettingConfig::DownloadAssetFailed(const std::string& bundle) {
-    if (bundle != BUNDLE_NAME)
-        return;
-    if (ActivityAssetManager::Instance().IsAssetsBundleDownloaded(bundle))
-        _settingDownloaded = true; // that of an earlier run will do
-    else
-        _steps.Start(DownloadAfter(std::exchange(_nextTry, std::min(_nextTry * 2, kLongestPause))));
+    const ActivityAssetManager& content = ActivityAssetManager::Instance();
+    if (bundle == BUNDLE_NAME && (content.IsAssetsBundleDownloaded(bundle) || content.IsRefused(bundle)))
+        _settingDownloaded = true;
 }
 
 void MachineUnlockSettingConfig::UseBundle() {

@@ -59,12 +59,12 @@ public:
     std::vector<MachineUnlockSettingData> GetSortedDatas(const LobbyPlayer& player) const;
 
 private:
+    engine::Step Download();
     void DownloadAssetsComplete(const std::string& bundle);
     void DownloadAssetFailed(const std::string& bundle);
     void UseBundle();
     bool IsOfType(std::string_view machineName, MapMachineType type) const;
 
-    bool _settingDownloaded = false; // in this run, or if that fails in an earlier one
-    double _nextTry = 1;             // seconds after one that has failed
+    bool _settingDownloaded = false; // or nothing better will come in this run
     engine::StepHost _steps;
 };

@@ -162,7 +162,7 @@ std::optional<Sheet> Sheet::Read(
 
     const std::vector<Column>* columns = schema.Find(path);
     if (!columns) {
-        problems.push_back(path + ": the schema has no such sheet");
+        unknown.push_back(path + ": the schema has no such sheet");
         return std::nullopt;
     }
 

@@ -22,9 +22,9 @@ class Schema;
 //   for (std::size_t row = 0; reels && row < reels->RowCount(); ++row)
 //       strip.push_back(reels->Get<std::string>(row, "reel1"));
 //
-// A table with a mistake is refused whole, so that nobody plays with half of it. Columns and enumerators that
-// the schema doesn't know are no mistakes for players: downloads serve newer games too. Such cells count as
-// empty.
+// A table with a mistake is refused whole, so that nobody plays with half of it. Sheets, columns and
+// enumerators that the schema doesn't know are no mistakes for players: downloads serve newer games too. Such
+// cells count as empty.
 class Sheet {
 public:
     static std::shared_ptr<const Sheet>

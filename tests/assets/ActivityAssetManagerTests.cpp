@@ -77,6 +77,12 @@ TEST_F(EventContent, BringsTheNewestScheduleThereIs) {
     Write(setting, "damaged");
     Restart();
     EXPECT_EQ(DownloadSchedule(), 2); // from the run before
+    for (const char* fault : {"ID\t2\n", "ID\n7x\n"}) {
+        Write(setting, Bundle::Pack({{kSheet, fault}}));
+        Restart();
+        EXPECT_EQ(DownloadSchedule(), 2) << fault;
+        EXPECT_TRUE(ActivityAssetManager::Instance().IsRefused("new_activitysetting"));
+    }
 }
 
 TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
@@ -99,6 +105,10 @@ TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
     EXPECT_EQ(Download("charge1", /*force=*/true), "charge1 is here ");
     ASSERT_TRUE(ActivityAssetManager::Instance().LoadActivityAssetBundle("charge1"));
     EXPECT_EQ(read(), "new");
+
+    Restart();
+    Write("data/ActivityAsset/charge1", "damaged");
+    EXPECT_EQ(Download("charge1"), "charge1 is here ") << "it counts as missing";
 }
 
 TEST_F(EventContent, KeepsTheTablesOfEventsApart) {
@@ -143,6 +153,22 @@ TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
     MachineUnlockSettingConfig::Instance().Init();
     PlayUntil([] { return MachineUnlockSettingConfig::Instance().DownloadedAssetCount() == 1; });
     EXPECT_EQ(level(), 9); // nobody waits for a server that has none
+
+    Write(bundle, list("12"));
+    Restart();
+    game->world.application.isOnline = false;
+    MachineUnlockSettingConfig::Instance().Init();
+    game->Play(1);
+    game->world.application.isOnline = true;
+    PlayUntil([&] { return level() == 12; });
+
+    Write(bundle, list("-1"));
+    std::filesystem::remove_all(folder + "data");
+    log.clear();
+    Restart();
+    MachineUnlockSettingConfig::Instance().Init();
+    PlayUntil([] { return MachineUnlockSettingConfig::Instance().DownloadedAssetCount() == 1; });
+    EXPECT_EQ(log, std::string(MachineUnlockSettingConfig::BUNDLE_NAME) + " failed ") << "once";
 }
 
 } // namespace

@@ -41,11 +41,11 @@ struct AssetGame : testing::Test {
     // Tables have one cell, which tells where they come from.
     static std::string Table(const std::string& origin) { return "origin\n" + origin + "\n"; }
     static std::string OriginOf(const std::string& sheet) {
-        const auto table = AssetManager::Instance().LoadExcelAsset<Sheet>("Core/", "CoreSetting", sheet);
+        const auto table = AssetManager::Instance().LoadExcelAsset<Sheet>("Test/", "Places", sheet);
         return table ? table->Get<std::string>(0, "origin") : "nowhere";
     }
     static constexpr const char* kSchema =
-        "[Core/CoreSetting_*]\norigin string\n"
+        "[Test/Places_*]\norigin string\n"
         "[Game/GameSetting_RemoteMachineVersion]\nMachine string\nVersion int\n";
 
     const std::string folder = testing::TempDir() + "assets/";

@@ -17,22 +17,22 @@ TEST_F(Assets, OfWorkbooksComeFromTheFirstPlaceThatHasThem) {
         "content/resources.bundle",
         engine::Bundle::Pack(
             {{Schema::kPath, kSchema},
-             {"Excels/Core/CoreSetting_Lucky.tsv", builtIn},
-             {"Excels/Core/CoreSetting_Misc.tsv", builtIn},
-             {"Excels/Core/CoreSetting_Jackpot.tsv", builtIn},
-             {"Excels/Core/CoreSetting_Pool.tsv", builtIn},
-             {"ExcelsIOS/Core/CoreSetting_Trends.tsv", builtIn}}));
+             {"Excels/Test/Places_Lucky.tsv", builtIn},
+             {"Excels/Test/Places_Misc.tsv", builtIn},
+             {"Excels/Test/Places_Jackpot.tsv", builtIn},
+             {"Excels/Test/Places_Pool.tsv", builtIn},
+             {"ExcelsIOS/Test/Places_Trends.tsv", builtIn}}));
     const std::string packaged = engine::Bundle::Pack(
-        {{"Excels/Core/CoreSetting_Lucky.tsv", Table("packaged")},
-         {"Excels/Core/CoreSetting_Pool.tsv", Table("packaged")}});
-    Write("content/packaged/coresetting_excel", EncryptUtility::AES_Encrypt(packaged));
+        {{"Excels/Test/Places_Lucky.tsv", Table("packaged")},
+         {"Excels/Test/Places_Pool.tsv", Table("packaged")}});
+    Write("content/packaged/places_excel", EncryptUtility::AES_Encrypt(packaged));
     Write(
-        "content/packaged/coresetting_excelios",
-        EncryptUtility::AES_Encrypt(Pack("ExcelsIOS/Core/CoreSetting_Misc.tsv", "packaged")));
+        "content/packaged/places_excelios",
+        EncryptUtility::AES_Encrypt(Pack("ExcelsIOS/Test/Places_Misc.tsv", "packaged")));
     Write("data/LiveUpdate/LiveUpdateVersion", "3.43.5");
-    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/core/coresetting_pool,tables\n");
-    Write("data/LiveUpdate/3.43.5/BundleInfo.txt", "3.43.5\ntables,0\n");
-    Write("data/LiveUpdate/3.43.5/tables", Pack("Excels/Core/CoreSetting_Pool.tsv", "live update"));
+    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/test/places_pool,tables\n");
+    Write("data/LiveUpdate/3.43.5/BundleInfo.txt", "3.43.5\ntables,\n");
+    Write("data/LiveUpdate/3.43.5/tables", Pack("Excels/Test/Places_Pool.tsv", "live update"));
 
     Start();
     EXPECT_EQ(OriginOf("Pool"), "live update");
@@ -45,15 +45,17 @@ TEST_F(Assets, OfWorkbooksComeFromTheFirstPlaceThatHasThem) {
 }
 
 TEST_F(Assets, ComeFromTheNextPlaceIfABundleIsDamaged) {
-    const std::string sheet = "Excels/Core/CoreSetting_Lucky.tsv";
+    const std::string sheet = "Excels/Test/Places_Lucky.tsv";
     Write(
         "content/resources.bundle",
         engine::Bundle::Pack({{Schema::kPath, kSchema}, {sheet, Table("built in")}}));
-    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/core/coresetting_lucky,tables\n");
-    Write("data/LiveUpdate/3.43.5/BundleInfo.txt", "3.43.5\ntables,0\n");
+    Write("data/LiveUpdate/3.43.5/AssetMap.txt", "assets/resources/excels/test/places_lucky,tables\n");
 
     const std::string bundle = Pack(sheet, "packaged"), cipher = EncryptUtility::AES_Encrypt(bundle);
     const std::string update = Pack(sheet, "live update");
+    Write(
+        "data/LiveUpdate/3.43.5/BundleInfo.txt",
+        "3.43.5\ntables," + EncryptUtility::GetSha256Text(update) + "\n");
     std::string changed = update;
     changed[31 + sheet.size() + changed[28]] ^= 1; // in the table
     const struct {
@@ -71,7 +73,7 @@ TEST_F(Assets, ComeFromTheNextPlaceIfABundleIsDamaged) {
         {"changed", {}, changed},
     };
     for (const auto& c : cases) {
-        Write("content/packaged/coresetting_excel", c.packaged.value_or(cipher));
+        Write("content/packaged/places_excel", c.packaged.value_or(cipher));
         Write("data/LiveUpdate/3.43.5/tables", c.liveUpdate.value_or(""));
         Write("data/LiveUpdate/LiveUpdateVersion", c.liveUpdate ? "3.43.5" : "");
         warnings.clear();

@@ -4,6 +4,7 @@
 #include "server/DevelopmentServer.h"
 #include "tests/assets/AssetGame.h"
 #include "tools/content/Build.h"
+#include "utility/EncryptUtility.h"
 
 #include <chrono>
 #include <thread>
@@ -21,7 +22,7 @@ struct LiveUpdates : AssetGame {
     }
     void WriteContent(const std::string& origin, int height) {
         Write("source/schema.txt", kSchema);
-        Write("source/workbooks/Core/CoreSetting_Lucky.tsv", Table(origin));
+        Write("source/workbooks/Test/Places_Lucky.tsv", Table(origin));
         Write(
             "source/workbooks/Game/GameSetting_RemoteMachineVersion.tsv",
             "Machine\tVersion\nM7\t" + std::to_string(height) + "\n");
@@ -50,16 +51,18 @@ TEST_F(LiveUpdates, BringTablesAndPictures) {
     Build("update");
     const std::string served = "update/server/updates/3.43.0/Android/";
     const auto lists = Bundle::Open(folder + served + "resourceinfo");
-    ASSERT_TRUE(LiveUpdateManager::Instance().Save(
-        *lists->Read("AssetMap.txt"),
-        *lists->Read("BundleInfo.txt"),
-        {{"tables", Read(served + "tables")}, {"pictures", Read(served + "pictures")}}));
+    ASSERT_EQ(
+        LiveUpdateManager::Instance().Save(
+            *lists->Read("AssetMap.txt"),
+            *lists->Read("BundleInfo.txt"),
+            {{"tables", Read(served + "tables")}, {"pictures", Read(served + "pictures")}}),
+        LiveUpdateSave::Done);
     for (const char* when : {"at once", "after the next start"}) {
         EXPECT_EQ(LiveUpdateManager::Instance().GetUsingResourceVersion(), "3.43.5") << when;
         EXPECT_EQ(OriginOf("Lucky"), "new") << when;
         EXPECT_EQ(RemoteMachineVersionConfig::Instance().GetVersion("M7"), 96) << when;
         EXPECT_EQ(
-            AssetManager::Instance().GetSource("Excels/Core/CoreSetting_Lucky.tsv"),
+            AssetManager::Instance().GetSource("Excels/Test/Places_Lucky.tsv"),
             folder + "data/LiveUpdate/3.43.5/tables");
         EXPECT_EQ(HeightOfButton(), height * 1.5f) << when;
         Start();
@@ -129,7 +132,7 @@ TEST_F(LiveUpdates, ComeWholeFromTheServerOrNotAtAll) {
 
 TEST_F(LiveUpdates, CountOnlyIfTheyFitTheApplication) {
     Write("content/resources.bundle", Bundle::Pack({{"Greeting.txt", "built in"}}));
-    const std::string map = "assets/resources/greeting,texts\n", info = "\ntexts,0\n";
+    const std::string map = "assets/resources/greeting,texts\n", info = "\ntexts,\n";
     const struct {
         const char *liveUpdate, *abTest;
         const char *resourceVersion, *used;
@@ -157,21 +160,73 @@ TEST_F(LiveUpdates, CountOnlyIfTheyFitTheApplication) {
     }
 }
 
+// An application that is newer than the update may not be able to read everything.
+TEST_F(LiveUpdates, LeaveWhatDoesNotReadToOlderSources) {
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_directory_symlink(BUILD_FOLDER "/content", folder + "content");
+    const auto builtIn = Bundle::Open(folder + "content/resources.bundle");
+    const struct {
+        const char *sheet, *text, *change; // no text: no row is left
+        bool isUsed;
+    } cases[] = {
+        {"Core/CoreSetting_Lucky", "RootRTPPoolId\t", "RootRTPPoolId\tx", false},
+        {"Core/CoreSetting_Misc", "", "", false}, // as a whole
+        {"Game/GameSetting_LevelConfig", nullptr, "", false},
+        {"Game/GameSetting_VIP", "", "", true},
+        {"Machine/M1_Basic", "ReelCount\t", "ReelCount\tx", false},
+        {"Machine/M1_Payout", "", "", false},
+        {"Machine/M3_Payout", "", "", true},
+    };
+    std::map<std::string, std::string> files;
+    std::string assetMap;
+    for (const auto& c : cases) {
+        const std::string path = "Excels/" + std::string(c.sheet) + ".tsv";
+        std::string table = builtIn->Read(path).value();
+        if (c.text)
+            table.replace(table.find(c.text), std::string_view(c.text).size(), c.change);
+        else
+            table.resize(table.find('\n') + 1);
+        files[path] = table;
+        assetMap += AssetSources::GetPathInAssetBundle(path) + ",tables\n";
+    }
+    const std::string bundle = Bundle::Pack(files), update = "data/LiveUpdate/3.43.5/";
+    Write(update + "AssetMap.txt", assetMap);
+    Write(update + "BundleInfo.txt", "3.43.5\ntables," + EncryptUtility::GetSha256Text(bundle) + "\n");
+    Write(update + "tables", bundle);
+    Write("data/LiveUpdate/LiveUpdateVersion", "3.43.5");
+    Start();
+    for (const auto& c : cases) {
+        const std::string source =
+            AssetManager::Instance().GetSource("Excels/" + std::string(c.sheet) + ".tsv");
+        EXPECT_EQ(source == folder + update + "tables", c.isUsed) << c.sheet << " comes from " << source;
+    }
+    EXPECT_EQ(warnings.size(), 3u) << testing::PrintToString(warnings);
+
+    std::string damaged = bundle;
+    damaged[damaged.size() / 2] ^= 1;
+    Write(update + "tables", damaged);
+    Start();
+    EXPECT_EQ(LiveUpdateManager::Instance().GetResourceVersion(), "3.43.0") << "so that it comes anew";
+}
+
 TEST_F(LiveUpdates, StayInTheirFolder) {
     Write("content/resources.bundle", Bundle::Pack({{"Greeting.txt", "built in"}}));
     Write("data/outside", Bundle::Pack({{"Greeting.txt", "outside"}}));
     Start();
     LiveUpdateManager& update = LiveUpdateManager::Instance();
     const std::string bundle = Bundle::Pack({{"Greeting.txt", "new"}});
-    EXPECT_FALSE(update.Save("", "../3.43.5\ntexts,0", {{"texts", bundle}}));
-    EXPECT_FALSE(update.Save("", "3.43.5\ntexts,0", {})) << "a bundle is missing";
-    EXPECT_FALSE(update.Save("", "3.43.5\nAssetMap.txt,0", {{"AssetMap.txt", bundle}}));
+    using enum LiveUpdateSave;
+    EXPECT_EQ(update.Save("", "../3.43.5\ntexts,", {{"texts", bundle}}), Refused);
+    EXPECT_EQ(update.Save("", "3.43.5\ntexts,", {}), Refused) << "a bundle is missing";
+    EXPECT_EQ(update.Save("", "3.43.5\nAssetMap.txt,", {{"AssetMap.txt", bundle}}), Refused);
     EXPECT_FALSE(update.HasResourceVersionFolder("3.43.*"));
 
     const std::string map =
         "assets/resources/greeting,../../outside\r\nassets/resources/farewell,texts\r\nend\r\nx,y";
-    ASSERT_TRUE(update.Save(
-        map, "3.43.5\r\n../../outside,0\r\ntexts,0,1", {{"texts", bundle}, {"../../outside", "x"}}));
+    ASSERT_EQ(
+        update.Save(
+            map, "3.43.5\r\n../../outside,0\r\ntexts,,1", {{"texts", bundle}, {"../../outside", "x"}}),
+        Done);
     EXPECT_EQ(update.AssetMapDict().size(), 1u);
     EXPECT_EQ(update.GetBundleInfo().AssetBundleNames(), std::vector<std::string>{"texts"});
     EXPECT_TRUE(Bundle::Open(folder + "data/outside"));
@@ -183,7 +238,7 @@ TEST_F(LiveUpdates, ForEverybodyEndThoseOfATestGroup) {
     Start();
     LiveUpdateManager& update = LiveUpdateManager::Instance();
     for (const char* version : {"3.43.5.1", "3.43.6", "3.43.6.2"}) {
-        ASSERT_TRUE(update.Save("", version, {}));
+        ASSERT_EQ(update.Save("", version, {}), LiveUpdateSave::Done);
         EXPECT_EQ(update.GetResourceVersion(), version);
     }
 }

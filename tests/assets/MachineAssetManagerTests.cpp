@@ -3,6 +3,7 @@
 #include "assets/MachineViews.h"
 #include "engine/core/Template.h"
 #include "tests/assets/AssetGame.h"
+#include "utility/EncryptUtility.h"
 
 using engine::Bundle;
 
@@ -24,11 +25,10 @@ struct Machines : AssetGame {
 
     void Download(const std::string& machine, const std::string& version, const std::string& story) {
         const std::string file = "data/MachineAsset/" + machine + "/" + machine;
-        Write(
-            file,
-            Bundle::Pack(
-                {{"M7/Story.txt", story}, {"M7/Panel.json", R"({ "children": [ { "name": "Reels" } ] })"}}));
-        Write(file + "_version", version + "\nhash\n");
+        const std::string bundle = Bundle::Pack(
+            {{"M7/Story.txt", story}, {"M7/Panel.json", R"({ "children": [ { "name": "Reels" } ] })"}});
+        Write(file, bundle);
+        Write(file + "_version", version + "\n" + EncryptUtility::GetSha256Text(bundle) + "\n");
         MachineAssetManager::Instance().SaveDownloadedMachine(machine);
     }
 
@@ -88,7 +88,9 @@ TEST_F(Machines, AreDownloadedInTheVersionOfTheTable) {
     EXPECT_TRUE(machines.ShouldDownload("M9"));
 
     std::filesystem::remove(folder + "data/MachineAsset/M8/M8");
-    Write("data/MachineAsset/M7/M7", "broken");
+    std::string bundle = Read("data/MachineAsset/M7/M7"); // it still opens
+    bundle[40] ^= 1;
+    Write("data/MachineAsset/M7/M7", bundle);
     machines.Init();
     EXPECT_TRUE(machines.ShouldDownload("M8"));
     warnings.clear();

@@ -313,6 +313,7 @@ TEST_F(MultiLines, PayAScreenFullOfBonusBets) {
     EXPECT_EQ(Spin()->WinAmount, 0u) << "one cell is another";
 
     WriteGrid(respins + "FormulaRatio {0}*-2+x\n", "Chip Chip Chip");
+    world.content.SetReader(ReadFrom(files));
     EXPECT_THROW(Open(), std::runtime_error) << "it would fail in the middle of the game";
 }
 

@@ -1,3 +1,5 @@
+#include "assets/AssetSources.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
@@ -11,6 +13,7 @@
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "userdata/UserSocial.h"
+#include "utility/EncryptUtility.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -271,6 +274,76 @@ TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
         std::filesystem::rename(before, data);
         ASSERT_EQ(Play(script, options), 0) << *ReadFile(folder + "errors");
         ASSERT_EQ(credits, States().at(told.size())["credits"]) << "after " << told.size() << " states";
+    }
+}
+
+// The last number of a table becomes none. A table without numbers gets a cell too many.
+std::string WithFault(std::string table) {
+    constexpr const char* kDigits = "0123456789";
+    for (std::size_t end = table.size(); (end = table.find_last_of(kDigits, end)) != table.npos;) {
+        const std::size_t begin = table.find_last_not_of("0123456789.", end);
+        if (begin == table.npos)
+            break;
+        const bool isCell = table.find_first_of("\t\n", end) == end + 1 || end + 1 == table.size();
+        if (isCell && (table[begin] == '\t' || table[begin] == ','))
+            return table.insert(end + 1, "x");
+        end = begin;
+    }
+    return table + std::string(100, '\t') + "x";
+}
+
+// A live update of all tables, one of which has a fault. All of them in turn: tools/content/updates
+TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
+    const char* chosen = std::getenv("TABLES"); // begins of names
+    std::istringstream words(chosen ? chosen : "CoreSetting_Lucky GameSetting_LevelConfig M56_Basic");
+    const std::vector<std::string> begins(std::istream_iterator<std::string>(words), {});
+    const auto builtIn = engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
+    ASSERT_TRUE(builtIn);
+    std::map<std::string, std::string> tables;
+    std::string assetMap;
+    for (const std::string& path : builtIn->Names()) {
+        if (!path.ends_with(".tsv"))
+            continue;
+        tables[path] = builtIn->Read(path).value();
+        assetMap += AssetSources::GetPathInAssetBundle(path) + ",tables\n";
+    }
+    const std::string content = folder + "content/", update = content + "updates/3.43.0/Android/";
+    std::filesystem::create_directories(content);
+    for (const std::string name : {"events", "machines"})
+        std::filesystem::create_directory_symlink(BUILD_FOLDER "/content/server/" + name, content + name);
+    engine::ReplaceFile(content + "updates/version", "3.43.7\n");
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = content}, 0);
+    const std::string options = "--server " + server.Address();
+
+    for (const auto& [path, text] : tables) {
+        const std::string name = path.substr(path.rfind('/') + 1);
+        if (std::ranges::none_of(begins, [&](const std::string& begin) { return name.starts_with(begin); }))
+            continue;
+        auto faulty = tables;
+        faulty[path] = WithFault(text);
+        const std::string bundle = engine::Bundle::Pack(faulty);
+        const std::string hash = EncryptUtility::GetSha256Text(bundle);
+        engine::ReplaceFile(update + "tables", bundle);
+        engine::ReplaceFile(
+            update + "resourceinfo",
+            engine::Bundle::Pack(
+                {{"AssetMap.txt", assetMap}, {"BundleInfo.txt", "3.43.7\ntables," + hash + "\n"}}));
+        std::filesystem::remove_all(folder + "data");
+        Begin("M56");
+        ASSERT_EQ(
+            Play(
+                "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 60\nwait 1\npress Spin\n"
+                "until round Spinning 1\nuntil round Idle 900",
+                options),
+            0)
+            << path << *ReadFile(folder + "errors");
+        const std::string errors = *ReadFile(folder + "errors");
+        EXPECT_NE(errors.find("live update 3.43.7 is refused: " + path), errors.npos) << path << errors;
+        EXPECT_EQ(std::ranges::count(errors, '\n'), 1) << errors;
+
+        EXPECT_EQ(Play("until scene MainMapNew 20", options), 0) << path << *ReadFile(folder + "errors");
+        EXPECT_EQ(*ReadFile(folder + "errors"), "") << "it is not even downloaded again";
     }
 }
 

@@ -109,8 +109,10 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
 
     std::vector<std::string> told;
     content::Build(folders, out, told);
+    EXPECT_FALSE(fs::exists(out)) << "players get no tables with mistakes";
+    EXPECT_FALSE(told.empty());
     engine::World world;
-    world.content.SetReader(engine::Content::From(Open("resources.bundle")));
+    world.content.SetReader(content::ReaderOf(content::FindAssets(folders, told)));
     engine::Node* start = engine::Instantiate("Start.json");
     ASSERT_TRUE(start && start->Find("Frame"));
     world.Frame(1);

@@ -119,6 +119,7 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_PiggyBank", "\t0\t0.05", "\t9\t0.05", ":4: MaxCredits: must be 0: the last row"},
         {"Game/GameSetting_PiggyInfo", "\n2\t2\t", "\n2\t3\t", ":3: MinPayTimes: must go on where"},
         {"Game/GameSetting_UiWindows", "\nActivity\t", "\nDailyBonus\t", ":2: ID: each row has a window"},
+        {"System/SystemSetting_ClubConfig", "3,100;7", "3,100;7x", ":22: ConfigVal: \"7x\" is not a number"},
         {"Game/GameSetting_VIP", "M81", "V1", ":3: ExclusiveMachine: the lobby has no VIP machine V1"},
         {"Game/GameSetting_VIP", "Bronze\t0", "Bronze\t5", ":2: VIPLevelNeedPoint: needs rise from 0"},
         {"Game/GameSetting_VIP", "\t500\t", "\t50\t", ":4: VIPLevelNeedPoint: needs rise from 0"},

@@ -8,6 +8,7 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
 #include "tools/content/BundleList.h"
+#include "tools/content/Check.h"
 #include "tools/content/Files.h"
 #include "tools/content/Packer.h"
 
@@ -75,6 +76,9 @@ void PackWorkbooks(const Assets& builtIn, Packer& packer) {
 void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems) {
     const Assets assets = FindAssets(folders, problems);
     const BundleList list = ReadBundleList(folders.content + "/bundles.json", assets, problems);
+    std::ranges::move(CheckTables(folders, assets), std::back_inserter(problems));
+    if (!problems.empty())
+        return;
 
     std::string format;
     for (const char* code :

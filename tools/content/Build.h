@@ -9,7 +9,8 @@ namespace content {
 //   packaged/gamesetting_excel              a workbook, encrypted
 //   server/                                 what players download; docs/content.md has the addresses
 //
-// Mistakes in the content are told, and all else is packed.
+// After a mistake in a table or in the list of files, which is told, nothing is packed, and what was stays.
+// The game lives with those in views.
 void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems);
 
 } // namespace content

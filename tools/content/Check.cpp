@@ -1,6 +1,6 @@
 #include "tools/content/Check.h"
 
-#include "config/Schema.h"
+#include "config/check/CheckTables.h"
 #include "engine/animation/AnimationFile.h"
 #include "engine/core/Files.h"
 #include "engine/core/Template.h"
@@ -9,60 +9,22 @@
 #include "tables/ActivityData.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
-#include "tools/content/GameRules.h"
-#include "tools/content/TableRules.h"
 
-#include <set>
+#include <fnmatch.h>
 
 namespace content {
 namespace {
 
 using Problems = std::vector<std::string>;
 
-void CheckReferences(const Table& table, const Column& column) {
-    const std::string name = Schema::NameOf(column.targetSheet, table.name);
-    const Sheet* target = table.Find(name);
-    if (!target && table.content.Read("Excels/" + name + ".tsv"))
-        return; // it has mistakes, which are told
-    std::set<std::string> known;
-    for (std::size_t row = 0; target && row < target->RowCount(); ++row) {
-        for (const std::string& text : target->Texts(row, column.targetColumn))
-            known.insert(text);
-    }
-    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
-        for (const std::string& text : table.sheet.Texts(row, column.name)) {
-            if (!target)
-                return table.problems.push_back(
-                    "Excels/" + table.name + ".tsv: refers to " + name + ", which is missing");
-            if (!known.contains(text)) {
-                const std::string what = column.targetSheet + "." + column.targetColumn;
-                table.Report(row, column.name, "there is no \"" + text + "\" in " + what);
-            }
-        }
-    }
-}
-
-void CheckTables(const Assets& assets, engine::Content& content, Problems& problems) {
-    const auto schema = assets.contains(Schema::kPath) ? content.Load<Schema>(Schema::kPath) : nullptr;
-    if (!schema || !content.Problems().empty())
-        return; // it would accuse tables of its own mistakes
-    std::map<std::string, Sheet> tables;
-    for (const auto& [resource, file] : assets) {
-        if (!resource.ends_with(".tsv"))
-            continue;
-        const std::string name = resource.substr(resource.find('/') + 1);
-        const std::string text = engine::ReadFile(file).value_or("");
-        if (auto sheet = Sheet::Read(resource, text, *schema, problems, /*unknown=*/problems))
-            tables.emplace(name.substr(0, name.rfind('.')), std::move(*sheet));
-    }
-    for (const auto& [name, sheet] : tables) {
-        const Table table{name, sheet, tables, content, problems};
-        for (const Column& column : *schema->Find("Excels/" + name + ".tsv")) {
-            if (!column.targetSheet.empty())
-                CheckReferences(table, column);
-        }
-        ApplyRules(table);
-        ApplyGameRules(table);
+// Many lie in the bundles of their machines, which no other check of tables needs.
+void CheckSymbolPictures(const Assets& assets, const std::string& name, Tables& tables) {
+    const Sheet* symbols = fnmatch("Machine/*_Symbol", name.c_str(), 0) == 0 ? tables.Find(name) : nullptr;
+    for (std::size_t row = 0; symbols && row < symbols->RowCount(); ++row) {
+        const std::string& picture = symbols->Get<std::string>(row, "artAsset");
+        const std::string path = "Images/Symbols/" + picture + ".png"; // its blurred twin is made with it
+        if (!picture.empty() && !assets.contains(path))
+            Table{name, *symbols, tables}.Report(row, "artAsset", "there is no " + path);
     }
 }
 
@@ -104,14 +66,40 @@ void CheckEventBundles(const Assets& assets, const BundleList& bundles, engine::
 
 } // namespace
 
+std::vector<std::string> CheckTables(const Folders& folders, const Assets& assets) {
+    engine::World world;
+    world.content.SetReader(ReaderOf(assets));
+    if (!assets.contains(Schema::kPath))
+        return {};
+    world.content.Load<Schema>(Schema::kPath);
+    Problems problems = world.content.Problems();
+    if (!problems.empty())
+        return problems; // it would accuse tables of its own mistakes
+    std::vector<std::string> names;
+    for (const auto& [resource, file] : assets) {
+        const std::size_t folder = resource.find('/') + 1;
+        if (resource.ends_with(".tsv"))
+            names.push_back(resource.substr(folder, resource.rfind('.') - folder));
+    }
+    Tables tables(world.content);
+    CheckTables(names, tables);
+    for (const std::string& name : names)
+        CheckSymbolPictures(assets, name, tables);
+    problems = std::move(tables.problems);
+    std::ranges::move(tables.unknown, std::back_inserter(problems));
+    for (std::string& problem : problems)
+        problem = Explain(problem, assets, folders);
+    return problems;
+}
+
 std::vector<std::string> Check(const Folders& folders) {
     Problems problems;
     const Assets assets = FindAssets(folders, problems);
     const BundleList bundles = ReadBundleList(folders.content + "/bundles.json", assets, problems);
+    std::ranges::move(CheckTables(folders, assets), std::back_inserter(problems));
 
     engine::World world;
     world.content.SetReader(ReaderOf(assets));
-    CheckTables(assets, world.content, problems);
     CheckEventBundles(assets, bundles, world.content);
     CheckViews(assets, folders.content + "/views/", world.content);
     problems.insert(problems.end(), world.content.Problems().begin(), world.content.Problems().end());

@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char* kHelp = R"(usage: content build|check [FOLDER]
 
-  build   packs all content into the folder content/ beside this program; every build of the game does it
+  build   packs all content into the folder content/ beside this program; every build of the game does it.
+          Packs nothing and fails if a table has a mistake
   check   names every mistake by file and place, and fails if there is one
 
 FOLDER is a copy of the project's folder content, to try things out.
@@ -51,6 +52,5 @@ int main(int argumentCount, char** arguments) {
     }
     for (const std::string& problem : problems)
         std::fprintf(stderr, "%s\n", problem.c_str());
-    // The game starts with content that has mistakes; only the check is strict.
-    return command == "check" && !problems.empty();
+    return !problems.empty();
 }

@@ -25,9 +25,9 @@ public:
 
     using Trend = std::vector<AdrenergicTrendsData>; // its waves, in order
 
-    AdrenergicConfig(
+    explicit AdrenergicConfig(
         const std::shared_ptr<const AdrenergicSettingSheet>& settings,
-        const std::shared_ptr<const AdrenergicTrendsSheet>& trends);
+        const std::shared_ptr<const AdrenergicTrendsSheet>& trends = nullptr);
 
     const bool SystemOpen = GetBoolValueFromKey("SystemOpen");
     const bool PostPayStrategyOpen = GetBoolValueFromKey("PostPayStrategyOpen");

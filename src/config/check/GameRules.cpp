@@ -1,7 +1,6 @@
-#include "tools/content/GameRules.h"
+#include "config/check/GameRules.h"
 
 #include "config/Bands.h"
-#include "config/ConfigManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreDefine.h"
 #include "tables/ActivityData.h"
@@ -444,6 +443,21 @@ void KeysAreThereOnce(const Table& table, const char* column) {
     }
 }
 
+// Texts may hold numbers, and lists such as 3,100;7,250. What begins as one of these is one.
+void NumbersRead(const Table& table, const char* column) {
+    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
+        const auto text = table.sheet.Get<std::string>(row, column);
+        if (text.find_first_of("0123456789-") != 0)
+            continue;
+        for (const std::string& pair : StringUtility::Split(text, ';')) {
+            for (const std::string& number : StringUtility::Split(pair)) {
+                if (!NumberText::Read<double>(number))
+                    table.Report(row, column, "\"" + number + "\" is not a number");
+            }
+        }
+    }
+}
+
 constexpr struct {
     const char *table, *column;
     void (*rule)(const Table& table, const char* column);
@@ -452,6 +466,10 @@ constexpr struct {
     {"Game/GameSetting_AdBonus", "UnavailableMachineList", MachinesExist},
     {"Game/GameSetting_BetOption", "Machines", MachinesAreForVIPs},
     {"Game/GameSetting_BetOption", "Machines", MachinesExist},
+    {"Game/GameSetting_CardWeightByBet", "CollectWeight", NumbersRead},
+    {"Game/GameSetting_CardWeightByBet", "CountWeight", NumbersRead},
+    {"Game/GameSetting_CardWeightByBet", "NewPlayerCollectWeight", NumbersRead},
+    {"Game/GameSetting_CardWeightByBet", "NewPlayerCountWeight", NumbersRead},
     {"Game/GameSetting_FriendSetting", "Key", KeysAreThereOnce},
     {"Game/GameSetting_JackpotNew", "MachineName", MachinesExist},
     {"Game/GameSetting_MachineUnlockSetting", "Key", MachinesExist},
@@ -459,9 +477,13 @@ constexpr struct {
     {"Game/GameSetting_RemoteMachineVersion", "Machine", KeysAreThereOnce},
     {"Game/GameSetting_RemoteMachineVersion", "Machine", MachinesExist},
     {"Game/GameSetting_VIP", "ExclusiveMachine", MachinesAreForVIPs},
+    {"LocalNotification/NewLocalNotification_NewLocalNotification", "Day", NumbersRead},
     {"LocalNotification/NewLocalNotification_NotificationMisc", "Key", KeysAreThereOnce},
+    {"LocalNotification/NewLocalNotification_NotificationMisc", "Value1", NumbersRead},
     {"Localization/Localization_Content", "Key", KeysAreThereOnce},
     {"System/SystemSetting_ClubConfig", "ConfigKey", KeysAreThereOnce},
+    {"System/SystemSetting_ClubConfig", "ConfigVal", NumbersRead},
+    {"System/SystemSetting_SystemUnlockHandle", "UnlockParams", NumbersRead},
 };
 
 constexpr struct {
@@ -493,7 +515,6 @@ constexpr struct {
 } // namespace
 
 void ApplyGameRules(const Table& table) {
-    ConfigManager::Check(table.name, table.sheet, std::bind_front(&Table::Report, &table));
     for (const auto& [name, column, rule] : kColumnRules) {
         if (name == table.name)
             rule(table, column);

@@ -1,5 +1,5 @@
 #pragma once
-#include "tools/content/Table.h"
+#include "config/check/Table.h"
 
 namespace content {
 

@@ -1,9 +1,10 @@
-#include "tools/content/TableRules.h"
+#include "config/check/TableRules.h"
 
 #include "config/Schema.h"
 #include "core/spin/CoreConfig.h"
 #include "core/spin/MachineConfig.h"
 #include "engine/core/Content.h"
+#include "tables/JackpotSettingData.h"
 #include "tables/LuckyData.h"
 #include "tables/MiscData.h"
 #include "tables/PayoutData.h"
@@ -82,6 +83,15 @@ std::set<std::string> SymbolsOfType(const Table& table, SymbolType type) {
 }
 
 // --- what all machines share
+
+// The game reads all settings when it starts.
+void JackpotSettingsRead(const Table& table) {
+    SettingsOf<JackpotSettingConfig, JackpotSettingSheet>(table, "JackpotSetting");
+}
+
+void AdrenergicSettingsRead(const Table& table) {
+    SettingsOf<AdrenergicConfig, AdrenergicSettingSheet>(table, "AdrenergicSetting");
+}
 
 void WinTiersAscend(const Table& table) {
     const auto misc = SettingsOf<MiscConfig, MiscSheet>(table, "Misc");
@@ -169,10 +179,25 @@ void TrendsHoldTogether(const Table& table) {
 
 // --- settings of a machine
 
+// Machines ask for the core settings. Those of content that is only checked must not stay.
+struct PassingCoreConfig {
+    ~PassingCoreConfig() {
+        if (!isKept && CoreConfig::HasInstance())
+            CoreConfig::Instance().Destroy();
+    }
+    const bool isKept = CoreConfig::HasInstance();
+};
+
 void MachineOpens(const Table& table) {
-    if (!table.Find("Payout") || BasicOf(table).HasPreparedStops())
-        return; // no machine yet; or one that was opened to prepare its spins
+    if (!table.Find("Payout") || (BasicOf(table).HasPreparedStops() && !table.Find("RewardResult")))
+        return; // no machine yet; or one whose spins could not be prepared, which is told
+    try {
+        CoreConfig();
+    } catch (const std::runtime_error&) {
+        return; // the core settings have a mistake, which is theirs
+    }
     const std::size_t begin = table.name.find('/') + 1;
+    const PassingCoreConfig core;
     try {
         const MachineConfig config(table.name.substr(begin, table.name.rfind('_') - begin));
         const SymbolSet bonusBets = config.SymbolConfig.GetMatching(SymbolType::BonusBet);
@@ -182,7 +207,7 @@ void MachineOpens(const Table& table) {
                 ReportSetting(table, "SmallGameTypes", "NinelineReSpin needs a bonus bet on each reel");
         }
     } catch (const std::runtime_error& error) {
-        table.problems.push_back(
+        table.all.problems.push_back(
             "Excels/" + table.name + ".tsv: nobody can play this machine: " + error.what());
     }
 }
@@ -297,15 +322,6 @@ void BillsHaveTheirWeights(const Table& table) {
 }
 
 // --- symbols and strips
-
-void SymbolsHavePictures(const Table& table) {
-    for (std::size_t row = 0; row < table.sheet.RowCount(); ++row) {
-        const std::string& name = table.sheet.Get<std::string>(row, "artAsset");
-        const std::string path = "Images/Symbols/" + name + ".png"; // its blurred twin is made with it
-        if (!name.empty() && !table.content.Read(path))
-            table.Report(row, "artAsset", "there is no " + path);
-    }
-}
 
 void CollectionsStayOffStrips(const Table& table) {
     const std::set<std::string> collections = SymbolsOfType(table, SymbolType::Collection);
@@ -499,7 +515,9 @@ constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
 } kRules[] = {
+    {"Core/CoreSetting_AdrenergicSetting", AdrenergicSettingsRead},
     {"Core/CoreSetting_AdrenergicTrends", TrendsHoldTogether},
+    {"Core/CoreSetting_JackpotSetting", JackpotSettingsRead},
     {"Core/CoreSetting_Lucky", PoolRootsExist},
     {"Core/CoreSetting_Misc", WinTiersAscend},
     {"Core/CoreSetting_RTPPoolSubsection", PoolsCoverAllReturns},
@@ -526,7 +544,6 @@ constexpr struct {
     {"Machine/*_Reel", CollectionsStayOffStrips},
     {"Machine/*_Reel", StripsSuitOneLine},
     {"Machine/*_Reel", WeightsCoverStrips},
-    {"Machine/*_Symbol", SymbolsHavePictures},
 };
 
 } // namespace
@@ -538,7 +555,7 @@ void ApplyRules(const Table& table) {
         try {
             rule(table);
         } catch (const std::runtime_error& error) { // a setting that cannot be read
-            table.problems.push_back(error.what());
+            table.all.problems.push_back(error.what());
         }
     }
 }
