@@ -271,6 +271,7 @@ void PuzzleMachine::ContinueOpenRound() {
     if (round == rounds.end())
         return;
     _gameData->SetBetOfOpenRound(round->second.Bet);
+    JackpotWinManager::Instance().ContinueRound(round->second.JackpotPoints);
     Controller().Special = static_cast<SpecialMode>(round->second.SpecialMode);
     if (Controller().Special != SpecialMode::Normal)
         Controller().EnterSpecialModeHandler.Raise();
@@ -302,7 +303,9 @@ bool PuzzleMachine::TryStartRound() {
     }
     Controller().AddSpinCount();
     (*UserMachineData::Instance().OpenRounds)[_coreMachine->Name()] = {
-        _gameData->BetAmount(), static_cast<int>(Controller().Special)};
+        .Bet = _gameData->BetAmount(),
+        .SpecialMode = static_cast<int>(Controller().Special),
+        .JackpotPoints = JackpotWinManager::Instance().RoundPoints(_coreMachine->Name())};
     _coreMachine->TryStartRound(); // saves
     Spin(/*isRespin=*/false);
     if (!isFree)

@@ -27,7 +27,9 @@ void from_json(const engine::Json& json, MachineInfo& info) {
 namespace {
 
 constexpr std::tuple kOpenRoundMembers{
-    Member{"bet", &OpenRound::Bet}, Member{"specialMode", &OpenRound::SpecialMode}};
+    Member{"bet", &OpenRound::Bet},
+    Member{"specialMode", &OpenRound::SpecialMode},
+    Member{"jackpotPoints", &OpenRound::JackpotPoints}};
 
 } // namespace
 

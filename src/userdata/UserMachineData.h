@@ -27,7 +27,8 @@ struct MachineInfo {
 // itself, when the player next comes to its machine.
 struct OpenRound {
     std::uint64_t Bet = 0;
-    int SpecialMode = 0; // of the machine
+    int SpecialMode = 0;     // of the machine
+    float JackpotPoints = 0; // see JackpotWinManager::RoundPoints
 
     friend bool operator==(const OpenRound&, const OpenRound&) = default;
     friend void to_json(nlohmann::ordered_json& json, const OpenRound& round);

@@ -162,6 +162,8 @@ TEST_F(Trends, GoOnAfterARestart) {
     EXPECT_EQ(after.CurTarget().spinTimes, before.CurTarget().spinTimes);
     EXPECT_EQ(after.CurTarget().creditsRatio, before.CurTarget().creditsRatio);
     EXPECT_EQ(after.trendTargets.back().creditsRatio, before.trendTargets.back().creditsRatio);
+    EXPECT_EQ(after.trendTargets.back().spinTimes, before.trendTargets.back().spinTimes)
+        << "nobody gets a better wave by starting anew";
     EXPECT_EQ(Spin(1000), Lucky_NormalWithMuchHigherBigWins);
 
     User().AdrenergicRunningSaves->erase("initialCredits");

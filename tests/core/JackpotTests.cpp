@@ -167,6 +167,12 @@ TEST_F(Jackpots, AreNotWonBeforeAPoolIsRipe) {
     std::string type;
     EXPECT_FALSE(wins.CheckJackpotWin(roller, type, *machine, {100'000, 3}));
     EXPECT_NE(roller.LastValue(), roller.Seed) << "later draws are the same, whatever the pools hold";
+
+    EXPECT_EQ(wins.RoundPoints("M9"), 0);
+    wins.ContinueRound(1000); // one that began with a ripe pool
+    EXPECT_TRUE(wins.CheckJackpotWin(roller, type, *machine, {100'000, 3}));
+    wins.CheckAddJackpotPoint(false, WinType::None, WonBy(*machine, None, 100'000));
+    EXPECT_FALSE(wins.CheckJackpotWin(roller, type, *machine, {100'000, 3})) << "in the next round";
 }
 
 TEST_F(Jackpots, PayThePoolOfTheRowThatTheReelsShow) {

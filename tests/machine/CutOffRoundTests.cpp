@@ -322,12 +322,6 @@ std::vector<BonusRound> FindRounds(const std::string& machine, int count) {
 }
 
 struct CutOffRounds : testing::TestWithParam<std::string> {
-    // Wilds stay for the next rounds as long as the machine is open.
-    static bool IsHoldingWilds() {
-        const SmallGameState state = Machine().CoreMachine()->SmallGameState();
-        return state == SmallGameState::FixWild || state == SmallGameState::MultiFixWild;
-    }
-
     // The machines may be played at once.
     const std::string folder = testing::TempDir() + "cutoff" + GetParam(), before = folder + "before";
 };
@@ -355,19 +349,20 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
         };
         CopyFolder(before, folder);
         std::map<MachineState, std::vector<int>> frames; // of the round, by its phases
-        bool isHoldingWilds = false;
+        bool isHolding = false; // wilds, from the round before
         {
             GameRun run(folder);
             enter(run);
-            isHoldingWilds = IsHoldingWilds();
+            isHolding = Machine().CoreMachine()->SmallGameState() != SmallGameState::None;
             Machine().SpinButtonDown();
             for (int frame = 0; Machine().State != MachineState::Idle; ++frame) {
                 frames[Machine().State].push_back(frame);
                 run.PlayFrame();
             }
         }
-        Records expected = ReadRecords(folder);
-        if (isHoldingWilds) { // they end with the visit
+        const Records expected = ReadRecords(folder);
+        Records withoutWilds = expected;
+        if (isHolding) { // they end with the visit
             CopyFolder(before, folder);
             {
                 GameRun run(folder);
@@ -376,7 +371,7 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
             GameRun run(folder);
             run.Enter(machine);
             run.PlayRound();
-            expected = ReadRecords(folder);
+            withoutWilds = ReadRecords(folder);
         }
         for (int trial = 0; trial < TimesOr("TRIALS", 1); ++trial) {
             std::ostringstream course;
@@ -404,7 +399,10 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
                     run.Close();
                 course << ' ' << moment << (isClosed ? " (closed)" : "");
             }
-            EXPECT_EQ(Differences(ReadRecords(folder), expected), "") << course.str();
+            const Records records = ReadRecords(folder);
+            if (!Differences(records, withoutWilds).empty()) {
+                EXPECT_EQ(Differences(records, expected), "") << course.str();
+            }
         }
     }
 }

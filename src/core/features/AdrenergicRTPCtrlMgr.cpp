@@ -6,6 +6,7 @@
 #include "framework/LogUtility.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
+#include "utility/LCG.h"
 #include "utility/RandomUtility.h"
 
 #include <charconv>
@@ -44,8 +45,15 @@ bool IsAfterPurchase(AdrenergicStrategyCategory category) {
     return category == PostPay || category == PayForGod;
 }
 
-int RollWithin(const std::vector<int>& window) {
-    return RandomUtility::RandomRangeWithoutRandomGenerator(window[0], window[1] + 1);
+int RollWithin(IRandomGenerator& roller, const std::vector<int>& window) {
+    return RandomUtility::RollInt(roller, window[0], window[1] + 1);
+}
+
+// A round that was cut off begins anew, with the same strategy.
+std::uint32_t ChooseSeed() {
+    const MachineConfig* machine = RTPCtrlManager::Instance().OpenMachine();
+    return machine ? ~UserMachineData::Instance().MachineSeed(machine->Name)
+                   : static_cast<std::uint32_t>(RandomUtility::SharedGenerator().NextInt());
 }
 
 // So many of a hundred players, always the same ones: the server numbers them. Those that it doesn't know yet
@@ -132,7 +140,7 @@ bool AdrenergicRTPCtrlMgr::TryStart(
         if (GetCurWave() > 0)
             LogUtility::Log("trends: ", _curStrategyId, " gives way to the next strategy");
         StopAdrenalin();
-        if (credits > 0 && LoadStrategy(occasion.category, -1)) {
+        if (credits > 0 && LoadStrategy(occasion.category, -1, ChooseSeed())) {
             _data.initialCredits = credits;
             if (IsAfterPurchase(occasion.category))
                 AddLuckOfPurchase(buyLuckyCount);
@@ -148,20 +156,23 @@ bool AdrenergicRTPCtrlMgr::TryStart(
     return hasBegun;
 }
 
-bool AdrenergicRTPCtrlMgr::LoadStrategy(AdrenergicStrategyCategory category, int defaultIndex) {
+bool AdrenergicRTPCtrlMgr::LoadStrategy(
+    AdrenergicStrategyCategory category, int defaultIndex, std::uint32_t seed) {
     const std::vector<AdrenergicConfig::Trend>& strategys = Config().Strategys(category);
     const int count = static_cast<int>(strategys.size());
     if (count == 0)
         return false;
-    const bool hasDefault = defaultIndex >= 0 && defaultIndex < count;
-    _curStrategyIndex =
-        hasDefault ? defaultIndex : RandomUtility::RandomRangeWithoutRandomGenerator(0, count);
+    LCG roller(seed);
+    _seed = seed;
+    _curStrategyIndex = RandomUtility::RollInt(roller, count);
+    if (defaultIndex >= 0 && defaultIndex < count)
+        _curStrategyIndex = defaultIndex;
     _curOperatingCategory = category;
     for (const AdrenergicTrendsData& wave : strategys[_curStrategyIndex]) {
         _curStrategyId = wave.Id;
         _data.trendTargets.push_back(
-            {.spinTimes = RollWithin(wave.SpinCountWindow),
-             .creditsRatio = static_cast<float>(RollWithin(wave.CredtisRatioWindow)),
+            {.spinTimes = RollWithin(roller, wave.SpinCountWindow),
+             .creditsRatio = static_cast<float>(RollWithin(roller, wave.CredtisRatioWindow)),
              .slope = wave.AdrenergicTrendSlope,
              .expectTrend = wave.RTPTrend,
              .expectRTPMode = wave.CoreLuckyMode});
@@ -188,7 +199,8 @@ void AdrenergicRTPCtrlMgr::AddLuckOfPurchase(std::int64_t buyLuckyCount) {
 
 // --- how it goes on
 
-// Of the waves only the current one and the end are known. The others are drawn again.
+// Of the waves only the current one and the end are known. The others are drawn again, from the same seed:
+// nobody gets a better one by starting the game anew.
 void AdrenergicRTPCtrlMgr::Load() {
     const std::map<std::string, std::int64_t> saves = User().AdrenergicRunningSaves;
     StopAdrenalin();
@@ -199,7 +211,9 @@ void AdrenergicRTPCtrlMgr::Load() {
     const std::int64_t category = value("curOperatingCategory"), wave = value("nxtWaves");
     if (value("initialCredits") <= 0 || category < 0 || category >= static_cast<int>(Count) || wave < 1 ||
         !LoadStrategy(
-            static_cast<AdrenergicStrategyCategory>(category), static_cast<int>(value("curStrategyIndex"))) ||
+            static_cast<AdrenergicStrategyCategory>(category),
+            static_cast<int>(value("curStrategyIndex")),
+            static_cast<std::uint32_t>(value("seed"))) ||
         wave > std::ssize(_data.trendTargets)) {
         StopAdrenalin();
         return;
@@ -226,6 +240,7 @@ void AdrenergicRTPCtrlMgr::SaveData() {
         {"spinTimesInCurTrend", _data.spinTimesInCurTrend},
         {"nxtWaves", _data.nxtWaves},
         {"curStrategyIndex", _curStrategyIndex},
+        {"seed", _seed},
         {"curOperatingCategory", static_cast<int>(_curOperatingCategory)},
         {"finalTargetRatio", static_cast<std::int64_t>(_data.trendTargets.back().creditsRatio)},
         {"curTargetCreditsRatio", static_cast<std::int64_t>(target.creditsRatio)},

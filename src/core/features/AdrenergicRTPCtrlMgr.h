@@ -66,7 +66,8 @@ private:
     bool TryTriggerNoPayToDieStrategy();
     bool TryTriggerForCredits(const Occasion& occasion, int credits, int spins, const char* startSpinCount);
     bool TryStart(const Occasion& occasion, std::int64_t credits, std::int64_t buyLuckyCount = 0);
-    bool LoadStrategy(AdrenergicStrategyCategory category, int defaultIndex);
+    // The waves are drawn with the seed, and so is the strategy unless an index is given.
+    bool LoadStrategy(AdrenergicStrategyCategory category, int defaultIndex, std::uint32_t seed);
     void AddLuckOfPurchase(std::int64_t buyLuckyCount);
     void StartNextTrend(const char* reason);
     void ChooseTrend();
@@ -77,4 +78,5 @@ private:
     AdrenergicData _data;
     AdrenergicStrategyCategory _curOperatingCategory = AdrenergicStrategyCategory::Count;
     int _curStrategyIndex = -1, _curStrategyId = 0;
+    std::uint32_t _seed = 0; // of the strategy
 };

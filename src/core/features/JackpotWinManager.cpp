@@ -36,6 +36,20 @@ float PointThreshold(JackpotPoolType type) {
 
 } // namespace
 
+void JackpotWinManager::SetCoreMachine(const CoreMachine&) {
+    _respinPointSum = _deltaPoint = 0;
+    _isContinuing = false;
+}
+
+float JackpotWinManager::RoundPoints(const std::string& machine) const {
+    return ShouldCheckWinRatio(machine) ? _deltaPoint : 0;
+}
+
+void JackpotWinManager::ContinueRound(float points) {
+    _deltaPoint = points;
+    _isContinuing = true;
+}
+
 void JackpotWinManager::CheckAddJackpotPoint(bool isRespin, WinType winType, const CoreSpinResult& result) {
     const auto root = static_cast<float>(std::sqrt(static_cast<double>(result.BetAmount)));
     const float points = Settings().PointIncreaseFactor * root;
@@ -48,6 +62,7 @@ void JackpotWinManager::CheckAddJackpotPoint(bool isRespin, WinType winType, con
         result.Machine().Records().JackpotPoint() += _deltaPoint;
     }
     _respinPointSum = 0;
+    _isContinuing = false;
 }
 
 bool JackpotWinManager::CheckJackpotWin(
@@ -63,6 +78,8 @@ bool JackpotWinManager::CheckJackpotWin(
 }
 
 bool JackpotWinManager::ShouldCheckWinRatio(const std::string& machine) const {
+    if (_isContinuing)
+        return true;
     return std::ranges::any_of(JackpotManager::Instance().GetJackpotPools(machine), [](const auto& entry) {
         const JackpotBonusPool& pool = entry.second;
         return Settings().StartWinFactor * static_cast<float>(pool.NextBonus()) <

@@ -15,7 +15,12 @@ struct CoreSpinInput;
 // the better his chance on the machines that have a pool. A jackpot takes points away again.
 class JackpotWinManager : public SimpleSingleton<JackpotWinManager> {
 public:
-    void SetCoreMachine(const CoreMachine&) { _respinPointSum = _deltaPoint = 0; } // a visit begins
+    void SetCoreMachine(const CoreMachine&); // a visit begins
+
+    // What the chances of the next round follow from: the points of the last win, 0 while no pool is ripe. A
+    // round that was cut off begins anew with them, although the pools have changed with the new start.
+    float RoundPoints(const std::string& machine) const;
+    void ContinueRound(float points);
 
     // After each spin. The points of respins count if the round ends with a win.
     void CheckAddJackpotPoint(bool isRespin, WinType winType, const CoreSpinResult& result);
@@ -42,4 +47,5 @@ private:
 
     float _respinPointSum = 0;
     float _deltaPoint = 0; // of the last winning spin
+    bool _isContinuing = false;
 };
