@@ -141,10 +141,23 @@ Pending<Json> UserDataHelper::Ask(const std::string& route, const Json& body, bo
         kTimeLimit,
         route,
         body,
-        [reply](const Json& json) mutable { reply.Complete(json); },
-        [reply](const Json* json) mutable { reply.Complete(json ? *json : Json()); },
+        [this, reply](const Json& json) { Answer(reply, json); },
+        [this, reply](const Json* json) { Answer(reply, json ? *json : Json()); },
         compress));
     return reply;
+}
+
+// What a reply changes must not meet half of a round.
+void UserDataHelper::Answer(Pending<Json> reply, const Json& json) {
+    if (UserBasicData::Instance().IsInRound)
+        Start(AnswerAfterRound(reply, json));
+    else
+        reply.Complete(json);
+}
+
+Step UserDataHelper::AnswerAfterRound(Pending<Json> reply, Json json) {
+    co_await Until([] { return !UserBasicData::Instance().IsInRound; });
+    reply.Complete(std::move(json));
 }
 
 void UserDataHelper::OnCreate() {
@@ -439,7 +452,6 @@ Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
     body["LastGiftNumber"] = user.LastGiftNumber.Get();
     if (NetWorkHelper::NetworkCanReach())
         reply = co_await Ask("user_data/fetchgmt", body);
-    co_await Until([&user] { return !user.IsInRound; }); // which a late reply would save half of
     const Json changes = DataOf(reply, ServerErrorCode::ok);
     const auto number = changes.is_null() ? 0 : changes.value("GiftNumber", 0u);
     const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile

@@ -43,6 +43,8 @@ public:
 private:
     engine::Pending<engine::Json>
     Ask(const std::string& route, const engine::Json& body, bool compress = false);
+    void Answer(engine::Pending<engine::Json> reply, const engine::Json& json);
+    engine::Step AnswerAfterRound(engine::Pending<engine::Json> reply, engine::Json json);
 
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();

@@ -659,6 +659,7 @@ TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
     Frame();
     EXPECT_NE(user.Credits(), 5'000'000u) << "in the middle of a round";
     user.EndRound();
+    Frame(); // the reply, and then what waits for it
     Frame();
     EXPECT_EQ(user.Credits(), 5'000'000u);
     CreditsManager::Instance().SetCredits(4'000'000);
