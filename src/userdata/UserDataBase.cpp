@@ -91,7 +91,7 @@ void UserDataBase::Open() {
 }
 
 void UserDataBase::Write(std::int64_t number) {
-    if (_haveDeleted)
+    if (!CanWrite())
         return;
     _number = number;
     for (SavedBase* field : _fields)
@@ -104,7 +104,7 @@ void UserDataBase::Write(std::int64_t number) {
 
 // Still the same save, which its partner belongs to.
 void UserDataBase::Rewrite() {
-    if (!_haveDeleted)
+    if (CanWrite())
         engine::ReplaceFile(PathOf(GetFileName()), Content());
 }
 
@@ -124,6 +124,8 @@ std::string UserDataBase::Content() const {
 }
 
 void UserDataBase::SaveTogether(UserDataBase& record, UserDataBase& partner) {
+    if (record._holds > 0)
+        return;
     const std::int64_t number = std::max(record._number, partner._number) + 1;
     record.Write(number);
     partner.Write(number);

@@ -34,6 +34,11 @@ public:
     virtual void Save() { Write(_number + 1); }
     void DeleteFile(); // and save no more in this run
 
+    // Between the two nothing is written, see SaveOnce. Each hold needs its release, which answers whether it
+    // was the last one.
+    void HoldSaves() { ++_holds; }
+    bool ReleaseSaves() { return --_holds == 0; }
+
 protected:
     explicit UserDataBase(std::string name);
     virtual ~UserDataBase();
@@ -68,6 +73,7 @@ private:
     friend class SavedBase;
     struct Copy;
     static std::vector<Copy> ReadCopies(const std::string& fileName);
+    bool CanWrite() const { return !_haveDeleted && _holds == 0; }
     void Write(std::int64_t number);
     void Rewrite();
     std::string Content() const; // of the file, with the texts that the fields had last
@@ -76,6 +82,7 @@ private:
     std::vector<SavedBase*> _fields;
     std::map<std::string, std::string> _unknown; // texts of the tags that are no field
     std::int64_t _number = 0;                    // of the last save
+    int _holds = 0;
     bool _haveDeleted = false;
 };
 

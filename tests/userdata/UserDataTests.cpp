@@ -5,6 +5,7 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
 #include "userdata/FavouriteMachineManager.h"
+#include "userdata/SaveOnce.h"
 #include "userdata/SavedValues.h"
 #include "userdata/TournamentLastRewardInfor.h"
 #include "userdata/UserBasicData.h"
@@ -68,6 +69,29 @@ TEST_F(Records, SaveAValueAtOnceWithoutTheOthers) {
     Start();
     EXPECT_FALSE(UserBasicData::Instance().IsFirstSpin);
     EXPECT_EQ(CreditsManager::Instance().Credits(), 1000u);
+}
+
+TEST_F(Records, SaveWhatBelongsTogetherOnce) {
+    CreditsManager::Instance().SetCredits(1000);
+    const auto inFile = [] { // credits and payment state
+        struct Reader : UserDataBase {
+            Reader() : UserDataBase(UserBasicData::Name) { Load(); }
+            Saved<std::uint64_t> Credits{*this, "Credits"};
+            Saved<UserPayState> PayState{*this, "PlayerPayState"};
+        };
+        const Reader file;
+        return std::pair(file.Credits.Get(), file.PayState.Get());
+    };
+    {
+        const SaveOnce once;
+        UserBasicData::Instance().PlayerPayState = UserPayState::PayUser;
+        {
+            const SaveOnce inner;
+            CreditsManager::Instance().AddCredits(500, CreditsChangeSource::Pay);
+        }
+        EXPECT_EQ(inFile(), std::pair(std::uint64_t{1000}, UserPayState::FreeUser));
+    }
+    EXPECT_EQ(inFile(), std::pair(std::uint64_t{1500}, UserPayState::PayUser));
 }
 
 TEST_F(Records, KeepTagsOfOtherVersions) {

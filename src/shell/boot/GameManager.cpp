@@ -19,6 +19,8 @@
 #include "shell/boot/VersionHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
+#include "shell/windows/PopWindowConfig.h"
+#include "shell/windows/PopWindowManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -47,10 +49,12 @@ constexpr void (*kManagers[])() = {
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
     Init<RTPCtrlManager>,             // hears of credits before all others
     Init<PopViewManager>,             // the views of those below
+    PopWindowManager::Init,           // hears of a new scene before all who open windows
     Init<BackButtonManager>,
     Init<ActivityConfig>, // the events, as the server has them by now
     Init<ActivityManager>,
     Init<MachineUnlockManager>,
+    Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
     Init<PuzzleJackpotManager>,

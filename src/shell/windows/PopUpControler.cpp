@@ -24,6 +24,7 @@ constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
 } // namespace
 
 void PopUpControler::Apply(bool overLap) {
+    _info.Name = GetNode().Name();
     _info.Open = [this] { Show(); };
     _info.ForceToCloseImmediately = [this] {
         Hide();

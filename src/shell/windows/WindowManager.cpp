@@ -1,11 +1,17 @@
 #include "shell/windows/WindowManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 
 #include <algorithm>
 #include <utility>
+
+WindowManager::WindowManager() {
+    engine::World::Current().status.Add(
+        this, "window", [this] { return _openingWindow ? _openingWindow->Name : ""; });
+}
 
 void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
     if (_openingWindow && !overLap) {

@@ -3,9 +3,11 @@
 #include "framework/SimpleSingleton.h"
 
 #include <deque>
+#include <string>
 
 // How the queue talks to a window. Whoever has a window keeps one of these as long as the window lives.
 struct WindowInfo : engine::Object {
+    std::string Name; // by which scripts know it
     Callback<> Open;
     // For the back key; without it the window stays open. It hides itself and answers true, or answers false
     // if it can't be closed now.
@@ -16,6 +18,8 @@ struct WindowInfo : engine::Object {
 // One window is open at a time; others wait for their turn.
 class WindowManager : public SimpleSingleton<WindowManager> {
 public:
+    WindowManager();
+
     void ApplyToOpen(WindowInfo& window, bool overLap = false); // true forces the open one shut, for good
     void TellClosed(WindowInfo& window);
     void BackWindow(Callback<> callBack); // asks the open one to close; calls back in any case

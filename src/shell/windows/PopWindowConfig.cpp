@@ -1,0 +1,83 @@
+#include "shell/windows/PopWindowConfig.h"
+
+#include "config/GroupConfig.h"
+#include "config/UiWindowsConfig.h"
+#include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/LogUtility.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "shell/scenes/ScenesController.h"
+#include "userdata/UserDeviceLocalData.h"
+
+namespace {
+
+// A new player isn't asked yet. The friends' feature shows the window.
+void OfferLogin() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    if (device.IsFirstEnterGame)
+        device.LastPopFaceBookLogin = NetworkTimeHelper::Instance().GetNowTime();
+    else
+        TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
+}
+
+// What tries to show a window of the table UiWindows. Each knows by itself whether it is due.
+struct ShowWindowAction {
+    UiWindow window;
+    void (*tryShow)();
+};
+constexpr ShowWindowAction kShowWindowActions[] = {
+    {UiWindow::FacebookLigin, OfferLogin},
+};
+
+// What a player without credits is offered, the most important first.
+constexpr std::array<void (*)(), 0> kOutOfCreditsOffers{};
+
+// Small icons of running offers, in lobby and machines.
+constexpr std::array<void (*)(), 0> kOfferIcons{};
+
+} // namespace
+
+void PopWindowConfig::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &PopWindowConfig::OnLoadSceneFinished);
+    events.AddListener(this, &PopWindowConfig::OnOutOfCredits);
+}
+
+void PopWindowConfig::ShowWindowsAtTime(ShowWindowTime time) {
+    const UiWindowsConfig& schedule = UiWindowsConfig::Instance();
+    std::vector<UiWindow> windows =
+        schedule.GetWindowsByShowTime(time, GroupConfig::Instance().GetAvailabelWindows());
+    schedule.SortUIWindowList(windows);
+    for (const UiWindow window : windows) {
+        const auto* action = std::ranges::find(kShowWindowActions, window, &ShowWindowAction::window);
+        const bool isTooLate = window == UiWindow::SpecialOffer && _haveShownWindows;
+        if (action == std::end(kShowWindowActions) || isTooLate)
+            continue;
+        LogUtility::Log("[PopWindow] ShowWindow: ", engine::NameOf(window));
+        action->tryShow();
+    }
+    _haveShownWindows = true;
+}
+
+void PopWindowConfig::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
+    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const bool isLobby = event.SceneName == ScenesController::MainMapSceneName;
+    if (isLobby) {
+        ShowWindowsAtTime(ShowWindowTime::Everytime);
+        if (device.IsFirstLoginToday)
+            ShowWindowsAtTime(ShowWindowTime::FirstDayEnterMap);
+        else if (!device.IsFirstEnterGame)
+            TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
+    }
+    if (isLobby || event.SceneName == ScenesController::GameSceneName) {
+        for (const auto tryShowIcon : kOfferIcons)
+            tryShowIcon();
+    }
+}
+
+void PopWindowConfig::OnOutOfCredits(const OutOfCreditsEvent&) {
+    for (const auto tryOffer : kOutOfCreditsOffers)
+        tryOffer();
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Component.h"
+
+// Base of panels outside the queue of windows. Whoever makes one calls Init and Show:
+//
+//   if (engine::Node* view = PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/Invitation")) {
+//       view->Get<SimpleTipView>()->Init();
+//       view->Get<SimpleTipView>()->Show();
+//   }
+//
+// It stays open across changes of scene, and is gone once it is closed.
+class SimpleTipView : public engine::Component {
+    COMPONENT(SimpleTipView, engine::Component)
+public:
+    void Init();
+    void Show();
+    void Hide();
+    void SetPageFront(); // above those beside it
+    void Close();        // also for close buttons
+
+protected:
+    virtual void OnInit() {}
+    virtual void OnVisible(bool /*visible*/) {}
+    virtual void OnClose() {}
+};
