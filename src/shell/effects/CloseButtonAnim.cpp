@@ -1,0 +1,3 @@
+#include "shell/effects/CloseButtonAnim.h"
+
+COMPONENT_TYPE(CloseButtonAnim, CLIP_EVENT(OnCloseButtonFinish))

@@ -1,0 +1,130 @@
+#include "engine/animation/Animator.h"
+#include "engine/core/Template.h"
+#include "engine/particles/ParticleSystem.h"
+#include "shell/effects/ScriptEffect.h"
+#include "shell/effects/WaitTimeCallFunction.h"
+#include "shell/effects/WidgetJumpController.h"
+#include "tests/TestContent.h"
+#include "tests/TestGame.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Effects : testing::Test, TestGame {
+    Effects() {
+        const Content::Reader builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+        world.content.SetReader([this, builtIn](const std::string& path) {
+            const auto own = files.find(path);
+            return own == files.end() ? builtIn(path) : std::optional(own->second);
+        });
+    }
+    Node* Show(const std::string& text) {
+        const std::string path = std::to_string(files.size()) + ".json"; // each is read once
+        files[path] = text;
+        return Instantiate(path);
+    }
+    // Frames in which a node is seen, written as + and -, one each half second.
+    std::string Seen(const Node& node, int count) {
+        std::string result;
+        for (int i = 0; i < count; ++i) {
+            world.Frame(0.5);
+            result += node.IsActive() ? '+' : '-';
+        }
+        return result;
+    }
+
+    std::map<std::string, std::string> files;
+};
+
+TEST_F(Effects, FadesInStaysAndFadesOut) {
+    std::string shown;
+    double end = 0;
+    StepHost host;
+    host.Start(ScriptEffect::FadeInAndOut(
+        [&](float value) { shown += std::to_string(static_cast<int>(value * 100)) + " "; },
+        1,
+        2,
+        0,
+        1,
+        [&] { end = world.clock.Time(); }));
+    EXPECT_EQ(shown, "0 ");
+    for (int i = 0; i < 14; ++i)
+        world.Frame(0.25);
+    EXPECT_EQ(shown, "0 50 100 100 50 0 ");
+    EXPECT_GE(end, 3);
+    EXPECT_LT(end, 3.5);
+}
+
+TEST_F(Effects, ShowsAndHidesAViewAfterItsDelays) {
+    EXPECT_EQ(Seen(*Show(R"({"components": {"DelayEffect": {}}})"), 4), "--++");
+    EXPECT_EQ(
+        Seen(*Show(R"({"components": {"DelayEffect": {"startDelay": 0, "closeDelay": 2}}})"), 6), "++++--");
+    EXPECT_EQ(
+        Seen(*Show(R"({"components": {"DelayEffect": {"startDelay": 1, "closeDelay": 2}}})"), 6), "--++--");
+}
+
+TEST_F(Effects, HoldsParticlesBackEachTimeTheirViewIsShown) {
+    Node* view = Show(R"({"components": {"DelayEffectTest": {"startDelay": 1, "closeDelay": 2}},
+        "children": [{"name": "Sparks", "components": {"ParticleSystem": {"rate": 100, "life": 0.1, "loop": true}}}]})");
+    const ParticleSystem* sparks = view->GetBelow<ParticleSystem>();
+    for (int round = 0; round < 2; ++round) {
+        Play(0.9);
+        EXPECT_FALSE(sparks->IsPlaying());
+        Play(0.2);
+        EXPECT_TRUE(sparks->IsPlaying());
+        Play(1.2);
+        EXPECT_FALSE(sparks->IsPlaying());
+        view->SetActive(false);
+        view->SetActive(true);
+    }
+}
+
+TEST_F(Effects, ClosesAPanelBeforeItCallsBack) {
+    files["Own.anim.json"] = R"({"clips": {
+        "Open": {"length": 0.5, "next": [{"to": "Close", "if": "Close"}]}, "Close": {"length": 3}}})";
+    struct Case {
+        const char* view;
+        double seconds;
+    };
+    for (const Case& c :
+         {Case{R"({"components": {"Animator": {"file": "Own.anim.json"}, "WidgetJumpController": {}}})", 0.6},
+          Case{R"({"components": {"WidgetJumpController": {}}})", 0.35}}) {
+        Node* panel = Show(c.view);
+        Play(1);
+        EXPECT_EQ(panel->alpha, 1);
+        bool isClosed = false;
+        panel->Get<WidgetJumpController>()->Open(false, [&] { isClosed = true; });
+        Play(c.seconds - 0.05);
+        EXPECT_EQ(panel->Get<Animator>()->Playing(), "Close");
+        EXPECT_FALSE(isClosed);
+        Play(0.1);
+        EXPECT_TRUE(isClosed) << c.view;
+    }
+}
+
+TEST_F(Effects, TurnsALoadingWheelAtOneSpeedHoweverOftenItIsShown) {
+    Node* wheel = Show(
+        R"({"components": {"LoadingRrotating": {"RotateObject": "Wheel"}}, "children": [{"name": "Wheel"}]})");
+    wheel->Components().front()->SetEnabled(false);
+    wheel->Components().front()->SetEnabled(true);
+    const float before = wheel->Children().front()->GetPlace().rotation.z;
+    Play(1, 1 / 40.0);
+    EXPECT_NEAR(wheel->Children().front()->GetPlace().rotation.z - before, 100, 10);
+}
+
+TEST_F(Effects, CallsWhatATemplateNamesOnceForEachWait) {
+    Node* view = Show(R"({"components": {"WaitTimeCallFunction": {"Time": 1, "WaitTimeCall": ["Panel:Play"]}},
+        "children": [{"name": "Panel", "components": {"ParticleSystem": {"playsOnEnable": false, "life": 0.1, "duration": 0.1}}}]})");
+    int ends = 0;
+    view->GetBelow<ParticleSystem>()->onEnd.Add(view->GetBelow<ParticleSystem>(), [&] { ++ends; });
+    view->Get<WaitTimeCallFunction>()->WaitTime(2);
+    Play(1.5);
+    EXPECT_EQ(ends, 1);
+    Play(1);
+    EXPECT_EQ(ends, 2);
+}
+
+} // namespace
