@@ -143,6 +143,7 @@ Records ReadRecords(const std::string& folder) {
         "CurrSocialAPPID",
         "FavoriteBetDict",
         "LastBetIdTag",
+        "LastPopFaceBookLogin",
         "LoginTimes",
         "LoginWorkflowState",
         "MachineUnlock",
