@@ -2,7 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "framework/UIUtility.h"
+#include "shell/windows/PopWindowManager.h"
 
 using namespace engine;
 
@@ -20,10 +20,10 @@ void CommonTipsUI::OnConfirmClick() {
 }
 
 void CommonTipsController::ShowTips(const std::string& text) {
-    if (!_tipsUI) { // it has gone with its scene, and what waited is of no interest any more
+    if (!_tipsUI) { // it is gone, and what waited is of no interest any more
         _tips.clear();
         _showing = false;
-        _tipsUI = UIUtility::CreateObj("Common/CommonTipsUI")->Get<CommonTipsUI>();
+        _tipsUI = PopWindowManager::Instance()->TryPopTipWindow("Common/CommonTipsUI")->Get<CommonTipsUI>();
         _tipsUI->OnCloseHandler = [this] {
             _showing = false;
             ShowNext();

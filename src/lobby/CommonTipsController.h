@@ -13,6 +13,9 @@ class Text;
 class CommonTipsUI : public PopUpControler {
     COMPONENT(CommonTipsUI, PopUpControler)
 public:
+    void Open() override { Show(); }
+    void Close() override { OnConfirmClick(); }
+
     void ShowText(const std::string& text);
     void OnConfirmClick();
 

@@ -16,6 +16,7 @@ const char* const kHelp = R"(usage: zelvora [OPTION...]
   --headless        without a window and silent; reads standard input if there is no --script
   --fast            headless, as fast as it computes instead of in real time
   --frame SECONDS   of a headless game, for long times; by default a sixtieth
+  --tester          opens to scripts and players what is there for testers only
   --help
 )";
 
@@ -70,6 +71,8 @@ Options ReadOptions(std::span<char* const> arguments) {
             options.isHeadless = options.isFast = true;
         else if (name == "--frame")
             options.frameSeconds = ReadFrame(value());
+        else if (name == "--tester")
+            options.isForTesters = true;
         else if (name == "--help")
             options.wantsHelp = true;
         else

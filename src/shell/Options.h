@@ -13,6 +13,7 @@ struct Options {
     std::string script; // a file, "-" for standard input, empty for none
     std::string serverUrl;
     engine::Vec2 size{1920, 1080};
+    bool isForTesters = false;
     bool wantsHelp = false;
 };
 

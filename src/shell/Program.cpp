@@ -8,6 +8,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
+#include "shell/tester/TesterMode.h"
 #include "utility/DeviceUtility.h"
 
 #include <SDL.h>
@@ -53,6 +54,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
         DeviceUtility::SetDeviceId(options.device);
     const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
     _world.application.contentFolder = folder / "content";
+    TesterMode::Instance().isOn = options.isForTesters;
     LiveUpdateManager::Instance().Init();
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");

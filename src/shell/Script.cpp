@@ -3,6 +3,10 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "shell/WallClock.h"
+#include "shell/scenes/ScenesController.h"
+#include "shell/tester/NeedTestFunction.h"
+#include "shell/tester/OpenView.h"
+#include "shell/tester/TesterMode.h"
 
 #include <fcntl.h>
 #include <poll.h>
@@ -36,9 +40,22 @@ double ReadNumber(const std::string& word) {
     throw std::runtime_error("not a number: " + word);
 }
 
+void RequireTester() {
+    if (!TesterMode::Instance().isOn)
+        throw std::runtime_error("only a game started with --tester does that");
+}
+
+bool IsWord(std::string_view argument) {
+    return argument == "COMMAND" || argument == "KEY";
+}
+
+bool IsOptional(std::string_view argument) {
+    return argument.starts_with('[');
+}
+
 } // namespace
 
-// KEY is a word, SECONDS, X and Y are numbers, and any other argument may have several words.
+// COMMAND and KEY are words, SECONDS, X and Y are numbers, and any other argument may have several words.
 struct Script::Command {
     std::string_view name, arguments;
     bool (Script::*run)();
@@ -47,9 +64,11 @@ struct Script::Command {
 const Script::Command Script::kCommands[] = {
     {"back", "", &Script::Back},
     {"clock", "SECONDS", &Script::Clock},
+    {"console", "COMMAND [ARGUMENT]", &Script::Console},
     {"drag", "NAME X Y SECONDS", &Script::Drag},
     {"enter", "", &Script::Enter},
     {"hold", "NAME SECONDS", &Script::Hold},
+    {"open", "PATH", &Script::Open},
     {"pause", "", &Script::Pause},
     {"press", "NAME", &Script::Press},
     {"quit", "", &Script::Quit},
@@ -141,7 +160,7 @@ void Script::ReadArguments(std::string_view usage, std::vector<std::string> word
     const auto complain = [&] {
         throw std::runtime_error("expected here: " + (usage.empty() ? "nothing more" : std::string(usage)));
     };
-    if (words.size() < names.size())
+    if (std::ssize(words) < std::ranges::count_if(names, std::not_fn(IsOptional)))
         complain();
     _key = _text = "";
     _numbers.clear();
@@ -149,7 +168,7 @@ void Script::ReadArguments(std::string_view usage, std::vector<std::string> word
         _numbers.insert(_numbers.begin(), ReadNumber(words.back()));
         words.pop_back();
     }
-    if (!names.empty() && names.front() == "KEY") {
+    if (!names.empty() && IsWord(names.front())) {
         _key = words.front();
         words.erase(words.begin());
     } else if (names.empty() && !words.empty()) {
@@ -235,6 +254,24 @@ bool Script::Touch(double seconds, Vec2 way) {
 
 bool Script::Clock() {
     _wallClock.Move(_numbers[0]);
+    return true;
+}
+
+bool Script::Console() {
+    RequireTester();
+    if (!NeedTestFunction::Run(_key, _text))
+        throw std::runtime_error("the console has no command " + _key);
+    return true;
+}
+
+// A window that opened before the next scene is there would go with the old one.
+bool Script::Open() {
+    RequireTester();
+    const ScenesController& scenes = ScenesController::Instance();
+    if (scenes.IsAsyncLoading() || !(scenes.IsInMainMapScene() || scenes.IsInGameScene()))
+        return false;
+    if (!OpenView(_text))
+        throw std::runtime_error("there is no view " + _text);
     return true;
 }
 

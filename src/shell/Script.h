@@ -12,7 +12,7 @@ class Input;
 }
 
 // Plays the game as a list of commands says, one a line; docs/playing.md describes them. It does only what a
-// player could do, and ends the game at the first command that fails.
+// player could do, and what testers may, and ends the game at the first command that fails.
 class Script {
 public:
     // Lines that are still to be typed are waited for, with the game standing still, or looked for in
@@ -39,9 +39,11 @@ private:
     // Each is called once a frame until it returns true.
     bool Back();
     bool Clock();
+    bool Console();
     bool Drag();
     bool Enter();
     bool Hold();
+    bool Open();
     bool Pause();
     bool Press();
     bool Quit();

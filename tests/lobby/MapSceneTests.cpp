@@ -7,6 +7,7 @@
 #include "engine/view/Text.h"
 #include "engine/view/TouchTarget.h"
 #include "events/LobbyEvents.h"
+#include "framework/PopViewManager.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/MapMachineController.h"
 #include "lobby/MapMachineScrollView.h"
@@ -39,6 +40,9 @@ struct Lobbies : testing::Test, TestGame {
             }
             return file;
         });
+        world.scenes.Open("StartLoading");
+        world.Frame(0);
+        PopViewManager::Instance().Init();
         world.scenes.Open("MainMapNew");
         Play(0.5);
     }
@@ -54,7 +58,10 @@ struct Lobbies : testing::Test, TestGame {
         lobby().GetAllBelow(machines);
         return machines.size();
     }
-    static Node& lobby() { return *World::Current().Roots().front(); }
+    static Node& lobby() {
+        const auto& roots = World::Current().Roots();
+        return **std::ranges::find(roots, "MainMapNew", &Node::Name);
+    }
 };
 
 TEST_F(Lobbies, HaveARoomForVips) {

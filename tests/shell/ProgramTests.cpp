@@ -144,6 +144,17 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     EXPECT_EQ(Play("until scene MainMapNew 5"), 0) << "who has played begins in the lobby";
 }
 
+TEST_F(Programs, OpenAnyViewToTesters) {
+    const std::string script =
+        "open Map/QuitGameUI\nwait 1\npress Close\nuntil window QuitGameUI 1\nback\n"
+        "open Scenes/MainMapNew\nuntil scene MainMapNew 5\nconsole AddCoins 500\nstate\n";
+    EXPECT_NE(Play(script), 0);
+    ASSERT_EQ(Play(script, "--tester"), 0) << *ReadFile(folder + "errors");
+    EXPECT_EQ(States().at(0)["credits"], 1'000'500);
+    for (const char* wrong : {"open Map/Nothing", "console Nothing"})
+        EXPECT_NE(Play(wrong, "--tester"), 0) << wrong;
+}
+
 TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
     server::State state{
         .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"};
