@@ -13,6 +13,7 @@
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/widgets/SubsectionScrollView.h"
@@ -29,6 +30,7 @@ void MapSceneNew::OnStart() {
         records.IsNewGame = false;
         records.Save();
     }
+    AnalysisManager::Instance().EnterLobby();
     AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
     RefreshScrollView();
     _listParent->alpha = ScenesController::Instance().IsAsyncLoading() ? 0 : 1; // until they come in

@@ -14,6 +14,7 @@
 #include "framework/PopViewManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
@@ -47,6 +48,7 @@ void Init() {
 constexpr void (*kManagers[])() = {
     ConfigManager::Init,
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
+    Init<AnalysisManager>,
     Init<RTPCtrlManager>,             // hears of credits before all others
     Init<PopViewManager>,             // the views of those below
     PopWindowManager::Init,           // hears of a new scene before all who open windows
