@@ -31,6 +31,7 @@
 #include "config/VIPPackageConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "lobby/rules/NumericalInflationController.h"
+#include "lobby/rules/RewardsManager.h"
 
 namespace {
 
@@ -94,6 +95,7 @@ constexpr TableInfo kTables[] = {
     kTable<VIPConfig>,
     kTable<VIPPackageConfig>,
     kTable<NumericalInflationController>,
+    kTable<RewardsManager>,
 };
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/rules/BuffManager.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
@@ -14,6 +15,8 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/MathUtility.h"
+
+#include <cmath>
 
 namespace {
 
@@ -46,6 +49,11 @@ int BinaryFindBetIndex(const std::vector<std::uint64_t>& ladder, std::uint64_t b
 std::uint64_t GetMaxBet(const std::string& machine) {
     const auto level = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
     return BetUnlockSettingConfig::Instance().GetMaxBet(machine, level);
+}
+
+// The highest that holds: they don't multiply each other.
+float ExperienceFactor() {
+    return BuffManager::Instance().HasBuff(BuffId::Exp2X) ? 2 : 1;
 }
 
 } // namespace
@@ -138,5 +146,7 @@ void GameData::SubtractCreditsFromBet() {
     if (!HasEnoughCredits())
         return;
     CreditsManager::Instance().SubtractCredits(_betAmount, CreditsChangeSource::Spin, /*save=*/false);
-    UserLevelSystem::Instance().AddLevelXP(static_cast<std::int64_t>(_betAmount), /*save=*/false);
+    // In single precision, and halves to even, as experience has always been counted.
+    const float experience = static_cast<float>(_betAmount) * ExperienceFactor();
+    UserLevelSystem::Instance().AddLevelXP(std::llrint(experience), /*save=*/false);
 }

@@ -7,6 +7,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/NumericalInflationController.h"
+#include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
 #include "tables/RewardType.h"
@@ -107,7 +108,10 @@ void HourBonusManager::GainFreeWheelReward() {
 
 // Saves whatever else the bonus has changed, all of it at once.
 void HourBonusManager::Pay(RewardType type, std::uint64_t credits) {
-    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::HourlyBonus);
+    RewardNode reward;
+    reward.SetAsCreditsReward(credits);
+    reward.RewardParam = engine::NameOf(CreditsChangeSource::HourlyBonus);
+    RewardsManager::Instance().AddReward({reward}, /*merge=*/false);
     TovrelEventManager::instance().Raise(HourBonusGetRewardEvent{type, credits});
 }
 

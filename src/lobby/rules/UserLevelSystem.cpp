@@ -2,6 +2,7 @@
 
 #include "config/UserLevelConfig.h"
 #include "core/features/RTPCtrlManager.h"
+#include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/ProgressEvents.h"
@@ -13,6 +14,9 @@
 UserLevelSystem::UserLevelSystem() {
     UpdateUserLevelData();
     TovrelEventManager::instance().AddListener(this, &UserLevelSystem::OnUserDataLoad);
+    engine::Status& status = engine::World::Current().status;
+    status.Add(this, "level", [this] { return Level(); });
+    status.Add(this, "experience", [this] { return CurrUserLevelData().LevelPoint; });
 }
 
 const LevelData& UserLevelSystem::CurrUserLevelData() const {

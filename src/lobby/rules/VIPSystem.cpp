@@ -1,12 +1,17 @@
 #include "lobby/rules/VIPSystem.h"
 
 #include "config/VIPConfig.h"
+#include "engine/core/World.h"
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "userdata/UserBasicData.h"
 
 #include <algorithm>
 #include <cctype>
+
+VIPSystem::VIPSystem() {
+    engine::World::Current().status.Add(this, "vipPoints", [this] { return Points(); });
+}
 
 int VIPSystem::Points() const {
     return UserBasicData::Instance().VIPPoint();

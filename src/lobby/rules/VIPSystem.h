@@ -9,6 +9,8 @@ struct VIPData;
 // The player's VIP level, which follows from the points that purchases and levels give.
 class VIPSystem : public SimpleSingleton<VIPSystem> {
 public:
+    VIPSystem();
+
     void AddVIPPoint(int points, bool save);
 
     int Level() const;

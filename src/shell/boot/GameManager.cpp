@@ -12,7 +12,10 @@
 #include "engine/core/World.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/PopViewManager.h"
+#include "lobby/rules/BuffManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "lobby/rules/UserLevelSystem.h"
+#include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/account/UserDataUIController.h"
@@ -50,12 +53,15 @@ constexpr void (*kManagers[])() = {
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
     Init<AnalysisManager>,
     Init<RTPCtrlManager>,             // hears of credits before all others
-    Init<PopViewManager>,             // the views of those below
-    PopWindowManager::Init,           // hears of a new scene before all who open windows
+    Create<UserLevelSystem>,
+    Create<VIPSystem>,
+    Init<PopViewManager>,   // the views of those below
+    PopWindowManager::Init, // hears of a new scene before all who open windows
     Init<BackButtonManager>,
     Init<ActivityConfig>, // the events, as the server has them by now
     Init<ActivityManager>,
     Init<MachineUnlockManager>,
+    Init<BuffManager>,
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
