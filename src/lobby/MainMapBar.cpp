@@ -7,11 +7,17 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
+#include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 
-COMPONENT_TYPE(MainMapBar, OPTIONAL(BackButton), OPERATION(BackButtonDown))
+COMPONENT_TYPE(
+    MainMapBar,
+    OPTIONAL(BackButton),
+    FIELD(SettingButton),
+    OPERATION(BackButtonDown),
+    OPERATION(OnSettingButtonDown))
 
 void MainMapBar::OnStart() {
     if (!BackButton)
@@ -28,6 +34,12 @@ void MainMapBar::BackButtonDown() {
     AudioManager::StopAllSound();
     AudioManager::PlaySound(AudioType::Click);
     ScenesController::Instance().EnterMainMapScene();
+}
+
+void MainMapBar::OnSettingButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    if (!SettingMenu::IsOpen())
+        SettingMenu::Show(*SettingButton);
 }
 
 void MainMapBar::RefreshBackButton() {

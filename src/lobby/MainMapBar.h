@@ -10,12 +10,14 @@ struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
 struct OutOfCreditsEvent;
 
-// The bar at the top of lobby and machines. In a machine it leads back to the lobby, once the reels rest.
+// The bar at the top of lobby and machines, with the gear. In a machine it leads back to the lobby, once the
+// reels rest.
 class MainMapBar : public engine::Component {
     COMPONENT(MainMapBar, engine::Component)
 public:
     void OnStart() override;
     void BackButtonDown();
+    void OnSettingButtonDown();
 
 private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
@@ -25,4 +27,5 @@ private:
     void RefreshBackButton();
 
     engine::Ref<engine::Button> BackButton; // the lobby has none
+    engine::Ref<engine::Node> SettingButton;
 };

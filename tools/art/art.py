@@ -83,6 +83,7 @@ KINDS = {
     'ring': ui.ring,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
+    'switch': ui.switch,
     'tag': ui.tag,
     'thing': machines.thing,
     'tile': lobby.tile,

@@ -226,6 +226,24 @@ def lamp(state):
     return d
 
 
+def switch(state):
+    """Slid to the right and green when "on", to the left and grey when "off"."""
+    light, main, deep, _ = tone_colours('emerald' if state == 'on' else 'steel')
+    d = part(116, 60, (8, 8, 8, 14))
+    x, y = d.pad[:2]
+    knob = x + (86 if state == 'on' else 30)
+    edge = d.linear('#000/.55 #000/0@.5 #fff/.4')
+    d.add(box(x - 5, y - 5, 126, 70, 35, f'fill="{INK}"'),
+          box(x - 2, y - 2, 120, 64, 32, f'fill="{d.linear(METAL)}"'),
+          box(x + 1, y + 1, 114, 58, 29, f'fill="{d.linear(f"{deep} {main}@.6 {light}@1.3")}"'),
+          box(x + 3, y + 3, 110, 54, 27, f'fill="none" stroke="{edge}" stroke-width="4"'),
+          f'<circle cx="{knob}" cy="{y + 34}" r="27" fill="{INK}" opacity=".55" filter="{d.blur(3)}"/>',
+          f'<circle cx="{knob}" cy="{y + 30}" r="25" fill="{d.linear("#FFFFFF #F0E8FF@.5 #B8A4E0")}" '
+          f'stroke="{INK}" stroke-width="3"/>',
+          f'<ellipse cx="{knob}" cy="{y + 19}" rx="15" ry="8" fill="#fff" opacity=".9"/>')
+    return d
+
+
 def scrim():
     """Darkens what lies behind a window, less in the middle. Stretch it over the screen."""
     d = part(192, 108)

@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "lobby/CommonTipsController.h"
+#include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -20,6 +21,8 @@ void BackButtonManager::OnBack() {
     if (WindowManager::Instance().IsThereOpeningWindow()) {
         _isBacking = true;
         WindowManager::Instance().BackWindow(end);
+    } else if (SettingMenu::IsOpen()) {
+        SettingMenu::Close();
     } else if (scenes.IsInGameScene() && MachineController::Instance().State == MachineState::Idle) {
         _isBacking = true;
         AudioManager::StopAllSound();

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-// What the back key does: it confirms a tip, closes the open window, leaves the machine, or asks whether to
+// What the back key does: it confirms a tip, closes the open window or menu, leaves the machine, or asks whether to
 // leave the game.
 class BackButtonManager : public SimpleSingleton<BackButtonManager> {
 public:
