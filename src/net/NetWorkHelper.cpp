@@ -83,19 +83,20 @@ Step NetWorkHelper::UniversalNetCall(
 }
 
 Step NetWorkHelper::GetDownloadingPicture(
-    std::string url, Callback<const std::string&> result, Callback<> error, double timeout) {
+    std::string url, Callback<const Picture&> result, Callback<> error, double timeout) {
     if (url.empty())
         co_return;
     const Callback<const WebRequest&> onReply = [=](const WebRequest& request) {
+        Picture picture;
         try {
-            World::Current().atlas.Add(url, ReadPicture(request.Body()));
+            picture = ReadPicture(request.Body());
         } catch (const std::runtime_error& reason) {
             LogWarning(url, " is no picture: ", reason.what());
             if (error)
                 error();
             return;
         }
-        result(url);
+        result(picture);
     };
     co_await EasyNetCall(timeout, url, onReply, error);
 }

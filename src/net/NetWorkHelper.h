@@ -7,8 +7,9 @@
 #include <string>
 
 namespace engine {
+struct Picture;
 class WebRequest;
-}
+} // namespace engine
 
 // What the game server answers with its "error".
 ENUM(
@@ -62,8 +63,8 @@ engine::Step UniversalNetCall(
     Callback<const engine::Json*> errorAction,
     bool compress = false);
 
-// Hands over the name of the picture in the atlas. Without an address nothing happens.
-engine::Step
-GetDownloadingPicture(std::string url, Callback<const std::string&> result, Callback<> error, double timeout);
+// Without an address nothing happens.
+engine::Step GetDownloadingPicture(
+    std::string url, Callback<const engine::Picture&> result, Callback<> error, double timeout);
 
 } // namespace NetWorkHelper

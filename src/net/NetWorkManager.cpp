@@ -45,8 +45,12 @@ Step NetWorkManager::RequestWebSprite(
         resultAction(url);
         co_return;
     }
+    const Callback<const Picture&> onPicture = [url, resultAction](const Picture& picture) {
+        World::Current().atlas.Add(url, picture);
+        resultAction(url);
+    };
     const Callback<> onFailure = [resultAction] { resultAction(""); };
-    co_await NetWorkHelper::GetDownloadingPicture(url, resultAction, onFailure, timeout);
+    co_await NetWorkHelper::GetDownloadingPicture(url, onPicture, onFailure, timeout);
 }
 
 std::string NetWorkManager::SpilceGetUrl(const std::string& host, const Texts& param) {
