@@ -10,6 +10,7 @@
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 
 COMPONENT_TYPE(
@@ -33,7 +34,8 @@ void MainMapBar::OnStart() {
 void MainMapBar::BackButtonDown() {
     AudioManager::StopAllSound();
     AudioManager::PlaySound(AudioType::Click);
-    ScenesController::Instance().EnterMainMapScene();
+    ScenesController::Instance().EnterMainMapScene(
+        [] { NotificationManager::Instance().CheckIfNeedPopTip(); });
 }
 
 void MainMapBar::OnSettingButtonDown() {

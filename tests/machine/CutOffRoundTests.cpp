@@ -143,6 +143,7 @@ Records ReadRecords(const std::string& folder) {
         "CurrSocialAPPID",
         "FavoriteBetDict",
         "LastBetIdTag",
+        "LastNotificationTipTimeTag",
         "LastPopFaceBookLogin",
         "LoginTimes",
         "LoginWorkflowState",
@@ -350,7 +351,7 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
         };
         CopyFolder(before, folder);
         std::map<MachineState, std::vector<int>> frames; // of the round, by its phases
-        bool isHolding = false; // wilds, from the round before
+        bool isHolding = false;                          // wilds, from the round before
         {
             GameRun run(folder);
             enter(run);

@@ -6,6 +6,7 @@
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"
+#include "shell/notifications/LocalNotificationService.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
@@ -49,6 +50,12 @@ void ShowInLobby(const std::string& machine) {
     records.ISInVIPMapRoom = own.find("\tVip\t") != own.npos;
 }
 
+// The lobby greets this player without a window.
+void HasSeenAllWindows() {
+    LocalNotificationService::Instance().Permit(true);
+    UserDeviceLocalData::Instance().NotificationToggle = true;
+}
+
 // The program as players and scripts start it.
 struct Programs : testing::Test {
     Programs() {
@@ -87,6 +94,7 @@ struct Programs : testing::Test {
         UserDeviceLocalData::Instance().BetNumber = 10'000;
         UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules
         ShowInLobby(machine);
+        HasSeenAllWindows();
         UserDeviceLocalData::Instance().Save();
     }
 
@@ -110,7 +118,10 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
         if (isExample && line.starts_with("    "))
             script += line + '\n';
     }
-    ASSERT_EQ(Play(script), 0) << *ReadFile(folder + "errors");
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0);
+    ASSERT_EQ(Play(script, "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
 
     const std::vector<Json> states = States();
     ASSERT_EQ(states.size(), 2u);
@@ -132,7 +143,7 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(
             "until round Idle 5\nwait 1\npress Close\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
-            "press M56\nuntil round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n"
+            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n"
             "state\npress Back\nuntil scene MainMapNew 5"),
         0)
         << *ReadFile(folder + "errors");
@@ -370,6 +381,7 @@ struct SharedAccounts : Programs {
         CreditsManager::Instance().SetCredits(credits);
         UserBasicData::Instance().Save();
         UserDeviceLocalData::Instance().IsNewGame = false;
+        HasSeenAllWindows();
         UserDeviceLocalData::Instance().Save();
     }
     // From the start to the lobby, and on as the script says. Returns the credits at the end.

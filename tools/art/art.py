@@ -84,6 +84,7 @@ KINDS = {
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
     'switch': ui.switch,
+    'system': ui.system,
     'tag': ui.tag,
     'thing': machines.thing,
     'tile': lobby.tile,

@@ -68,6 +68,16 @@ def window():
     return d
 
 
+def system(fill, radius=36):
+    """A plain sheet like those of the device's own windows, which are none of the game's."""
+    d = part(160, 2 * radius + 20, 0 if radius < 40 else (40, 30, 40, 50), (radius + 4, radius + 4))
+    x, y = d.pad[:2]
+    if radius >= 40:
+        shadow(d, x, y, 160, d.height - y - d.pad[3], radius, 12, 14, .5)
+    d.add(box(x, y, 160, 2 * radius + 20, radius, f'fill="{fill}"'))
+    return d
+
+
 def ribbon(width=660):
     """The title of a window, over its upper edge."""
     d = part(width + 140, 130, 24)

@@ -21,6 +21,7 @@
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
+#include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
@@ -70,6 +71,7 @@ constexpr void (*kManagers[])() = {
     Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
+    Create<NotificationManager>, // follows the phone's permission
     UserDataUIController::Init,
     GameManager::VersionProcessing,
     VersionHelper::WriteVersion,
@@ -108,7 +110,7 @@ void GameManager::VersionProcessing() {
     if (records.VersionName == version)
         return;
     if (!records.VersionName->empty()) {
-        if (const auto mail = MailFactory::CreateUpdateMail())
+        if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::UpdateMail))
             MailInfoManager::AddMailInfoAndSave(*mail);
         if ((records.VersionName.Get() + ".").starts_with("1.12.")) // which could lose a player's account
             records.ShouldHandleUserDataLoss = true;

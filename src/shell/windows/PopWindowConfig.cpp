@@ -8,6 +8,7 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -29,6 +30,7 @@ struct ShowWindowAction {
 };
 constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
+    {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
 
 // What a player without credits is offered, the most important first.

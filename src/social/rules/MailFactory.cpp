@@ -3,17 +3,33 @@
 #include "config/MailTextConfig.h"
 #include "utility/BuildUtility.h"
 
-std::optional<MailInfor> MailFactory::CreateUpdateMail() {
-    constexpr const char* kKey = "sys_update";
-    const MailTextData* text = MailTextConfig::Instance().TryGetDataWithKey(kKey);
+namespace {
+
+// In the order of LocalMailType. A mailbox has one mail of a kind, but one for each version of the game.
+constexpr struct {
+    const char *key, *type;
+} kMails[] = {
+    {"sys_update", "0"},
+    {"notification_reward", "11"},
+};
+
+} // namespace
+
+const char* MailFactory::GetMailKey(LocalMailType type) {
+    return kMails[static_cast<int>(type)].key;
+}
+
+std::optional<MailInfor> MailFactory::CreateLocalMail(LocalMailType type) {
+    const auto& [key, kind] = kMails[static_cast<int>(type)];
+    const MailTextData* text = MailTextConfig::Instance().TryGetDataWithKey(key);
     if (!text)
         return std::nullopt;
     return MailInfor{
         .Title = "",
         .Message = text->Val,
         .Bonus = static_cast<std::uint64_t>(text->Bonus),
-        .Type = "0",
+        .Type = kind,
         .State = MailState::DoneConfirm,
-        .MailTextKey = kKey,
-        .MajorKey = kKey + BuildUtility::GetBundleVersion()};
+        .MailTextKey = key,
+        .MajorKey = type == LocalMailType::UpdateMail ? key + BuildUtility::GetBundleVersion() : kind};
 }

@@ -3,9 +3,16 @@
 
 #include <optional>
 
-// Mails that the game writes itself. Their texts and gifts stand in the table MailText; none without a row.
+// The mails that the game writes itself.
+enum class LocalMailType {
+    UpdateMail,             // thanks for playing this version
+    NotificationRewardMail, // for reminders that have been on for a while
+};
+
+// Their texts and gifts stand in the table MailText.
 namespace MailFactory {
 
-std::optional<MailInfor> CreateUpdateMail(); // thanks for playing this version
+const char* GetMailKey(LocalMailType type);                   // of its row there
+std::optional<MailInfor> CreateLocalMail(LocalMailType type); // none without a row
 
 } // namespace MailFactory

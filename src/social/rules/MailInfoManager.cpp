@@ -1,5 +1,6 @@
 #include "social/rules/MailInfoManager.h"
 
+#include "social/rules/MailFactory.h"
 #include "userdata/UserBasicData.h"
 
 #include <algorithm>
@@ -11,4 +12,9 @@ bool MailInfoManager::AddMailInfoAndSave(const MailInfor& mail) {
     player.MailInforList->push_back(mail);
     player.Save();
     return true;
+}
+
+void MailInfoManager::SendLocalNotificationRewardMail() {
+    if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::NotificationRewardMail))
+        AddMailInfoAndSave(*mail);
 }

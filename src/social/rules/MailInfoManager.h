@@ -6,5 +6,6 @@ struct MailInfor;
 namespace MailInfoManager {
 
 bool AddMailInfoAndSave(const MailInfor& mail); // false if it is there already
+void SendLocalNotificationRewardMail();
 
 } // namespace MailInfoManager

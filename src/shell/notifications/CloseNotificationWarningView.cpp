@@ -1,0 +1,16 @@
+#include "shell/notifications/CloseNotificationWarningView.h"
+
+#include "engine/view/Text.h"
+#include "shell/notifications/NotificationRewardTipView.h"
+
+COMPONENT_TYPE(CloseNotificationWarningView, FIELD(bonusText), OPERATION(ConfirmCloseNotification))
+
+void CloseNotificationWarningView::ConfirmCloseNotification() {
+    if (onConfirm)
+        onConfirm();
+    Close();
+}
+
+void CloseNotificationWarningView::OnInit() {
+    bonusText->text = NotificationRewardTipView::BonusText();
+}

@@ -1,0 +1,100 @@
+#include "shell/notifications/NotificationManager.h"
+
+#include "config/LocalNotificationConfig.h"
+#include "engine/core/Node.h"
+#include "framework/LogUtility.h"
+#include "framework/NetworkTimeHelper.h"
+#include "shell/boot/GameCycleListener.h"
+#include "shell/notifications/LocalNotificationService.h"
+#include "shell/windows/PopWindowManager.h"
+#include "shell/windows/SimpleTipView.h"
+#include "social/rules/MailInfoManager.h"
+#include "userdata/UserDeviceLocalData.h"
+
+namespace {
+
+void PopTip(const char* path) {
+    if (engine::Node* view = PopWindowManager::Instance()->TryPopTipWindow(path)) {
+        view->Get<SimpleTipView>()->Init();
+        view->Get<SimpleTipView>()->Show();
+    }
+}
+
+} // namespace
+
+NotificationManager::NotificationManager() {
+    GameCycleListener::Instance().Event_GamePause.Add(this, &NotificationManager::OnGamePause);
+    // When the player comes back the server tells the time anew. Until then the gift would trust a clock that
+    // he may have set.
+    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(
+        this, &NotificationManager::CheckNotificationBonus);
+}
+
+void NotificationManager::ToggleNotificationSend(bool enable) {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    if (!enable)
+        device.NotificationOpenTime = 0;
+    else if (time.IsServerTimeGetted() && device.NotificationOpenTime.Get() == 0)
+        device.NotificationOpenTime = time.GetNowTimeStamp();
+    if (device.NotificationToggle == enable)
+        return;
+    device.NotificationToggle = enable;
+    Event_NotificationStateChanged.Raise();
+}
+
+void NotificationManager::GoToNotificationSetting() {
+    LocalNotificationService::Instance().OpenSettings();
+}
+
+void NotificationManager::CheckIfNeedPopTip() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    const auto pause = NotificationMiscConfig::Instance().GetValue<std::uint64_t>("CD");
+    // After a clock was set back this is a very long time, and the invitation comes.
+    const std::uint64_t elapsed = now - device.LastNotificationTipTime;
+    LogUtility::Log("CheckIfNeedPopTip: duration:", elapsed, "  cd:", pause);
+    if (elapsed <= pause || IsNotificationWorking())
+        return;
+    device.LastNotificationTipTime = now;
+    PopTip("Map/Notification/NotificationTipView");
+}
+
+bool NotificationManager::IsNotificationSettingEnable() const {
+    return LocalNotificationService::Instance().IsPermitted();
+}
+
+bool NotificationManager::IsNotificationSendEnable() const {
+    return UserDeviceLocalData::Instance().NotificationToggle;
+}
+
+void NotificationManager::OnGamePause(bool isAway) {
+    const bool isPermitted = IsNotificationSettingEnable();
+    if (isAway) {
+        CheckNotificationBonus();
+    } else {
+        const bool mustThank = std::exchange(_waitForPopupThanksTip, false);
+        if (isPermitted != _lastSetting) {
+            ToggleNotificationSend(isPermitted);
+            Event_NotificationStateChanged.Raise();
+            if (isPermitted && mustThank)
+                PopTip("Map/Notification/NotificationRewardTipView");
+        }
+    }
+    _lastSetting = isPermitted;
+}
+
+void NotificationManager::CheckNotificationBonus() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    const std::uint64_t start = device.NotificationOpenTime;
+    if (!IsNotificationWorking() || !time.IsServerTimeGetted() || start == 0)
+        return;
+    const std::uint64_t now = time.GetNowTimeStamp();
+    if (now < start) {
+        device.NotificationOpenTime = now; // noted by a wrong clock; the wait begins now
+    } else if (now - start > NotificationMiscConfig::Instance().GetValue<std::uint64_t>("Duration")) {
+        MailInfoManager::SendLocalNotificationRewardMail();
+        device.NotificationOpenTime = now;
+    }
+}

@@ -1,0 +1,16 @@
+#include "shell/notifications/NotificationTipView.h"
+
+#include "shell/notifications/NotificationManager.h"
+
+COMPONENT_TYPE(NotificationTipView, OPERATION(OnConfirmButtonClick))
+
+void NotificationTipView::OnConfirmButtonClick() {
+    NotificationManager& manager = NotificationManager::Instance();
+    if (manager.IsNotificationSettingEnable()) {
+        manager.ToggleNotificationSend(true);
+    } else {
+        manager.GoToNotificationSetting();
+        manager.MarkPopupThanksTip();
+    }
+    Close();
+}

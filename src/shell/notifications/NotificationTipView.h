@@ -1,0 +1,9 @@
+#pragma once
+#include "shell/windows/SimpleTipView.h"
+
+// Invites the player to switch reminders on.
+class NotificationTipView : public SimpleTipView {
+    COMPONENT(NotificationTipView, SimpleTipView)
+public:
+    void OnConfirmButtonClick();
+};

@@ -1,0 +1,108 @@
+#include "shell/notifications/NotificationManager.h"
+
+#include "engine/core/Template.h"
+#include "framework/PopViewManager.h"
+#include "shell/notifications/NotificationTipView.h"
+#include "shell/notifications/SystemNotificationView.h"
+#include "shell/windows/PopWindowManager.h"
+#include "tests/OnlineGame.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+
+namespace {
+
+constexpr double kDay = 86400;
+
+struct Notifications : testing::Test, OnlineGame {
+    Notifications() {
+        files["Views.json"] =
+            R"({"components": {"PopViewManager": {"TemplateList": ["Shell/PopWindowManager.json"]}}})";
+        engine::Instantiate("Views.json");
+        PopViewManager::Instance().Init();
+        AskTheServerForTheTime();
+        manager.Event_NotificationStateChanged.Add(&manager, [this] { ++changes; });
+    }
+
+    void Leave() {
+        world.input.Pause();
+        world.Rest(0);
+    }
+    void ComeBack() {
+        world.input.Resume();
+        world.Rest(0);
+        WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
+    }
+    std::string Tip() { // the one on top; empty if there is none
+        world.Frame(0);
+        const auto& tips = PopWindowManager::Instance()->GetNode().Find("Tips")->Children();
+        return tips.empty() ? "" : tips.back()->Name();
+    }
+    template <class View>
+    View& TipView() {
+        return *PopWindowManager::Instance()->GetNode().GetBelow<View>();
+    }
+    std::size_t Mails() const { return UserBasicData::Instance().MailInforList->size(); }
+
+    NotificationManager& manager = NotificationManager::Instance();
+    int changes = 0;
+};
+
+TEST_F(Notifications, AreOfferedAndThankedFor) {
+    manager.CheckIfNeedPopTip();
+    ASSERT_EQ(Tip(), "NotificationTipView");
+    TipView<NotificationTipView>().OnConfirmButtonClick();
+    ASSERT_EQ(Tip(), "SystemNotificationView");
+    TipView<SystemNotificationView>().Choose(false);
+    EXPECT_EQ(Tip(), "");
+    EXPECT_FALSE(manager.IsNotificationWorking());
+    manager.CheckIfNeedPopTip();
+    EXPECT_EQ(Tip(), "") << "nobody is asked twice in three days";
+
+    world.clock.Advance(3 * kDay + 1);
+    manager.CheckIfNeedPopTip();
+    TipView<NotificationTipView>().OnConfirmButtonClick();
+    TipView<SystemNotificationView>().Choose(true);
+    EXPECT_EQ(Tip(), "NotificationRewardTipView");
+    EXPECT_TRUE(manager.IsNotificationWorking());
+    EXPECT_GT(changes, 0);
+    TipView<SimpleTipView>().Close();
+
+    manager.ToggleNotificationSend(false);
+    world.clock.Advance(3 * kDay + 1);
+    manager.CheckIfNeedPopTip();
+    TipView<NotificationTipView>().OnConfirmButtonClick();
+    EXPECT_EQ(Tip(), "") << "the phone permits them already";
+    EXPECT_TRUE(manager.IsNotificationWorking());
+}
+
+TEST_F(Notifications, BringAGiftForEachDayThatTheyAreOn) {
+    manager.GoToNotificationSetting();
+    TipView<SystemNotificationView>().Choose(true);
+    world.clock.Advance(kDay);
+    Leave();
+    EXPECT_EQ(Mails(), 0u);
+    world.clock.SetUtc(world.clock.Utc() + 5'000 * std::int64_t{86'400});
+    ComeBack();
+    EXPECT_EQ(Mails(), 0u) << "the player has set the device's clock";
+
+    world.clock.Advance(kDay + 1);
+    Leave();
+    EXPECT_EQ(Mails(), 1u);
+    UserBasicData::Instance().MailInforList->clear();
+    Leave();
+    EXPECT_EQ(Mails(), 0u);
+    world.clock.Advance(kDay + 1);
+    Leave();
+    EXPECT_EQ(Mails(), 1u);
+    UserBasicData::Instance().MailInforList->clear();
+
+    world.clock.SetUtc(world.clock.Utc() - 30'000 * std::int64_t{86'400});
+    Leave();
+    EXPECT_EQ(Mails(), 0u) << "a clock that was set back";
+    manager.ToggleNotificationSend(false);
+    world.clock.Advance(2 * kDay);
+    Leave();
+    EXPECT_EQ(Mails(), 0u);
+}
+
+} // namespace
