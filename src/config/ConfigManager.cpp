@@ -30,6 +30,7 @@
 #include "config/VIPConfig.h"
 #include "config/VIPPackageConfig.h"
 #include "core/spin/CoreConfig.h"
+#include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/NumericalInflationController.h"
 #include "lobby/rules/RewardsManager.h"
 
@@ -96,6 +97,7 @@ constexpr TableInfo kTables[] = {
     kTable<VIPPackageConfig>,
     kTable<NumericalInflationController>,
     kTable<RewardsManager>,
+    kTable<DailyBonusManager>,
 };
 
 } // namespace

@@ -60,6 +60,11 @@ int GetLocateIndex(const List& steps, const T& value) {
     return std::max(static_cast<int>(above - std::begin(steps)) - 1, 0);
 }
 
+// Single precision on purpose: what ratios give is defined by this rounding, double gives other amounts.
+inline std::uint64_t ScaleCredits(std::uint64_t credits, float ratio) {
+    return static_cast<std::uint64_t>(static_cast<float>(credits) * ratio);
+}
+
 inline int BitCount(int value) { // of its 32 bits, those that are 1
     return std::popcount(static_cast<unsigned>(value));
 }

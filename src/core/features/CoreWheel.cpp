@@ -2,6 +2,7 @@
 
 #include "core/features/CorePlayModule.h"
 #include "core/features/WheelUtility.h"
+#include "utility/MathUtility.h"
 #include "utility/NumberText.h"
 
 std::vector<const WheelConfig*> CoreWheel::InitWheelConfigs(const CoreMachine& machine) {
@@ -24,7 +25,5 @@ CoreWheel::InitWheelDatas(const std::vector<const WheelConfig*>& configs, CoreMa
 std::optional<MachineTestIndieGameResult>
 CoreWheel::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
     const float ratio = WheelUtility::GetTotalRatio(InitWheelDatas(InitWheelConfigs(machine), machine));
-    // Single precision is part of the rules of this game.
-    const auto win = static_cast<std::uint64_t>(static_cast<float>(betAmount) * ratio);
-    return MachineTestIndieGameResult{win, NumberText::Write(ratio)};
+    return MachineTestIndieGameResult{MathUtility::ScaleCredits(betAmount, ratio), NumberText::Write(ratio)};
 }

@@ -13,6 +13,7 @@
 #include "tables/RewardType.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+#include "utility/MathUtility.h"
 #include "utility/RandomUtility.h"
 #include "utility/TimeUtility.h"
 
@@ -20,22 +21,17 @@ namespace {
 
 constexpr int kWheel = 1; // in the table of wheels
 
-// Single precision on purpose: what VIP levels and events add is defined by this rounding.
-std::uint64_t Scale(std::uint64_t credits, float ratio) {
-    return static_cast<std::uint64_t>(static_cast<float>(credits) * ratio);
-}
-
 std::uint64_t AddForVips(std::uint64_t credits) {
     if (const VIPData* vip = VIPSystem::Instance().GetCurrVIPInforData())
-        credits += Scale(credits, vip->HourBonusAddition);
+        credits += MathUtility::ScaleCredits(credits, vip->HourBonusAddition);
     const VIPData* super = VIPConfig::Instance().FindSuperVIPData();
     if (super && UserBasicData::Instance().IsSuperVIP)
-        credits += Scale(credits, super->HourBonusAddition);
+        credits += MathUtility::ScaleCredits(credits, super->HourBonusAddition);
     return credits;
 }
 
 std::uint64_t AdjustReward(std::uint64_t credits) {
-    return Scale(AddForVips(credits), ActivityManager::Instance().GetHourBonusFactor());
+    return MathUtility::ScaleCredits(AddForVips(credits), ActivityManager::Instance().GetHourBonusFactor());
 }
 
 std::uint64_t BaseCredits() {

@@ -16,6 +16,7 @@
 #include "machine/presentation/NewMachinePaytable.h"
 #include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
+#include "utility/MathUtility.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -222,7 +223,7 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
     std::string text;
     for (const PayoutData* row : pays.rows) {
         const float ratio = PayoutHelper::GetRatio(bet, Config().BasicConfig, *row);
-        const auto amount = static_cast<std::uint64_t>(static_cast<float>(lineBet) * ratio);
+        const std::uint64_t amount = MathUtility::ScaleCredits(lineBet, ratio);
         text += (text.empty() ? "" : "\n") + ("<color=#C9B4FF>" + CountOf(*row)) + "</color>  " +
             PrizeOf(*row, bet, StringUtility::ConvertDigitalULongToString(amount));
     }
