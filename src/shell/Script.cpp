@@ -270,8 +270,7 @@ bool Script::Open() {
     const ScenesController& scenes = ScenesController::Instance();
     if (scenes.IsAsyncLoading() || !(scenes.IsInMainMapScene() || scenes.IsInGameScene()))
         return false;
-    if (!OpenView(_text))
-        throw std::runtime_error("there is no view " + _text);
+    OpenView(_text);
     return true;
 }
 

@@ -1,24 +1,16 @@
 #include "assets/AssetManager.h"
-#include "assets/LiveUpdateManager.h"
-#include "config/ConfigManager.h"
-#include "core/features/JackpotManagerNew.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Files.h"
-#include "framework/RoutineUtil.h"
-#include "framework/TimeService.h"
 #include "machine/GameData.h"
-#include "machine/MachineController.h"
-#include "shell/scenes/ScenesController.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/GameRun.h"
 #include "tests/LongRun.h"
 #include "tests/TestContent.h"
-#include "tests/TestGame.h"
 #include "tools/simulate/Simulation.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
-#include "utility/RandomUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -32,10 +24,6 @@ using engine::ReadFile;
 namespace {
 
 constexpr std::uint64_t kBet = 10'000;
-
-MachineController& Machine() {
-    return MachineController::Instance();
-}
 
 void CopyFolder(const std::string& from, const std::string& to) {
     using enum std::filesystem::copy_options;
@@ -69,70 +57,6 @@ void MakePlayer(const std::string& folder, const std::string& machine, std::uint
     device.BetNumber = kBet;
     device.Save();
 }
-
-// The game, from its start to the moment at which it ends, wherever it is. What is in the player's folder
-// then is all that the next one knows.
-class GameRun {
-public:
-    explicit GameRun(const std::string& folder) {
-        static std::uint32_t number = 0;
-        engine::World& world = _game.world;
-        world.application.contentFolder = BUILD_FOLDER "/content";
-        world.application.dataFolder = folder;
-        world.clock.SetUtc(1'800'000'000'000 + ++number * 60'000);
-        LiveUpdateManager::Instance().Init();
-        AssetManager::Instance().OpenSources();
-        ConfigManager::Init();
-        RoutineUtil::Init();
-        TimeService::Instance().Init();
-        RandomUtility::SeedAllOthers(number); // which no round may depend on
-        world.scenes.Open(ScenesController::StartLoadingSceneName);
-        const ScenesController& scenes = ScenesController::Instance();
-        PlayUntil([&] {
-            return (scenes.IsInMainMapScene() || scenes.IsInGameScene()) && !scenes.IsAsyncLoading();
-        });
-    }
-
-    void Enter(const std::string& machine) {
-        Machine().SetMachineName(machine);
-        bool hasEntered = false;
-        ScenesController::Instance().EnterGameScene([&] { hasEntered = true; });
-        PlayUntil([&] { return hasEntered; });
-    }
-    void PlayRound() {
-        Machine().SpinButtonDown();
-        EndRound();
-    }
-    void EndRound() {
-        PlayUntil([] { return Machine().State == MachineState::Idle; });
-    }
-    void PlayFrame() {
-        // What jackpots hold depends on the moment. Here it is always the same.
-        if (Machine().IsPlaying() &&
-            JackpotManagerNew::Instance().GetJackpotTypeByMachine(Machine().Name()) != JackpotType::None)
-            JackpotManagerNew::Instance().Init();
-        _game.world.Frame(1 / 30.0);
-    }
-    void PlayFrames(int count) {
-        for (; count > 0; --count)
-            PlayFrame();
-    }
-    // Else it is killed.
-    void Close() { _game.world.application.onQuit.Raise(); }
-    void PressBackKey() { _game.world.input.Back(); }
-
-private:
-    template <class Condition>
-    void PlayUntil(const Condition& isOver) {
-        for (int frame = 0; !isOver(); ++frame) {
-            if (frame > 30 * 3600)
-                throw std::runtime_error("stuck in " + std::string(engine::NameOf(Machine().State)));
-            PlayFrame();
-        }
-    }
-
-    TestGame _game;
-};
 
 // All that the files hold, by tag, but for what every start changes and what is counted after the win has
 // been shown.

@@ -10,11 +10,13 @@
 #include "shell/windows/SimpleTipView.h"
 #include "shell/windows/UIManager.h"
 
+#include <stdexcept>
+
 using namespace engine;
 
 namespace {
 
-constexpr std::string_view kScenes = "Scenes/";
+constexpr std::string_view kScenes = "Scenes/", kOfMachines = "Game/";
 
 void EnterScene(const std::string& name) {
     ScenesController& scenes = ScenesController::Instance();
@@ -32,17 +34,22 @@ void EnterScene(const std::string& name) {
 
 } // namespace
 
-bool OpenView(const std::string& path) {
+Node* OpenView(const std::string& path) {
     const auto view = AssetManager::Instance().LoadAsset<Template>(path);
     if (!view)
-        return false;
+        throw std::runtime_error("there is no view " + path);
     if (path.starts_with(kScenes)) {
         EnterScene(path.substr(kScenes.size()));
-    } else if (view->Root().Get<PopUpControler>()) {
-        UIManager::Instance().ShowPopup<PopUpControler>(path);
-    } else if (auto* tip = PopWindowManager::Instance()->TryPopTipWindow(path)->Get<SimpleTipView>()) {
+        return nullptr;
+    }
+    if (path.starts_with(kOfMachines) && !MachineController::Instance().IsPlaying())
+        throw std::runtime_error(path + " needs a machine");
+    if (view->Root().Get<PopUpControler>())
+        return &UIManager::Instance().ShowPopup<PopUpControler>(path)->GetNode();
+    Node* node = PopWindowManager::Instance()->TryPopTipWindow(path);
+    if (auto* tip = node->Get<SimpleTipView>()) {
         tip->Init();
         tip->Show();
     }
-    return true;
+    return node;
 }

@@ -1,7 +1,12 @@
 #pragma once
 #include <string>
 
-// Shows any view template in the way of its kind: a window asks for its turn, a tip comes above all, a scene
-// is entered, and anything else lies where tips do. "Map/QuitGameUI", "Scenes/Game". False if there is no
-// such template.
-bool OpenView(const std::string& path);
+namespace engine {
+class Node;
+}
+
+// Shows any view template in the way of its kind: a window asks for its turn, a tip comes above all, and
+// anything else lies where tips do. A scene is entered; for that it returns null. "Map/QuitGameUI",
+// "Scenes/Game". Throws std::runtime_error if there is no such template, or it needs a machine and none is
+// open.
+engine::Node* OpenView(const std::string& path);

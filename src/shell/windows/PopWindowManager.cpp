@@ -1,14 +1,21 @@
 #include "shell/windows/PopWindowManager.h"
 
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "shell/scenes/ScenesController.h"
+#include "shell/windows/CommonRewardsTipsUI.h"
+#include "shell/windows/OverLayView.h"
 #include "shell/windows/PopUpControler.h"
+#include "shell/windows/RewardPopView.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(PopWindowManager, FIELD(PopWindowParent), FIELD(PopTipParent))
+COMPONENT_TYPE(PopWindowManager, FIELD(OverLayView), FIELD(PopWindowParent), FIELD(PopTipParent))
 
 void PopWindowManager::Init() {
-    Instance(); // makes its view
+    PopWindowManager* manager = Instance(); // makes its view
+    TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLoadSceneFinish);
 }
 
 Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {
@@ -17,4 +24,47 @@ Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {
     if (window && window->Get<PopUpControler>())
         window->SetActive(false);
     return window;
+}
+
+void PopWindowManager::PopCommonRewardsTips(
+    const std::vector<RewardNode>& rewards, const std::string& title, bool merge) {
+    auto* tip = TryPopTipWindow("Common/CommonRewardsTipsUI")->Get<CommonRewardsTipsUI>();
+    tip->SetViews(rewards, title, merge);
+    tip->Open();
+}
+
+bool PopWindowManager::TryPopRewardPopView(
+    const std::vector<std::string>& icons,
+    const std::vector<std::string>& descs,
+    float width,
+    Callback<> closeCallBack) {
+    TryPopWindow("Common/RewardPopView")
+        ->Get<RewardPopView>()
+        ->InitRewardView(icons, descs, width, std::move(closeCallBack));
+    return true;
+}
+
+void PopWindowManager::RegisteActivityEntranceObject(Node* icon, int level) {
+    OverLayView->RegisteActivityEntranceObject(icon, level);
+}
+
+void PopWindowManager::UnregisteActivityEntranceObject(Node* icon) {
+    OverLayView->UnregisteActivityEntranceObject(icon);
+}
+
+void PopWindowManager::RegisteStaticBottomObject(Node* object) {
+    OverLayView->RegisteStaticBottomObject(object);
+}
+
+void PopWindowManager::UnregisteStaticBottomObject(Node* object) {
+    OverLayView->UnregisteStaticBottomObject(object);
+}
+
+void PopWindowManager::SetOverLayViewActive(bool active) {
+    OverLayView->GetNode().SetActive(active);
+}
+
+// The game has come to its first scene, or loads anew.
+void PopWindowManager::OnLoadSceneFinish(const LoadSceneFinishedEvent& event) {
+    SetOverLayViewActive(event.SceneName != ScenesController::StartLoadingSceneName);
 }

@@ -1,7 +1,13 @@
 #pragma once
+#include "framework/Callback.h"
 #include "framework/TemplateSingleton.h"
 
 #include <string>
+#include <vector>
+
+class OverLayView;
+struct LoadSceneFinishedEvent;
+struct RewardNode;
 
 // The layer of windows and tips above all scenes. What it makes outlives the scene: a window made here
 // destroys its node when it hides (PopUpControler::Leave), or it stays for ever.
@@ -17,8 +23,29 @@ public:
     engine::Node* TryPopWindow(const std::string& path) { return PopWindow(path, *PopWindowParent); }
     engine::Node* TryPopTipWindow(const std::string& path) { return PopWindow(path, *PopTipParent); }
 
+    // What the player has just been given. To merge is to show one sum for each kind of reward.
+    void PopCommonRewardsTips(const std::vector<RewardNode>& rewards, const std::string& title, bool merge);
+    // The same with pictures and texts of the caller's own, each as wide as said. The callback is called when
+    // the player has closed it.
+    bool TryPopRewardPopView(
+        const std::vector<std::string>& icons,
+        const std::vector<std::string>& descs,
+        float width,
+        Callback<> closeCallBack = {});
+
+    // Small icons that lead to running events. They are seen in the lobby, which orders them by their levels,
+    // and keep their views from one scene to the next.
+    void RegisteActivityEntranceObject(engine::Node* icon, int level);
+    void UnregisteActivityEntranceObject(engine::Node* icon);
+    // Objects that lie in the same row in every scene.
+    void RegisteStaticBottomObject(engine::Node* object);
+    void UnregisteStaticBottomObject(engine::Node* object);
+    void SetOverLayViewActive(bool active); // the layer of all these
+
 private:
     static engine::Node* PopWindow(const std::string& path, engine::Node& parent);
+    void OnLoadSceneFinish(const LoadSceneFinishedEvent& event);
 
+    engine::Ref<::OverLayView> OverLayView;
     engine::Ref<engine::Node> PopWindowParent, PopTipParent; // tips are above windows
 };

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+
+#include <vector>
+
+struct AfterFinishedSceneEvent;
+struct StartLoadSceneEvent;
+
+// The layer between the scenes and all windows. The entrance icons of running events lie here in the lobby;
+// while another scene is open they wait below TempParent, so that their counts go on. Fixed objects lie in
+// the same row, in every scene. Features come here by way of PopWindowManager.
+class OverLayView : public engine::Component {
+    COMPONENT(OverLayView, engine::Component)
+public:
+    struct ActivityEntrance {
+        engine::Ref<engine::Node> icon;
+        int level; // by which the lobby orders them
+    };
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+    // Null, and what is there already or not there, is ignored.
+    void RegisteActivityEntranceObject(engine::Node* icon, int level);
+    void UnregisteActivityEntranceObject(engine::Node* icon);
+    void RegisteStaticBottomObject(engine::Node* object);
+    void UnregisteStaticBottomObject(engine::Node* object);
+
+    const std::vector<ActivityEntrance>& ActivityEntranceObjs(); // those that still exist
+    void RecoveryAllEntrance();                                  // back to where they wait
+
+    engine::Event<> OnRegistActivityEntrance, OnUnRegistActivityEntrance; // an icon has come or gone
+
+private:
+    void OnAfterFinishedScene(const AfterFinishedSceneEvent& event);
+    void OnStartLoadScene(const StartLoadSceneEvent& event);
+    void PutIntoBar(engine::Node& object);
+
+    engine::Ref<engine::Node> ParentTransform;   // the row
+    engine::Ref<engine::Node> TopLayerTransform; // stands on the bottom bar of the scene
+    std::vector<ActivityEntrance> _activityEntranceObjs;
+    std::vector<engine::Ref<engine::Node>> _staticBottomObjs;
+};

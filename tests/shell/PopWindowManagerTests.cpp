@@ -1,0 +1,188 @@
+#include "shell/windows/PopWindowManager.h"
+
+#include "engine/core/Node.h"
+#include "engine/core/Template.h"
+#include "engine/view/Button.h"
+#include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
+#include "lobby/rules/RewardNode.h"
+#include "shell/widgets/MaskForceClick.h"
+#include "shell/windows/CommonRewardsTipsUI.h"
+#include "shell/windows/OverLayView.h"
+#include "shell/windows/RewardPopView.h"
+#include "shell/windows/WarningLayer.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/GameRun.h"
+#include "tests/TestContent.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+Ref<T> FindView() {
+    for (const Node* root : World::Current().Roots()) {
+        if (T* found = root->GetBelow<T>())
+            return found;
+    }
+    return nullptr;
+}
+
+// A new player's game, in the first machine.
+struct PopWindows : testing::Test {
+    PopWindows() {
+        WindowManager::Instance().ClearAllWindows();
+        run.PlayFrames(2);
+    }
+    static std::string NewFolder() {
+        const std::string folder = testing::TempDir() + "popwindows";
+        std::filesystem::remove_all(folder);
+        return folder;
+    }
+
+    GameRun run{NewFolder()};
+    PopWindowManager& manager = *PopWindowManager::Instance();
+    Heard<CollectingCoinsEffectEvent> coins;
+};
+
+TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
+    std::vector<RewardNode> rewards(4);
+    for (int i = 0; i < 3; ++i)
+        rewards[i].SetAsCreditsReward(100 * (i + 1));
+    rewards[3].RewardType = RewardType::VipExp;
+    rewards[3].RewardValue = 1500;
+    rewards[3].RewardDesc = "VIP POINTS";
+    const auto readList = [] {
+        std::vector<Text*> texts;
+        FindView<CommonRewardsTipsUI>()
+            ->GetNode()
+            .GetBelow<CommonRewardsTipsGridView>()
+            ->GetNode()
+            .Parent()
+            ->GetAllBelow(texts);
+        std::string list;
+        for (const Text* text : texts)
+            list += text->text + ";";
+        return list;
+    };
+
+    manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/true);
+    run.PlayFrames(1);
+    EXPECT_EQ(readList(), "600;600 CREDITS;1,500;VIP POINTS;");
+    manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/false); // can't wait
+    EXPECT_EQ(coins.events.size(), 1u);
+    run.PlayFrames(30);
+    EXPECT_EQ(readList(), "100;100 CREDITS;200;200 CREDITS;300;300 CREDITS;1,500;VIP POINTS;");
+    run.EnterLobby();
+    EXPECT_EQ(coins.events.size(), 2u);
+    run.PlayFrames(30);
+    EXPECT_FALSE(FindView<CommonRewardsTipsUI>());
+
+    manager.PopCommonRewardsTips({rewards[3]}, "", /*merge=*/true);
+    FindView<CommonRewardsTipsUI>()->Close();
+    EXPECT_EQ(coins.events.size(), 2u) << "there were no credits";
+}
+
+TEST_F(PopWindows, ShowRewardsUntilTheirClipHasHiddenThem) {
+    int calls = 0;
+    manager.TryPopRewardPopView(
+        {"Images/UI/coin", "Images/UI/coin", "Images/UI/coin"}, {"100", "x3"}, 300, [&] {
+            ++calls;
+            EXPECT_TRUE(coins.events.empty());
+        });
+    const Ref<RewardPopView> view = FindView<RewardPopView>();
+    std::vector<RewardPopItem*> items;
+    view->GetNode().GetAllBelow(items);
+    EXPECT_EQ(items.size(), 2u);
+    run.PlayFrames(10);
+    view->OnConfirmClick();
+    run.PlayFrames(2);
+    EXPECT_EQ(calls, 0);
+    run.PlayFrames(10);
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(view);
+    ASSERT_EQ(coins.events.size(), 1u);
+    EXPECT_EQ(coins.events[0].TargetCredits, -1) << "what the player has";
+}
+
+TEST_F(PopWindows, CloseTheWarningOnceItIsRead) {
+    const Ref<WarningLayer> warning = WarningLayer::ShowWarningLayer("Wait");
+    run.PlayFrames(10);
+    for (int i = 0; i < 2; ++i)
+        warning->GetNode().GetBelow<Button>()->Click();
+    run.PlayFrames(3);
+    EXPECT_TRUE(warning) << "it goes in motion";
+    run.PlayFrames(20);
+    EXPECT_FALSE(warning);
+}
+
+TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
+    const Ref<Node> icon = Node::Create("Icon"), fixed = Node::Create("Fixed");
+    OverLayView& overlay = *FindView<OverLayView>();
+    int changes = 0;
+    Object listener;
+    overlay.OnRegistActivityEntrance.Add(&listener, [&] { ++changes; });
+    overlay.OnUnRegistActivityEntrance.Add(&listener, [&] { ++changes; });
+    const auto isInBar = [&](const Ref<Node>& node) { return node->Parent() == fixed->Parent(); };
+
+    manager.RegisteStaticBottomObject(fixed);
+    manager.RegisteActivityEntranceObject(icon, 7);
+    manager.RegisteActivityEntranceObject(icon, 8);
+    manager.RegisteActivityEntranceObject(nullptr, 1);
+    EXPECT_EQ(changes, 1);
+    EXPECT_FALSE(isInBar(icon)) << "a machine is open";
+    run.EnterLobby();
+    EXPECT_TRUE(isInBar(icon));
+    const Ref<Node> late = Node::Create("Late");
+    manager.RegisteActivityEntranceObject(late, 1);
+    EXPECT_TRUE(isInBar(late));
+    ASSERT_EQ(overlay.ActivityEntranceObjs().size(), 2u);
+    EXPECT_EQ(overlay.ActivityEntranceObjs()[0].level, 7);
+
+    run.Enter("M56");
+    EXPECT_FALSE(isInBar(icon) || isInBar(late));
+    EXPECT_TRUE(fixed->IsActive());
+    late->Destroy();
+    run.EnterLobby();
+    EXPECT_TRUE(isInBar(icon));
+    EXPECT_EQ(overlay.ActivityEntranceObjs().size(), 1u);
+    manager.UnregisteActivityEntranceObject(icon);
+    manager.UnregisteActivityEntranceObject(icon);
+    EXPECT_EQ(changes, 3);
+    EXPECT_FALSE(isInBar(icon));
+}
+
+TEST(MaskForceClick, LetsOnlyMarkedButtonsBeTouched) {
+    const TestGame game;
+    const std::map<std::string, std::string> files{{"Room.json", R"({"size": [1920, 1080], "children": [
+        {"name": "Buy", "size": [100, 100], "components": {"Image": {}, "Button": {},
+          "MaskClickLayerItem": {"btn": "Buy", "closeMaskAfterClick": true}}},
+        {"name": "Other", "size": [100, 100], "components": {"Image": {}, "Button": {}}},
+        {"name": "Bar", "size": [100, 100], "components": {"Image": {}, "Button": {}, "MaskClickLayerItem": {"btn": "Bar"}}},
+        {"name": "Mask", "size": [1920, 1080], "components": {"Image": {}, "MaskForceClick": {}}}]})"}};
+    World& world = World::Current();
+    world.content.SetReader(ReadFrom(files));
+    Node* room = Instantiate("Room.json");
+    Object listener;
+    std::string heard;
+    for (const char* name : {"Buy", "Other", "Bar"})
+        room->Find(name)->Get<Button>()->clicked.Add(&listener, [&heard, name] { heard += name; });
+    room->Find("Mask")->Get<MaskForceClick>()->shouldCloseEvent.Add(&listener, [&] { heard += " close"; });
+    world.Frame(0);
+    for (const Vec2 spot : {Vec2{0, 0}, Vec2{300, 0}}) {
+        world.input.Press(spot);
+        world.Frame(0.1);
+        world.input.Release(spot);
+        world.Frame(0.1);
+        EXPECT_EQ(heard, "BarBuy close");
+    }
+    EXPECT_EQ(
+        &MaskClickLayerItem::GetFirstItemByTag(MaskClickLayerItemTag::LobbyBuyButton)->GetNode(),
+        room->Find("Buy"));
+}
+
+} // namespace

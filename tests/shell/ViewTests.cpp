@@ -1,0 +1,95 @@
+#include "engine/core/Bundle.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "shell/tester/OpenView.h"
+#include "shell/windows/PopUpControler.h"
+#include "shell/windows/SimpleTipView.h"
+#include "tests/GameRun.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <optional>
+
+using namespace engine;
+
+namespace {
+
+bool IsTemplate(const std::string& file) {
+    return file.ends_with(Template::kExtension) && !file.ends_with(".anim.json") &&
+        !file.starts_with("Images/");
+}
+
+// Paths of the templates in a bundle that are windows or tips.
+std::vector<std::string> FindWindows(const Bundle& bundle) {
+    std::vector<std::string> windows;
+    for (const std::string& file : bundle.Names()) {
+        if (!IsTemplate(file))
+            continue;
+        const auto view = World::Current().content.Load<Template>(file);
+        if (view && (view->Root().Get<PopUpControler>() || view->Root().Get<SimpleTipView>()))
+            windows.push_back(file.substr(0, file.size() - std::string_view(Template::kExtension).size()));
+    }
+    return windows;
+}
+
+struct AllViews : testing::Test {
+    AllViews() {
+        std::filesystem::remove_all(folder);
+        run.emplace(folder);
+        SetLogSink([this](LogLevel level, const std::string& line) {
+            if (level != LogLevel::Info)
+                warnings += line + '\n';
+        });
+    }
+    ~AllViews() override { SetLogSink(nullptr); }
+
+    void OpenAndClose(const std::string& path, bool isForced) {
+        WindowManager& windows = WindowManager::Instance();
+        windows.ClearAllWindows();
+        const Ref<Node> view = OpenView(path);
+        run->PlayFrames(30);
+        EXPECT_TRUE(view && view->IsActive());
+        if (isForced)
+            windows.ClearAllWindows();
+        if (SimpleTipView* tip = view ? view->Get<SimpleTipView>() : nullptr)
+            tip->Close();
+        else if (view && view->IsActive())
+            view->Get<PopUpControler>()->Close();
+        run->PlayFrames(30);
+        EXPECT_FALSE(view && view->IsActive());
+    }
+
+    void OpenAndCloseAll(const Bundle& bundle, bool areOfMachines) {
+        for (const std::string& path : FindWindows(bundle)) {
+            if (path.starts_with("Game/") != areOfMachines)
+                continue;
+            SCOPED_TRACE(path);
+            OpenAndClose(path, /*isForced=*/false);
+            OpenAndClose(path, /*isForced=*/true);
+            EXPECT_EQ(std::exchange(warnings, ""), "");
+            ++count;
+        }
+    }
+
+    const std::string folder = testing::TempDir() + "views";
+    std::optional<GameRun> run;
+    std::string warnings;
+    int count = 0;
+};
+
+TEST_F(AllViews, OfWindowsAndTipsOpenAndClose) {
+    OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/true);
+    run->EnterLobby();
+    OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/false);
+    EXPECT_GT(count, 5);
+    for (const auto& event :
+         std::filesystem::directory_iterator(BUILD_FOLDER "/content/server/events/Android")) {
+        const auto bundle = Bundle::Open(event.path());
+        AssetManager::Instance().AddBundle(bundle);
+        OpenAndCloseAll(*bundle, /*areOfMachines=*/false);
+        AssetManager::Instance().RemoveBundle(bundle);
+    }
+}
+
+} // namespace
