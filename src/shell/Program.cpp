@@ -61,6 +61,8 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     ConfigManager::Init();
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
+    _world.application.onOpenPage.Add(this, [this](const std::string& url) { _page = url; });
+    _world.status.Add(this, "page", [this] { return _page; });
     _wallClock.Follow();
     if (!options.script.empty()) {
         // A fast game may stand still.
@@ -99,12 +101,12 @@ void Program::PlayInWindow() {
         const double passed = Duration(start - last).count();
         Step(std::min(passed, kLongestFrame), passed);
         _wallClock.Follow();
+        _world.screen.Draw(); // also while the player is away: the window may still be seen
         if (_isAway) {
             // Until something happens.
             const bool mustGoOn = _world.web.IsBusy() || (_script && !_script->IsOver());
             SDL_WaitEventTimeout(nullptr, mustGoOn ? 16 : 1000);
         } else {
-            _world.screen.Draw();
             SleepUntil(start, PaceOf(_world.application.frameRate));
         }
     }

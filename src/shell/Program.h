@@ -26,5 +26,6 @@ private:
     engine::World _world;
     WallClock _wallClock;
     std::optional<Script> _script;
+    std::string _page;    // the one opened last
     bool _isAway = false; // the player; the game stands still meanwhile
 };

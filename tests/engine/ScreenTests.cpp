@@ -102,4 +102,35 @@ TEST_F(ScreenTest, HandsOnWhatThePlayerDoes) {
     EXPECT_FALSE(world.screen.ReadInput());
 }
 
+TEST_F(ScreenTest, TakesTheLossOfTheFocusForAPauseOnlyAfterAPageWasOpened) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    world.screen.Open("test");
+    ASSERT_TRUE(world.screen.ReadInput());
+    struct : Object {
+        std::string heard;
+    } player;
+    world.input.onPause.Add(&player, [&player](bool isAway) { player.heard += isAway ? "gone " : "back "; });
+    const auto heardAfter = [&](std::initializer_list<SDL_WindowEventID> window) {
+        for (const SDL_WindowEventID happened : window) {
+            SDL_Event event{};
+            event.type = SDL_WINDOWEVENT;
+            event.window.event = static_cast<Uint8>(happened);
+            SDL_PushEvent(&event);
+        }
+        world.screen.ReadInput();
+        world.Frame(0.02);
+        return std::exchange(player.heard, "");
+    };
+    constexpr auto kLost = SDL_WINDOWEVENT_FOCUS_LOST, kGained = SDL_WINDOWEVENT_FOCUS_GAINED;
+    constexpr auto kMinimized = SDL_WINDOWEVENT_MINIMIZED, kRestored = SDL_WINDOWEVENT_RESTORED;
+
+    EXPECT_EQ(heardAfter({kLost, kGained}), "");
+    EXPECT_EQ(heardAfter({kLost, kMinimized, kRestored, kGained}), "gone back ");
+    world.application.onOpenPage.Raise("http://127.0.0.1/");
+    EXPECT_EQ(heardAfter({kLost}), "gone ");
+    EXPECT_EQ(heardAfter({kMinimized, kRestored}), "") << "the player is still there";
+    EXPECT_EQ(heardAfter({kGained}), "back ");
+    EXPECT_EQ(heardAfter({kLost, kGained}), "");
+}
+
 } // namespace

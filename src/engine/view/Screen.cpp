@@ -69,7 +69,7 @@ void ReadKey(const SDL_Keysym& key, Input& input) {
 
 } // namespace
 
-struct Screen::Window {
+struct Screen::Window : Object {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     std::vector<SDL_Texture*> textures; // one for each page of the atlas
@@ -77,6 +77,9 @@ struct Screen::Window {
     SDL_Texture* fading = nullptr;      // what fades is drawn here first, then at once to the window
     SDL_BlendMode blendMode = SDL_BLENDMODE_BLEND;
     bool isVisible = false;
+    bool isMinimized = false, hasFocus = true;
+    bool hasOpenedPage = false; // and the player hasn't come back from there
+    bool isAway = false;        // the player, as the game knows
 
     Window(const std::string& title, Vec2 size, bool isVisible) : isVisible(isVisible) {
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -135,6 +138,22 @@ struct Screen::Window {
     void ToggleFullScreen() {
         const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
         SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    }
+
+    // Whoever minimises the window has left. So has a player whom a page of the game takes to the browser,
+    // until the focus comes back; otherwise the game goes on beside other programs.
+    void NotePresence(Uint8 event, Input& input) {
+        if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED)
+            isMinimized = event == SDL_WINDOWEVENT_MINIMIZED;
+        else if (event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            hasFocus = event == SDL_WINDOWEVENT_FOCUS_GAINED;
+        else
+            return;
+        const bool wasAway = std::exchange(isAway, isMinimized || (hasOpenedPage && !hasFocus));
+        if (event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            hasOpenedPage = false;
+        if (isAway != wasAway)
+            isAway ? input.Pause() : input.Resume();
     }
 
     void UpdateTextures(AtlasPages& pages) {
@@ -246,6 +265,8 @@ Screen::~Screen() = default;
 void Screen::Open(const std::string& title) {
     _window = nullptr; // one for pictures, of whatever size
     _window = std::make_unique<Window>(title, _size, true);
+    _world.application.onOpenPage.Add(
+        _window.get(), [this](const std::string&) { _window->hasOpenedPage = true; });
     Fit();
 }
 
@@ -309,11 +330,8 @@ bool Screen::ReadInput() {
                 input.Back();
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
-                input.Pause();
-            else if (event.window.event == SDL_WINDOWEVENT_RESTORED)
-                input.Resume();
-            else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            _window->NotePresence(event.window.event, input);
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
                 Fit();
             else if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseState(nullptr, nullptr))
                 input.Move({-kFar, -kFar}); // hovers over nothing
