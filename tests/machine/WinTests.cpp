@@ -17,12 +17,14 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/SpecialWinBanners.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/PopViews.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
@@ -245,6 +247,26 @@ TEST_F(Wins, OfTheGreatestKindsLetPlayersRateTheGame) {
     EXPECT_EQ(count(WinType::Big) + count(WinType::Huge), 0);
     EXPECT_NEAR(count(WinType::Epic), 499, 100);
     EXPECT_EQ(count(WinType::Jackpot) + count(WinType::Incredible), 2000);
+
+    world.content.SetReader(ReadMachine("M1"));
+    BringPopViews(world);
+    Enter("M1");
+    const struct {
+        float ratio;
+        SpinMode mode;
+        const char* window;
+    } cases[] = {
+        {30, SpinMode::Normal, ""}, {150, SpinMode::Auto, ""}, {150, SpinMode::Normal, "GuideStarComment"}};
+    for (const auto& c : cases) {
+        Win(3);
+        machine.View()->SetSpinMode(c.mode);
+        Show(c.ratio);
+        Play(12);
+        EXPECT_TRUE(machine.View()->Effect().IsShowingSpecialWinEffect());
+        machine.View()->Effect().GetNode().GetBelow<SpecialWinBanners>()->OnClickQuitEffect();
+        EXPECT_FALSE(machine.View()->Effect().IsShowingSpecialWinEffect());
+        EXPECT_TRUE(world.status.Is("window", c.window)) << c.ratio;
+    }
 }
 
 TEST_F(Wins, AreInThePayTableForThePresentBet) {

@@ -6,11 +6,11 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
-#include "framework/PopViewManager.h"
 #include "machine/MachineController.h"
 #include "shell/widgets/ButtonClickSound.h"
 #include "shell/widgets/SoundPlayItem.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/PopViews.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tests/config/TableGame.h"
@@ -27,11 +27,9 @@ namespace {
 struct GameAudio : testing::Test, TestGame {
     GameAudio() {
         world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        world.scenes.Open("StartLoading");
-        world.Frame(0);
-        PopViewManager::Instance().Init();
+        BringPopViews(world);
         world.scenes.Open("MainMapNew"); // sounds must outlast the scene that brings them
-        Play(2); // until the music of the lobby has faded in
+        Play(2);                         // until the music of the lobby has faded in
         music = AudioManager::Instance()->GetNode().Get<AudioSource>();
     }
 

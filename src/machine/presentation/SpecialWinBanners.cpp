@@ -12,9 +12,11 @@
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/SpecialWinEffect.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "shell/windows/PopWindowManager.h"
 #include "social/ShareButton.h"
 #include "userdata/CreditsManager.h"
 #include "utility/StringUtility.h"
@@ -117,6 +119,8 @@ void SpecialWinBanners::OnFrame() {
 
 void SpecialWinBanners::OnClickQuitEffect() {
     _machine->SetSpinMode(SpinMode::Normal);
+    if (_preSpinMode != SpinMode::Auto && PuzzleEffect::CanPopStarComment(Controller().GameData().WinType()))
+        PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit();
     Remove();
     Closed.Raise();
 }

@@ -3,6 +3,10 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/GuideCommentManager.h"
+#include "lobby/GuideOpenFeedBackView.h"
+#include "lobby/GuideRateUsView.h"
+#include "lobby/GuideStarCommentView.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
 #include "shell/windows/OverLayView.h"
@@ -67,4 +71,27 @@ void PopWindowManager::SetOverLayViewActive(bool active) {
 // The game has come to its first scene, or loads anew.
 void PopWindowManager::OnLoadSceneFinish(const LoadSceneFinishedEvent& event) {
     SetOverLayViewActive(event.SceneName != ScenesController::StartLoadingSceneName);
+}
+
+bool PopWindowManager::TryPopGuideStarComment(bool isLoadLobby) {
+    const GuideCommentManager& rules = GuideCommentManager::Instance();
+    if (!(isLoadLobby ? rules.CanShowWhenLoadLoddy() : rules.CanShowWhenBigWin()))
+        return false;
+    PopGuideStarComment(isLoadLobby);
+    return true;
+}
+
+void PopWindowManager::PopGuideStarComment(bool isLoadLobby) {
+    if (Node* view = TryPopWindow("Map/GuideComment/GuideStarComment"))
+        view->Get<GuideStarCommentView>()->Init(isLoadLobby);
+}
+
+void PopWindowManager::DoPopGuideRateUs() {
+    if (Node* view = TryPopWindow("Map/GuideComment/GuideRateUs"))
+        view->Get<GuideRateUsView>()->Open();
+}
+
+void PopWindowManager::DoPopGuideOpenFeedBack() {
+    if (Node* view = TryPopWindow("Map/GuideComment/GuideOpenFeedBack"))
+        view->Get<GuideOpenFeedBackView>()->Open();
 }

@@ -23,6 +23,13 @@ public:
     engine::Node* TryPopWindow(const std::string& path) { return PopWindow(path, *PopWindowParent); }
     engine::Node* TryPopTipWindow(const std::string& path) { return PopWindow(path, *PopTipParent); }
 
+    // Whether the player is asked how he likes the game.
+    bool TryPopWindowWhenSpecialWinEffectQuit() { return TryPopGuideStarComment(/*isLoadLobby=*/false); }
+    bool TryPopGuideStarComment(bool isLoadLobby);
+    void PopGuideStarComment(bool isLoadLobby);
+    void DoPopGuideRateUs();
+    void DoPopGuideOpenFeedBack();
+
     // What the player has just been given. To merge is to show one sum for each kind of reward.
     void PopCommonRewardsTips(const std::vector<RewardNode>& rewards, const std::string& title, bool merge);
     // The same with pictures and texts of the caller's own, each as wide as said. The callback is called when

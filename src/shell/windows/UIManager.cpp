@@ -1,6 +1,7 @@
 #include "shell/windows/UIManager.h"
 
 #include "framework/UIUtility.h"
+#include "lobby/FeedBackController.h"
 #include "shell/windows/QuitGameUIController.h"
 
 using namespace engine;
@@ -21,4 +22,9 @@ void UIManager::Forget(const Node& popup) {
 
 void UIManager::OpenQuitGameUI() {
     ShowPopup<QuitGameUIController>("Map/QuitGameUI");
+}
+
+void UIManager::OpenFeedBackUI(Callback<> sendSuccessCallback) {
+    if (auto* form = ShowPopup<FeedBackController>("Map/SettingPrefab/feedback"))
+        form->SetSendSuccessCallback(std::move(sendSuccessCallback));
 }

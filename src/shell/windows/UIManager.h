@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Node.h"
+#include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 
 #include <map>
@@ -33,6 +34,7 @@ public:
     }
 
     void OpenQuitGameUI();
+    void OpenFeedBackUI(Callback<> sendSuccessCallback = {}); // called once the player has written
 
 private:
     std::map<std::string, engine::Ref<engine::Node>> _loadedPopups;

@@ -33,3 +33,14 @@ std::optional<MailInfor> MailFactory::CreateLocalMail(LocalMailType type) {
         .MailTextKey = key,
         .MajorKey = type == LocalMailType::UpdateMail ? key + BuildUtility::GetBundleVersion() : kind};
 }
+
+MailInfor MailFactory::CreateRateUsMail(std::string message, std::uint64_t bonus) {
+    return MailInfor{
+        .Title = "",
+        .Message = std::move(message),
+        .Bonus = bonus,
+        .Type = kRateUsType,
+        .State = MailState::DoneConfirm,
+        .MailTextKey = "rate_us",
+        .MajorKey = kRateUsType};
+}

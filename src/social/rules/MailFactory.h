@@ -15,4 +15,7 @@ namespace MailFactory {
 const char* GetMailKey(LocalMailType type);                   // of its row there
 std::optional<MailInfor> CreateLocalMail(LocalMailType type); // none without a row
 
+inline constexpr const char* kRateUsType = "8";
+MailInfor CreateRateUsMail(std::string message, std::uint64_t bonus); // needs no row
+
 } // namespace MailFactory

@@ -18,3 +18,9 @@ void MailInfoManager::SendLocalNotificationRewardMail() {
     if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::NotificationRewardMail))
         AddMailInfoAndSave(*mail);
 }
+
+void MailInfoManager::RemoveMailByType(std::string_view type) {
+    UserBasicData& player = UserBasicData::Instance();
+    std::erase_if(*player.MailInforList, [type](const MailInfor& mail) { return mail.Type == type; });
+    player.Save();
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 
 struct MailInfor;
 
@@ -7,5 +8,6 @@ namespace MailInfoManager {
 
 bool AddMailInfoAndSave(const MailInfor& mail); // false if it is there already
 void SendLocalNotificationRewardMail();
+void RemoveMailByType(std::string_view type);   // and saves
 
 } // namespace MailInfoManager

@@ -1,0 +1,23 @@
+#include "lobby/GuideOpenFeedBackView.h"
+
+#include "engine/animation/Animator.h"
+#include "lobby/GuideCommentManager.h"
+#include "shell/windows/UIManager.h"
+
+COMPONENT_TYPE(GuideOpenFeedBackView, FIELD(WindowAnimator), OPERATION(GoBtn), OPERATION(NeverShowBtn))
+
+void GuideOpenFeedBackView::Open() {
+    PopUpControler::Open();
+    SetAsFirstWindow();
+}
+
+void GuideOpenFeedBackView::GoBtn() {
+    UIManager::Instance().OpenFeedBackUI();
+    GuideCommentManager::Instance().SetLastShowFeedBackWindowTimeStamp();
+    WindowAnimator->SetTrigger("Off");
+}
+
+void GuideOpenFeedBackView::NeverShowBtn() {
+    GuideCommentManager::Instance().SetNeverShow();
+    WindowAnimator->SetTrigger("Off");
+}

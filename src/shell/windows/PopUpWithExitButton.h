@@ -1,0 +1,15 @@
+#pragma once
+#include "shell/windows/PopUpControler.h"
+
+// A window that the back key closes as its exit button does, if that is free to be touched. However often it
+// is asked for, it waits and opens once.
+class PopUpWithExitButton : public PopUpControler {
+    COMPONENT(PopUpWithExitButton, PopUpControler)
+public:
+    void Open() override;
+
+private:
+    void ManagerClose(const Callback<bool>& end);
+
+    engine::Ref<engine::Node> _exitButton;
+};
