@@ -1,6 +1,5 @@
 #include "lobby/FeedBackController.h"
 
-#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/widgets/DropDown.h"
 #include "engine/widgets/TextInput.h"
@@ -8,6 +7,7 @@
 #include "framework/RoutineUtil.h"
 #include "machine/MachineController.h"
 #include "net/SendMessageNetWork.h"
+#include "shell/effects/ScriptEffect.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
 #include "utility/RegexUtility.h"
@@ -115,11 +115,9 @@ void FeedBackController::SendMessage() {
 }
 
 Step FeedBackController::WarnOfEmail() {
-    ASKEmail->alpha = 0;
     ASKEmail->SetActive(true);
-    co_await FadeTo(ASKEmail, 1, ShowTime / 2);
-    co_await Seconds(StayTime);
-    co_await FadeTo(ASKEmail, 0, ShowTime / 2);
+    const Callback<float> fade = [warning = ASKEmail](float alpha) { warning->alpha = alpha; };
+    co_await ScriptEffect::FadeInAndOut(fade, ShowTime, StayTime, 0, 1);
     ASKEmail->SetActive(false);
 }
 

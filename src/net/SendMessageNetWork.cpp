@@ -10,6 +10,7 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 #include "utility/BuildUtility.h"
 #include "utility/DeviceUtility.h"
 #include "utility/NumberText.h"
@@ -28,6 +29,11 @@ std::string ToText(const Json& json) { // players may paste anything
 std::string TimeZone() { // "+1"
     const std::int64_t hours = TimeUtility::GetTimeStampDiffWithZone() / 3600;
     return (hours < 0 ? "" : "+") + std::to_string(hours);
+}
+
+std::string Subject(const std::string& end) {
+    const std::string now = TimeUtility::ConvertDateTime2String(NetworkTimeHelper::Instance().GetNowTime());
+    return "Slots_" + UserBasicData::Instance().UDID.Get() + "_" + now + end;
 }
 
 Json Facts(const SendMessageNetWork::Form& form) {
@@ -56,11 +62,9 @@ Json Facts(const SendMessageNetWork::Form& form) {
 } // namespace
 
 engine::Step SendMessageNetWork::crFeedback(Form form, Callback<> onSent) {
-    const std::string& udid = UserBasicData::Instance().UDID;
-    const std::string now = TimeUtility::ConvertDateTime2String(NetworkTimeHelper::Instance().GetNowTime());
     const Json body{
-        {"title", "Slots_" + udid + "_" + now + "_" + form.Title},
-        {"udid", udid},
+        {"title", Subject("_" + form.Title)},
+        {"udid", UserBasicData::Instance().UDID.Get()},
         {"content", ToText({{"l1", form.l1}, {"l2", form.l2}, {"l3", form.l3}})},
         {"channel", PlatformManager::GetServerChannelString()},
         {"misc", ToText(Facts(form))}};
@@ -72,4 +76,40 @@ engine::Step SendMessageNetWork::crFeedback(Form form, Callback<> onSent) {
         co_await engine::NextFrame();
     if (request.IsDone() && request.Error().empty() && onSent)
         onSent();
+}
+
+std::string
+SendMessageNetWork::GetMailLink(const std::string& address, const std::string& currentMachineName) {
+    const std::string& lastMachine = UserMachineData::Instance().CurrentMachine;
+    Form form;
+    form.CurrentMachineName = currentMachineName;
+    Json facts = Facts(form);
+    facts["udid"] = UserBasicData::Instance().UDID.Get();
+    facts["channel"] = PlatformManager::GetServerChannelString();
+    facts["LastMachineName"] = lastMachine.empty() ? "Never entered any machine." : lastMachine;
+
+    std::string body = "--- PLEASE DO NOT DELETE THE FOLLOWING---";
+    for (const char* name :
+         {"udid",
+          "channel",
+          "BundleVersion",
+          "ResourceVersion",
+          "DeviceID",
+          currentMachineName.empty() ? "LastMachineName" : "CurrentMachineName",
+          "DeviceModel",
+          "DeviceOS",
+          "GraphicsDeviceName",
+          "Payamount",
+          "UserLevel",
+          "FirstBindFBTime",
+          "GraphicsDeviceType",
+          "Credits",
+          "MemorySize",
+          "TimeZone"})
+        body += std::string("<br />") + name + " :" + facts[name].get<std::string>();
+    body += "<br />----- CONTENT-----<br />suggestions, ideas and feedback:<br />";
+
+    using engine::WebRequest;
+    return "mailto:" + address + "?subject=" + WebRequest::Escape(Subject("_ FeedBack")) +
+        "&body=" + WebRequest::Escape(body);
 }

@@ -19,4 +19,8 @@ struct Form {
 // the server has it, and never if that fails.
 engine::Step crFeedback(Form form, Callback<> onSent);
 
+// Opens a letter to this address in the player's mail program. It begins with the same facts, and has room
+// for the player's own words below them.
+std::string GetMailLink(const std::string& address, const std::string& currentMachineName);
+
 } // namespace SendMessageNetWork

@@ -11,9 +11,24 @@ void PopUpWithExitButton::Open() {
     PopUpControler::Open();
 }
 
+void PopUpWithExitButton::Show() {
+    _isClosing = false;
+    PopUpControler::Show();
+}
+
+void PopUpWithExitButton::Close() {
+    if (!std::exchange(_isClosing, true))
+        SelfClose([this] { TellClosed(); });
+}
+
 void PopUpWithExitButton::ManagerClose(const Callback<bool>& end) {
-    const bool canClose = UIUtility::CanObjectBeClickedNow(*_exitButton);
-    if (canClose)
-        Hide();
-    end(canClose);
+    if (_isClosing || !UIUtility::CanObjectBeClickedNow(*_exitButton))
+        return end(false);
+    _isClosing = true;
+    SelfClose([end] { end(true); });
+}
+
+void PopUpWithExitButton::SelfClose(const Callback<>& closed) {
+    Hide();
+    closed();
 }

@@ -7,9 +7,15 @@ class PopUpWithExitButton : public PopUpControler {
     COMPONENT(PopUpWithExitButton, PopUpControler)
 public:
     void Open() override;
+    void Close() override;
+    void Show() override;
+
+protected:
+    virtual void SelfClose(const Callback<>& closed); // may take its time
 
 private:
     void ManagerClose(const Callback<bool>& end);
 
     engine::Ref<engine::Node> _exitButton;
+    bool _isClosing = false;
 };

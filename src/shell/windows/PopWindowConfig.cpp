@@ -8,6 +8,7 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/ScoreAppSystem.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -66,11 +67,13 @@ void PopWindowConfig::ShowWindowsAtTime(ShowWindowTime time) {
 void PopWindowConfig::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
     const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     const bool isLobby = event.SceneName == ScenesController::MainMapSceneName;
+    const bool isRatingDue = event.PreviousSceneName == ScenesController::GameSceneName &&
+        ScoreAppSystem::Instance().CheckUserScoredRecord();
     if (isLobby) {
         ShowWindowsAtTime(ShowWindowTime::Everytime);
         if (device.IsFirstLoginToday)
             ShowWindowsAtTime(ShowWindowTime::FirstDayEnterMap);
-        else if (!device.IsFirstEnterGame)
+        else if (!device.IsFirstEnterGame && !isRatingDue)
             TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
     }
     if (isLobby || event.SceneName == ScenesController::GameSceneName) {

@@ -2,6 +2,8 @@
 
 #include "framework/UIUtility.h"
 #include "lobby/FeedBackController.h"
+#include "lobby/MachineCommentController.h"
+#include "lobby/ScoreAppUiControler.h"
 #include "shell/windows/QuitGameUIController.h"
 
 using namespace engine;
@@ -27,4 +29,12 @@ void UIManager::OpenQuitGameUI() {
 void UIManager::OpenFeedBackUI(Callback<> sendSuccessCallback) {
     if (auto* form = ShowPopup<FeedBackController>("Map/SettingPrefab/feedback"))
         form->SetSendSuccessCallback(std::move(sendSuccessCallback));
+}
+
+void UIManager::OpenScoreAppUi() {
+    ShowPopup<ScoreAppUiControler>("Map/ScoreApp/ScoreAppUi");
+}
+
+void UIManager::OpenMachineCommentUI() {
+    ShowPopup<MachineCommentController>("Map/MachineComment/MachineCommentUI");
 }

@@ -34,6 +34,8 @@ public:
     }
 
     void OpenQuitGameUI();
+    void OpenScoreAppUi();
+    void OpenMachineCommentUI();
     void OpenFeedBackUI(Callback<> sendSuccessCallback = {}); // called once the player has written
 
 private:

@@ -8,6 +8,6 @@ namespace MailInfoManager {
 
 bool AddMailInfoAndSave(const MailInfor& mail); // false if it is there already
 void SendLocalNotificationRewardMail();
-void RemoveMailByType(std::string_view type);   // and saves
+void RemoveMailByType(std::string_view type); // and saves
 
 } // namespace MailInfoManager

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Bundle.h"
+#include "engine/core/Node.h"
+#include "shell/PressSpot.h"
+#include "shell/windows/WindowManager.h"
+#include "tests/PopViews.h"
+#include "tests/TestGame.h"
+#include "userdata/CreditsManager.h"
+
+#include <gtest/gtest.h>
+
+// A player in the lobby, where no window has opened yet.
+struct WindowGame : testing::Test, TestGame {
+    WindowGame() {
+        using engine::Bundle, engine::Content;
+        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        BringPopViews(world);
+        world.scenes.Open("MainMapNew");
+        Play(0.5);
+        WindowManager::Instance().ClearAllWindows();
+        world.application.onOpenPage.Add(&reader, [this](const std::string& page) { pages.push_back(page); });
+        firstCredits = CreditsManager::Instance().Credits();
+    }
+
+    // As scripts do.
+    void Press(const char* control, int times = 1) {
+        for (int i = 0; i < times; ++i) {
+            const PressSpot spot = FindPressSpot(control, PressKind::Tap);
+            const engine::Vec2 finger = spot.node->ToWorld().Apply(spot.place);
+            world.input.Press(finger);
+            Play(0.05);
+            world.input.Release(finger);
+            Play(0.05);
+        }
+        Play(0.5); // until windows have come and gone
+    }
+    void LeaveAndComeBack() {
+        world.input.Pause();
+        world.Frame(0);
+        world.input.Resume();
+        Play(0.5);
+    }
+    bool IsOpen(const char* window) const { return world.status.Is("window", window); }
+    std::uint64_t Gain() const { return CreditsManager::Instance().Credits() - firstCredits; }
+
+    engine::Object reader;
+    std::vector<std::string> pages; // that the game has shown in the browser
+    std::uint64_t firstCredits = 0;
+};
