@@ -15,6 +15,7 @@
 #include "config/GroupRepresentConfig.h"
 #include "config/GroupRuleConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "config/LocalNotificationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
@@ -96,6 +97,7 @@ constexpr TableInfo kTables[] = {
     kTable<VIPConfig>,
     kTable<VIPPackageConfig>,
     kTable<NumericalInflationController>,
+    kTable<NewLocalNotificationConfig>,
     kTable<RewardsManager>,
     kTable<DailyBonusManager>,
 };

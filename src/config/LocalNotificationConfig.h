@@ -58,6 +58,10 @@ class NewLocalNotificationConfig
     : public ConfigTable<NewLocalNotificationConfig, NewLocalNotificationData, NewLocalNotificationWorkbook> {
 public:
     static constexpr const char* Name = "NewLocalNotification";
+    static void Check(const std::vector<NewLocalNotificationData>& rows, const TellMistake& tell);
+
+    // Whether a player who has paid so many dollars passes a filter like "ge 100"; none if it is no filter.
+    static std::optional<bool> PassesRecharge(const std::string& filter, float paid);
 
     int SheetLength() const { return static_cast<int>(Rows().size()); }
     const std::vector<NewLocalNotificationData>& GetDataArray() const { return Rows(); }

@@ -11,6 +11,7 @@ const char* const kHelp = R"(usage: zelvora [OPTION...]
   --data DIR        where the player's data lives; by default zelvora in the user's data folder
   --device ID       plays on another device, which the data remembers; the game server tells players by it
   --server URL      the game server
+  --notice ID       starts as a tap on that reminder would; the player's notifications.json lists them
   --size 1920x1080  of the window or of pictures taken without one, in pixels
   --script FILE     plays by itself as the file says; - is standard input. docs/playing.md has the commands
   --headless        without a window and silent; reads standard input if there is no --script
@@ -37,6 +38,13 @@ engine::Vec2 ReadSize(const std::string& text) {
     return {static_cast<float>(width), static_cast<float>(height)};
 }
 
+int ReadNotice(const std::string& text) {
+    const auto id = NumberText::Read<int>(text);
+    if (!id)
+        throw std::runtime_error("not the number of a reminder: " + text);
+    return *id;
+}
+
 double ReadFrame(const std::string& text) {
     const double seconds = NumberText::Read<double>(text).value_or(0);
     if (seconds <= 0)
@@ -61,6 +69,8 @@ Options ReadOptions(std::span<char* const> arguments) {
             options.device = value();
         else if (name == "--server")
             options.serverUrl = value();
+        else if (name == "--notice")
+            options.notice = ReadNotice(value());
         else if (name == "--size")
             options.size = ReadSize(value());
         else if (name == "--script")

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Geometry.h"
 
+#include <optional>
 #include <span>
 #include <string>
 
@@ -9,8 +10,9 @@ struct Options {
     bool isHeadless = false, isFast = false;
     double frameSeconds = 1 / 60.0; // of a headless game
     std::string dataFolder;
-    std::string device; // empty for the one that the data knows
-    std::string script; // a file, "-" for standard input, empty for none
+    std::optional<int> notice; // the reminder whose tap has started the game
+    std::string device;        // empty for the one that the data knows
+    std::string script;        // a file, "-" for standard input, empty for none
     std::string serverUrl;
     engine::Vec2 size{1920, 1080};
     bool isForTesters = false;

@@ -8,6 +8,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
+#include "shell/notifications/LocalNotificationService.h"
 #include "shell/tester/TesterMode.h"
 #include "utility/DeviceUtility.h"
 
@@ -23,6 +24,7 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* kTitle = "Zelvora Slots";
 constexpr const char* kFirstScene = "Splash";
 
 // After a hitch the game goes on from where it was.
@@ -72,6 +74,8 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     RoutineUtil::Init();
     TimeService::Instance().Init();
     NetworkTimeHelper::Instance(); // asks the server for its time from the first frame on
+    if (options.notice)
+        LocalNotificationService::Instance().Tap(*options.notice);
     _world.scenes.Open(kFirstScene);
 }
 
@@ -89,7 +93,7 @@ int Program::Run() {
 }
 
 void Program::PlayInWindow() {
-    _world.screen.Open("Zelvora Slots");
+    _world.screen.Open(kTitle);
     _world.application.onOpenPage.Add(this, [](const std::string& url) {
         if (SDL_OpenURL(url.c_str()) < 0)
             LogWarning("no browser opens ", url, ": ", SDL_GetError());
@@ -103,12 +107,26 @@ void Program::PlayInWindow() {
         _wallClock.Follow();
         _world.screen.Draw(); // also while the player is away: the window may still be seen
         if (_isAway) {
+            ShowReminders();
             // Until something happens.
             const bool mustGoOn = _world.web.IsBusy() || (_script && !_script->IsOver());
             SDL_WaitEventTimeout(nullptr, mustGoOn ? 16 : 1000);
         } else {
             SleepUntil(start, PaceOf(_world.application.frameRate));
         }
+    }
+}
+
+void Program::OnPause(bool isAway) {
+    _isAway = isAway;
+    if (!isAway)
+        _world.screen.SetTitle(kTitle);
+}
+
+void Program::ShowReminders() {
+    if (const auto title = LocalNotificationService::Instance().ShowDue()) {
+        _world.screen.SetTitle(*title);
+        _world.screen.Flash();
     }
 }
 

@@ -20,7 +20,8 @@ private:
     void PlayHeadless();
     void AgreeOnTime();
     void Step(double seconds, double realSeconds);
-    void OnPause(bool isAway) { _isAway = isAway; }
+    void OnPause(bool isAway);
+    void ShowReminders();
 
     const Options _options;
     engine::World _world;

@@ -4,6 +4,7 @@
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
 #include "utility/CacheUtility.h"
+#include "utility/StringParsing.h"
 
 #include <cstdio>
 #include <ctime>
@@ -81,6 +82,26 @@ std::string TimeUtility::ConvertDateTime2String(DateTime date) {
         static_cast<int>(time.minutes().count()),
         static_cast<int>(time.seconds().count()));
     return text;
+}
+
+std::optional<TimeSpan> TimeUtility::ConvertString2TimeSpan(std::string span) {
+    constexpr int kUnits[] = {86400, 3600, 60, 1}; // seconds
+    const std::size_t point = span.find('.');
+    if (point < span.find(':'))
+        span[point] = ':';
+    else
+        span.insert(0, "0:");
+    const std::vector<std::string> parts = StringUtility::Split(span, ':');
+    if (parts.size() != 3 && parts.size() != 4)
+        return std::nullopt;
+    std::int64_t sum = 0;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const auto part = NumberText::Read<std::uint16_t>(parts[i]);
+        if (!part || (i >= 2 && *part > 59))
+            return std::nullopt;
+        sum += std::int64_t{*part} * kUnits[i];
+    }
+    return seconds(sum);
 }
 
 bool TimeUtility::IsSameDay(DateTime day1, DateTime day2) {

@@ -24,6 +24,8 @@ std::uint64_t ConvertDateToTimeStamp(DateTime date);
 // "2027-01-15 08:05:00" or "01/15/2027 08:05:00"; seconds, or the whole time, may be left out.
 std::optional<DateTime> ConvertString2DateTime(const std::string& date);
 std::string ConvertDateTime2String(DateTime date); // "2027-01-15 08:05:00"
+std::optional<TimeSpan>
+ConvertString2TimeSpan(std::string span); // "8:05:00" or "8:05", days as in "1.8:05:00"
 
 bool IsSameDay(DateTime day1, DateTime day2);
 bool IsSameDay(std::uint64_t stamp1, std::uint64_t stamp2);

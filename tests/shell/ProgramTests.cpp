@@ -216,6 +216,26 @@ TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
     }
 }
 
+TEST_F(Programs, RemindPlayersWhoHaveLeft) {
+    const server::DevelopmentServer server(
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0);
+    const std::string options = "--server " + server.Address();
+    Begin("M1");
+    ASSERT_EQ(Play("until scene MainMapNew 20\nwait 1\nstate\npause\nstate\nresume\nstate", options), 0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    EXPECT_TRUE(states[0]["reminders"].empty() && states[2]["reminders"].empty());
+    EXPECT_GE(states[1]["reminders"].size(), 5u);
+
+    const std::string picture = "/notification_img/daily_bonus.png";
+    EXPECT_EQ(ReadFile(folder + "data" + picture), ReadFile(BUILD_FOLDER "/content/server" + picture));
+    const Json left = Json::parse(*ReadFile(folder + "data/notifications.json"));
+    EXPECT_EQ(left["scheduled"].size(), states[1]["reminders"].size()) << "the game's end is a pause, too";
+    EXPECT_NE(Play("state", options + " --notice 9999"), 0);
+    EXPECT_EQ(Play("state", options + " --notice 401"), 0) << *ReadFile(folder + "errors");
+}
+
 TEST_F(Programs, NoteWhenThePlayerHasLeft) {
     ASSERT_EQ(Play("until round Idle 5"), 0) << *ReadFile(folder + "errors");
     TestGame game;

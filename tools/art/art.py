@@ -76,6 +76,7 @@ KINDS = {
     'pile': treasure.pile,
     'pill': ui.pill,
     'pointer': machines.pointer,
+    'postcard': lobby.postcard,
     'rays': ui.rays,
     'reel': machines.reel,
     'reel_shade': machines.reel_shade,

@@ -1,7 +1,7 @@
 """What players choose machines from."""
 import math
 
-from drawing import INK, METAL, Mistake, box, glow, rays, shadow
+from drawing import INK, METAL, Mistake, Svg, box, glow, rays, shadow
 from machines import add_name
 from symbols import symbol
 from ui import part
@@ -40,6 +40,21 @@ def tile(size, top, main, hero, colours, icons=()):
     add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)
     edge = d.linear('#fff/.85 #fff/.1@.3 #fff/0')
     d.add('</g>', box(left + 11, up + 11, width - 22, height - 22, 26, f'fill="none" stroke="{edge}" stroke-width="4"'))
+    return d
+
+
+def postcard(top, main, hero, colours, icons=()):
+    """A wide picture without a frame, as phones show it in a notification: a text, and what it is about."""
+    d = Svg(1024, 512)
+    d.sharpness = 2
+    d.add(box(0, 0, 1024, 512, 0, f'fill="{d.linear(colours, 0, 0, 1, 1)}"'))
+    cx, cy = 730, 262
+    rays(d, cx, cy, 900, 18, '#FFFFFF', .3, .1)
+    glow(d, cx, cy, 420, '#FFFFFF', .6)
+    for icon, (x, y, side, turn) in zip(icons, ((905, 120, 150, 14), (560, 410, 140, -12), (930, 400, 150, 8))):
+        d.put_apart(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x} {y})"')
+    d.put_apart(symbol(hero), cx - 190, cy - 190, 380)
+    add_name(d, 262, 262, top, main, 440, 150)
     return d
 
 

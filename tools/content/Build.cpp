@@ -7,6 +7,7 @@
 #include "config/Sheet.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
+#include "engine/core/Files.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
@@ -90,6 +91,10 @@ void Build(const Folders& folders, const std::string& out, std::vector<std::stri
     PackMachines(list, assets, packer);
     for (const auto& [name, resources] : list.events)
         packer.Pack("server/events/Android/" + name, resources);
+    for (const auto& [resource, file] : list.notifications) {
+        const std::string name = resource.substr(resource.rfind('/') + 1);
+        packer.Write("server/notification_img/" + name, engine::ReadFile(file).value());
+    }
     PackUpdate(list, packer);
     packer.Finish();
 }

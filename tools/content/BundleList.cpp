@@ -16,7 +16,7 @@ namespace content {
 namespace {
 
 const std::set<std::string> kKeys = {
-    "machineResources", "machines", "events", "updates", "updateVersion", "builtIn"};
+    "machineResources", "machines", "events", "notifications", "updates", "updateVersion", "builtIn"};
 
 // They stand in addresses and in lists with commas.
 bool IsName(const std::string& name) {
@@ -94,6 +94,9 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
             report(
                 "updateVersion: \"" + list.updateVersion + "\" is no update of " + BuildSettings::kVersion);
 
+        list.notifications = select("notifications", json.value("notifications", Json::array()));
+        for (const auto& asset : list.notifications)
+            list.builtIn.erase(asset.first);
         for (const auto* bundles : {&list.machines, &list.events}) {
             for (const auto& [name, downloaded] : *bundles) {
                 for (const auto& asset : downloaded)

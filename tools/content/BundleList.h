@@ -11,7 +11,8 @@ namespace content {
 struct BundleList {
     std::map<std::string, Assets> machines, events, updates;
     std::string updateVersion;
-    Assets builtIn; // what the application has from the start
+    Assets notifications; // pictures, each a file of its own
+    Assets builtIn;       // what the application has from the start
 };
 
 // An empty bundle is a mistake and left out.

@@ -477,7 +477,6 @@ constexpr struct {
     {"Game/GameSetting_RemoteMachineVersion", "Machine", KeysAreThereOnce},
     {"Game/GameSetting_RemoteMachineVersion", "Machine", MachinesExist},
     {"Game/GameSetting_VIP", "ExclusiveMachine", MachinesAreForVIPs},
-    {"LocalNotification/NewLocalNotification_NewLocalNotification", "Day", NumbersRead},
     {"LocalNotification/NewLocalNotification_NotificationMisc", "Key", KeysAreThereOnce},
     {"LocalNotification/NewLocalNotification_NotificationMisc", "Value1", NumbersRead},
     {"Localization/Localization_Content", "Key", KeysAreThereOnce},

@@ -274,6 +274,16 @@ bool Screen::IsOpen() const {
     return _window && _window->isVisible;
 }
 
+void Screen::SetTitle(const std::string& title) {
+    if (IsOpen())
+        SDL_SetWindowTitle(_window->window, title.c_str());
+}
+
+void Screen::Flash() {
+    if (IsOpen())
+        SDL_FlashWindow(_window->window, SDL_FLASH_UNTIL_FOCUSED);
+}
+
 bool Screen::ReadInput() {
     if (!IsOpen())
         return true;

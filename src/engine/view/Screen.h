@@ -21,6 +21,8 @@ public:
 
     void Open(const std::string& title); // throws std::runtime_error
     bool IsOpen() const;
+    void SetTitle(const std::string& title);
+    void Flash();     // the window's entry in the task bar, until the player comes back
     bool ReadInput(); // puts what the player did into the world's input; false once the window was closed
     void Draw();      // and waits until the display wants the next frame
 

@@ -13,9 +13,10 @@ class HourBonusManager : public SimpleSingleton<HourBonusManager> {
 public:
     static constexpr int OriginInterval = 3600; // seconds
 
-    bool CanGetHourBonus() const;     // never before the server has told the time
-    std::int64_t GetLeftTime() const; // seconds; negative when it is over
-    void SetIntervalRate(float rate); // of the wait; clubs shorten it
+    bool CanGetHourBonus() const;                                // never before the server has told the time
+    std::int64_t GetLeftTime() const;                            // seconds; negative when it is over
+    int HourBonusInterval() const { return _hourBonusInterval; } // seconds from one to the next
+    void SetIntervalRate(float rate);                            // of the wait; clubs shorten it
 
     int StepCount() const;
     int GetCurGotStep() const; // of the next reward, from 0

@@ -21,6 +21,7 @@
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
+#include "shell/notifications/LocalNotificationManager.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/LoadingManager.h"
 #include "shell/windows/BackButtonManager.h"
@@ -67,6 +68,7 @@ constexpr void (*kManagers[])() = {
     Init<MachineAssetManager>,
     Create<MachineController>,
     Init<PuzzleJackpotManager>,
+    Init<LocalNotificationManager>,
     SystemUtility::Set60FPS,
     Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,

@@ -46,8 +46,9 @@ LocalNotificationService::LocalNotificationService() {
     });
 }
 
-void LocalNotificationService::Send(LocalNotification notification) {
-    std::erase_if(_scheduled, [&](const auto& other) { return other.ID == notification.ID; });
+void LocalNotificationService::Send(LocalNotification notification, TimeSpan delay) {
+    const auto time = std::chrono::milliseconds(World::Current().clock.Utc()) + delay;
+    notification.Time = static_cast<std::uint64_t>(std::chrono::round<std::chrono::seconds>(time).count());
     _scheduled.push_back(std::move(notification));
     Save();
 }
@@ -57,6 +58,29 @@ void LocalNotificationService::RemoveAll() {
         return;
     _scheduled.clear();
     Save();
+}
+
+std::optional<std::string> LocalNotificationService::ShowDue() {
+    const auto now = static_cast<std::uint64_t>(World::Current().clock.Utc() / 1000);
+    const auto due = std::ranges::find_if(_scheduled, [now](const auto& other) { return other.Time <= now; });
+    if (due == _scheduled.end() || !_isPermitted)
+        return std::nullopt;
+    const LocalNotification shown = std::move(*due);
+    _scheduled.erase(due);
+    Save();
+    _opening = shown.ExtraParams;
+    return shown.Title;
+}
+
+void LocalNotificationService::Tap(int id) {
+    const auto tapped = std::ranges::find(_scheduled, id, &LocalNotification::ID);
+    if (tapped == _scheduled.end())
+        throw std::runtime_error("no reminder " + std::to_string(id) + " is scheduled");
+    _opening = tapped->ExtraParams;
+}
+
+std::optional<std::string> LocalNotificationService::TakeOpeningNotification() {
+    return std::exchange(_opening, std::nullopt);
 }
 
 void LocalNotificationService::OpenSettings() {
