@@ -7,6 +7,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
+#include "sdk/analytics/AnalysisManager.h"
 
 using namespace engine;
 
@@ -29,6 +30,7 @@ std::string Store(const std::string& machine, const std::string& versionFile, co
         !ReplaceFile(machines.GetMachineAssetVersionFilePath(machine), versionFile))
         return "the bundle cannot be stored";
     machines.SaveDownloadedMachine(machine);
+    AnalysisManager::Instance().FinishDownLoadMachine(machine);
     return "";
 }
 

@@ -16,6 +16,7 @@
 #include "lobby/MachineFavouriteButton.h"
 #include "lobby/MapMachineDownloader.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/JackpotScore.h"
 #include "shell/windows/WindowManager.h"
@@ -136,7 +137,10 @@ bool MapMachineController::TryClickMapMachine() {
 
 void MapMachineController::OnClick() {
     AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager& analysis = AnalysisManager::Instance();
     if (!_unlock) {
+        analysis.MachineButtonClick(_machineName, "Lock");
+        analysis.MachineButtonClick(_machineName, "Other");
         _shake.Complete();
         _shake = Start(Shake());
         std::string tip;
@@ -147,11 +151,15 @@ void MapMachineController::OnClick() {
     MachineAssetManager& content = MachineAssetManager::Instance();
     if (content.IsMachineDownloadedAndMatched(_machineName))
         content.LoadMachineAssetBundle(_machineName); // if it is damaged, it must be downloaded again
-    if (!content.ShouldDownload(_machineName))
+    if (!content.ShouldDownload(_machineName)) {
+        analysis.MachineButtonClick(_machineName, "Enter");
         _clickAction(_machineName);
-    else if (_machineDownloader->IsDownloading())
+    } else if (_machineDownloader->IsDownloading()) {
         CommonTipsController::Instance().ShowTips(
             LocalizationConfig::Instance().GetValue("machineLoading_tip"));
-    else
+    } else {
         _machineDownloader->StartDownload([this] { _clickAction(_machineName); });
+        if (_machineDownloader->IsDownloading())
+            analysis.MachineButtonClick(_machineName, "DownLoad");
+    }
 }

@@ -4,11 +4,13 @@
 #include "assets/MachineAssetManager.h"
 #include "config/LocalizationConfig.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "engine/widgets/Slider.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "net/NetWorkHelper.h"
+#include "sdk/analytics/AnalysisManager.h"
 
 #include <cstdio>
 
@@ -44,6 +46,9 @@ void MapMachineDownloader::StartDownload(Callback<> successAction) {
     _unlockReason->SetActive(false);
     _sliderDownload->GetNode().SetActive(true);
     ShowProgress(0);
+    const auto secondsSince = [start = World::Current().clock.RealTime()] {
+        return static_cast<std::int64_t>(World::Current().clock.RealTime() - start);
+    };
     // The player may leave the lobby meanwhile.
     MachineAssetDownloaderManager::Instance().StartDownloadMachineAsset(
         _machineName,
@@ -53,12 +58,14 @@ void MapMachineDownloader::StartDownload(Callback<> successAction) {
                      self->ShowProgress(progress);
              },
          .OnSuccess =
-             [self = Ref(this), successAction] {
+             [self = Ref(this), successAction, machine = _machineName, secondsSince] {
+                 AnalysisManager::Instance().OnDownloadMachineSuccess(machine, secondsSince());
                  if (self)
                      self->End(true, successAction);
              },
          .OnFail =
-             [self = Ref(this)](const std::string&) {
+             [self = Ref(this), machine = _machineName, secondsSince](const std::string& error) {
+                 AnalysisManager::Instance().OnDownloadMachineFail(machine, error, secondsSince());
                  if (self)
                      self->End(false, {});
              }});

@@ -14,6 +14,7 @@
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/SendProfileHelper.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/widgets/SubsectionScrollView.h"
@@ -98,6 +99,7 @@ void MapSceneNew::MapButtonDown(const std::string& machine) {
     records.ISInVIPMapRoom = MachineUnlockSettingConfig::Instance().IsVipMachine(machine);
     records.Save();
     ScenesController::Instance().EnterGameScene();
+    SendProfileHelper::ForceSendProfile();
 }
 
 void MapSceneNew::OnEndFinishedScene(const EndFinishedSceneEvent&) {

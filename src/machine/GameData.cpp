@@ -61,6 +61,8 @@ float ExperienceFactor() {
 GameData::GameData(std::string machine)
     : _machineName(std::move(machine)),
       _betOptions(BetOptionConfig::Instance().GetMachineBetOptions(_machineName)) {
+    _played.BetAmount = _played.WinAmount = 0;
+    _played.WinType = ::WinType::None;
     const std::uint64_t lastBet = UserDeviceLocalData::Instance().BetNumber;
     if (lastBet != 0) {
         SetBetNumber(lastBet);
@@ -72,7 +74,7 @@ GameData::GameData(std::string machine)
 }
 
 bool GameData::IsBetHighest() const {
-    return _betAmount == GetMaxBet(_machineName);
+    return _played.BetAmount == GetMaxBet(_machineName);
 }
 
 bool GameData::SetBetIndex(int index) {
@@ -80,10 +82,11 @@ bool GameData::SetBetIndex(int index) {
         return false;
     const std::uint64_t highest = GetMaxBet(_machineName);
     _betIndex = std::min(index, MathUtility::GetLocateIndex(_betOptions, highest));
-    _betAmount = _betOptions[_betIndex];
-    const std::uint64_t lastBet = std::exchange(*UserDeviceLocalData::Instance().BetNumber, _betAmount);
-    if (lastBet != _betAmount)
-        RaiseNumberChange(NumberChangeEventType::Type_BetAmount, lastBet, _betAmount, _machineName);
+    _played.BetAmount = _betOptions[_betIndex];
+    const std::uint64_t lastBet =
+        std::exchange(*UserDeviceLocalData::Instance().BetNumber, _played.BetAmount);
+    if (lastBet != _played.BetAmount)
+        RaiseNumberChange(NumberChangeEventType::Type_BetAmount, lastBet, _played.BetAmount, _machineName);
     return _betIndex == index;
 }
 
@@ -95,28 +98,28 @@ bool GameData::SetBetNumber(std::uint64_t bet) {
 
 void GameData::SetBetOfOpenRound(std::uint64_t bet) {
     SetBetNumber(bet);
-    const std::uint64_t before = std::exchange(_betAmount, bet);
+    const std::uint64_t before = std::exchange(_played.BetAmount, bet);
     UserDeviceLocalData::Instance().BetNumber = bet;
     RaiseNumberChange(NumberChangeEventType::Type_BetAmount, before, bet, _machineName);
 }
 
 void GameData::RefreshWinType(float ratio) {
-    _winType = PuzzleUtility::GetWinType(ratio);
+    _played.WinType = PuzzleUtility::GetWinType(ratio);
     const auto& result = MachineController::Instance().GetCurSpinResult();
     if (result && result->IsJackpotWin)
-        _winType = ::WinType::Jackpot;
+        _played.WinType = ::WinType::Jackpot;
     _normalWinType =
-        _winType == ::WinType::Normal ? PuzzleUtility::GetNormalWinType(ratio) : ::NormalWinType::None;
+        _played.WinType == ::WinType::Normal ? PuzzleUtility::GetNormalWinType(ratio) : ::NormalWinType::None;
 }
 
 void GameData::SetWinAmount(std::uint64_t amount) {
-    const std::uint64_t before = std::exchange(_winAmount, amount);
+    const std::uint64_t before = std::exchange(_played.WinAmount, amount);
     RefreshWinType();
-    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _winAmount, _machineName);
+    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _played.WinAmount, _machineName);
 }
 
 void GameData::AddWinAmount(std::uint64_t amount) {
-    SetWinAmount(_winAmount + amount);
+    SetWinAmount(_played.WinAmount + amount);
     AddCredits(amount);
 }
 
@@ -130,7 +133,7 @@ void GameData::AddCredits(std::uint64_t amount) {
 }
 
 void GameData::AddWinAmountWithoutNumberChange(std::uint64_t amount) {
-    _winAmount += amount;
+    _played.WinAmount += amount;
     RefreshWinType();
     CreditsManager& credits = CreditsManager::Instance();
     const std::uint64_t before = credits.Credits();
@@ -139,14 +142,14 @@ void GameData::AddWinAmountWithoutNumberChange(std::uint64_t amount) {
 }
 
 bool GameData::HasEnoughCredits() const {
-    return CreditsManager::Instance().Credits() >= _betAmount;
+    return CreditsManager::Instance().Credits() >= _played.BetAmount;
 }
 
 void GameData::SubtractCreditsFromBet() {
     if (!HasEnoughCredits())
         return;
-    CreditsManager::Instance().SubtractCredits(_betAmount, CreditsChangeSource::Spin, /*save=*/false);
+    CreditsManager::Instance().SubtractCredits(_played.BetAmount, CreditsChangeSource::Spin, /*save=*/false);
     // In single precision, and halves to even, as experience has always been counted.
-    const float experience = static_cast<float>(_betAmount) * ExperienceFactor();
+    const float experience = static_cast<float>(_played.BetAmount) * ExperienceFactor();
     UserLevelSystem::Instance().AddLevelXP(std::llrint(experience), /*save=*/false);
 }

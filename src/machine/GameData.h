@@ -1,5 +1,5 @@
 #pragma once
-#include "core/spin/CoreDefine.h"
+#include "core/spin/PlayedMachine.h"
 
 #include <cstdint>
 #include <string>
@@ -11,7 +11,7 @@ public:
     // Begins with the last bet on this device, or with one that suits the player's credits.
     explicit GameData(std::string machine);
 
-    std::uint64_t BetAmount() const { return _betAmount; }
+    std::uint64_t BetAmount() const { return _played.BetAmount; }
     std::uint64_t MinBetAmount() const { return _betOptions.front(); }
     const std::vector<std::uint64_t>& BetOptions() const { return _betOptions; } // ascending
     int BetIndex() const { return _betIndex; }
@@ -26,10 +26,10 @@ public:
     void RecordLastBet() { _lastBetIndex = _betIndex; }
     void ResetToLastBet() { SetBetIndex(_lastBetIndex); }
 
-    std::uint64_t WinAmount() const { return _winAmount; } // of the round so far
-    ::WinType WinType() const { return _winType; }
+    std::uint64_t WinAmount() const { return _played.WinAmount; } // of the round so far
+    ::WinType WinType() const { return _played.WinType; }
     ::NormalWinType NormalWinType() const { return _normalWinType; }
-    float GetWinBetRatio() const { return static_cast<float>(_winAmount) / static_cast<float>(_betAmount); }
+    float GetWinBetRatio() const { return static_cast<float>(WinAmount()) / static_cast<float>(BetAmount()); }
     void RefreshWinType() { RefreshWinType(GetWinBetRatio()); }
     void RefreshWinType(float ratio);
 
@@ -42,10 +42,9 @@ public:
     void SubtractCreditsFromBet(); // gives the experience of a spin
 
 private:
+    PlayedMachine& _played = PlayedMachine::Instance();
     std::string _machineName;
     std::vector<std::uint64_t> _betOptions;
     int _betIndex = 0, _lastBetIndex = 0;
-    std::uint64_t _betAmount = 0, _winAmount = 0;
-    ::WinType _winType = ::WinType::None;
     ::NormalWinType _normalWinType = ::NormalWinType::None;
 };

@@ -16,6 +16,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleResourceManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -50,6 +51,7 @@ bool MachineController::IsInVIPMachine() const {
 void MachineController::Init(PuzzleMachine* view, bool isNewMachine) {
     ClearHooks();
     _coreMachine = std::make_unique<::CoreMachine>(_name, UserMachineData::Instance());
+    PlayedMachine::Instance().Core = _coreMachine.get();
     _gameData = std::make_unique<::GameData>(_name);
     CoreSmallGameController::Instance().EnterMachine(*_coreMachine);
     SpinData = {};
@@ -74,11 +76,15 @@ void MachineController::Init(PuzzleMachine* view, bool isNewMachine) {
 }
 
 void MachineController::OnExitMachine() {
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    const std::uint64_t seconds = now - std::min(now, _startGameTime);
+    AnalysisManager::Instance().ExitMachine(_name, seconds, _spinCount, _creditAddition, _creditDecrease);
     RTPCtrlManager::Instance().ExitMachine();
     ClearHooks();
     _view = nullptr;
     _gameData = nullptr;
     _resourceManager = nullptr;
+    PlayedMachine::Instance().Core = nullptr;
     _coreMachine = nullptr;
     _isNewPuzzleMachineInit = IsHypingReels = false;
     _levelBeforeSpin = -1;
@@ -114,7 +120,10 @@ void MachineController::SetBet(int betIndex) {
     if (!CanChangeBet())
         return;
     _gameData->RecordLastBet();
+    const std::uint64_t before = _gameData->BetAmount();
     const bool hasChanged = _gameData->SetBetIndex(betIndex);
+    if (_gameData->BetAmount() != before)
+        AnalysisManager::Instance().BetChange(before, _gameData->BetAmount());
     _isChangeToMaxBet = betIndex + 1 == std::ssize(_gameData->BetOptions());
     (hasChanged ? ChangeBetAmountHandle : NoChangeBetAmountHandle).Raise();
 }

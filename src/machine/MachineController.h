@@ -1,5 +1,6 @@
 #pragma once
 #include "core/spin/CoreDefine.h"
+#include "core/spin/PlayedMachine.h"
 #include "core/spin/PuzzleSpinResultBase.h"
 #include "engine/core/Event.h"
 #include "framework/SimpleSingleton.h"
@@ -24,8 +25,6 @@ struct AllPopWindowsCloseEvent;
 struct CreditsChangeEvent;
 
 ENUM(MachineState, Idle, Spinning, SmallGameFront, PostSpin, SmallGameBehind, PreSpin)
-ENUM(SpinMode, Normal, Auto)
-ENUM(SpecialMode, Normal, DoubleWin, FreeMaxBet, PostPauseEffect)
 
 // The machine that is open: its mathematics, its view, its bets and wins. All other features reach it here,
 // and follow its rounds by the events below. There is no machine outside the machine scene.
@@ -36,7 +35,7 @@ public:
 
     // A visit. Whoever loads the machine scene names the machine first.
     void SetMachineName(const std::string& name);
-    void SetMachineById(int machineId); // an unknown one changes nothing
+    void SetMachineById(int machineId);                        // an unknown one changes nothing
     void Init(PuzzleMachine* view, bool isNewMachine = false); // simulations play the rules alone: null
     void OnExitMachine();
     bool IsPlaying() const { return _coreMachine != nullptr; }
@@ -108,8 +107,8 @@ public:
 
     // The view sets these as the round goes on.
     ::MachineState State = ::MachineState::Idle;
-    ::SpinMode Mode = ::SpinMode::Normal;
-    ::SpecialMode Special = ::SpecialMode::Normal;
+    ::SpinMode& Mode = PlayedMachine::Instance().Mode;
+    ::SpecialMode& Special = PlayedMachine::Instance().Special;
     bool IsHypingReels = false;
     PuzzleSpinData SpinData; // of the current spin
     engine::Ref<::PuzzleConfig> PuzzleConfig;

@@ -27,6 +27,7 @@
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/WindowManager.h"
@@ -108,6 +109,7 @@ void PuzzleMachine::Init(const std::string& machine) {
             stops.push_back(std::to_string(reel->GetCurrentStopIndex()));
         return stops;
     });
+    AnalysisManager::Instance().EnterMachine(machine);
 }
 
 void PuzzleMachine::InitReelFrame() {
@@ -604,6 +606,7 @@ void PuzzleMachine::EndRound() {
     ChangeState(MachineState::Idle);
     SaveRound();
     TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
+    ReportBankruptcy();
     EndSpecialMode();
     FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
@@ -612,6 +615,14 @@ void PuzzleMachine::EndRound() {
     if (!hasWindow)
         Controller().UpdateBetAfterWindowClosed();
     _autoSpin->PlanNextRound();
+}
+
+void PuzzleMachine::ReportBankruptcy() const {
+    const std::uint64_t credits = CreditsManager::Instance().Credits(), bet = _gameData->BetAmount();
+    const bool isBelowLowest = credits < _gameData->MinBetAmount();
+    if (isBelowLowest || credits < bet)
+        AnalysisManager::Instance().SendBankruptcy(
+            _coreMachine->Name(), Controller().Mode, isBelowLowest, credits < bet, bet, credits);
 }
 
 void PuzzleMachine::SaveRound() {

@@ -89,6 +89,7 @@ private:
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
+    void ReportBankruptcy() const; // if the player can't pay for another round
     void SaveRound();
 
     engine::Ref<PuzzleConfig> _puzzleConfig;

@@ -3,6 +3,7 @@
 #include "core/spin/CoreConfig.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -18,9 +19,12 @@ std::uint64_t CreditsManager::Credits() const {
     return UserBasicData::Instance().Credits();
 }
 
-void CreditsManager::AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
+void CreditsManager::AddCredits(
+    std::uint64_t amount, CreditsChangeSource source, bool save, SubCreditsChangeSource subSource) {
+    const std::uint64_t before = Credits();
     UserBasicData::Instance().AddCredits(amount, source, save);
     RaiseChange(static_cast<std::int64_t>(amount), source);
+    AnalysisManager::Instance().CreditsChange(source, subSource, before, Credits());
 }
 
 void CreditsManager::SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {

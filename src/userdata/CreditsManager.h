@@ -64,11 +64,26 @@ ENUM(
     None,
     CardSys)
 
+// Which of several rewards of that source, for analytics.
+ENUM(
+    SubCreditsChangeSource,
+    BingoRewardBingo,
+    BingoRewardLine,
+    BingoRewardTotal,
+    EasterDaySliverCard,
+    EasterDayGlodeCard,
+    EasterDayPlatinumrCard,
+    None)
+
 // The one way in which credits change. Everyone hears of it in events/CreditsEvents.h.
 class CreditsManager : public SimpleSingleton<CreditsManager> {
 public:
     std::uint64_t Credits() const;
-    void AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save = true);
+    void AddCredits(
+        std::uint64_t amount,
+        CreditsChangeSource source,
+        bool save = true,
+        SubCreditsChangeSource subSource = SubCreditsChangeSource::None);
     void SubtractCredits(
         std::uint64_t amount, CreditsChangeSource source, bool save = true); // if there are so many
     void SetCredits(std::uint64_t amount, bool save = true);

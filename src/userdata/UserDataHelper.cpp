@@ -7,6 +7,7 @@
 #include "framework/PlatformManager.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/ArchiveMembers.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserBasicDataJSON.h"
@@ -51,6 +52,17 @@ Json MakeSaveEnvelope(bool isForced, const std::string& md5) {
 
 bool IsError(const Json& reply, ServerErrorCode error) {
     return reply.is_object() && reply["error"].get<int>() == static_cast<int>(error);
+}
+
+// For analytics.
+std::string ResultOfSave(const Json& reply) {
+    if (!reply.is_object())
+        return "http error";
+    const auto error = static_cast<ServerErrorCode>(reply["error"].get<int>());
+    if (error == ServerErrorCode::ok)
+        return "success";
+    return error == ServerErrorCode::userDataConflict ? "conflict"
+                                                      : "error_code:" + std::string(NameOf(error));
 }
 
 bool IsLikeOurs(const Json& copy) {
@@ -171,8 +183,10 @@ void UserDataHelper::InitUserData() {
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     UserBasicData& user = UserBasicData::Instance();
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    if (device.IsFirstEnterGame && device.IsNewGame)
+    if (device.IsFirstEnterGame && device.IsNewGame) {
         device.FirstEnterGameTime = now;
+        AnalysisManager::Instance().TrackInstall();
+    }
     device.ResetDailyFriendGiftNum();
     device.RefreshIsFirstLoginToday();
     if (device.IsFirstLoginToday)
@@ -206,6 +220,7 @@ void UserDataHelper::HandleLocalNewUserGameData() {
         return;
     user.RegistrationTime = NetworkTimeHelper::Instance().GetNowTime();
     user.RegisterVersion = BuildUtility::GetBundleVersion();
+    AnalysisManager::Instance().FirstOpenGame();
 }
 
 // --- logging in
@@ -251,8 +266,13 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     Json copy;
     if (_hasRemoteData) {
         const Json envelope = MakeEnvelope(id, token);
+        AnalysisManager::Instance().SendFetchUserDataFromServer();
         const Json data = co_await Ask("user_data/fetch", envelope, /*compress=*/true);
         copy = DataOf(data, ServerErrorCode::ok);
+        AnalysisManager::Instance().SendFetchUserDataFromServerCallback(
+            !copy.is_null()                          ? "success"
+                : IsError(data, ServerErrorCode::ok) ? "null json"
+                                                     : "error");
         // An account without data is one whose first login was cut off before it had saved anything.
         _hasRemoteData = !IsError(data, ServerErrorCode::ok) || data.contains("data");
         if (_hasRemoteData && copy.is_null()) {
@@ -311,9 +331,10 @@ void UserDataHelper::HandleOldUserLogin(const Json& copy) {
     MergeDeviceIDHistory(copy);
     if (!device.IsNewGame && !device.ShouldHandleUserDataLoss)
         UserDataConflictHandler();
-    else if (GetServerDataToOverlayUserData())
+    else if (GetServerDataToOverlayUserData()) {
+        AnalysisManager::Instance().TouristLoginOrOverallInstall();
         HandleUserLoginSuccess();
-    else
+    } else
         HandleUserLoginFail();
 }
 
@@ -360,10 +381,15 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
         body.update(MakeSaveEnvelope(isForceUpload, md5));
         if (!user.LastArchiveMD5->empty())
             body["LastMd5"] = user.LastArchiveMD5.Get();
+        AnalysisManager& analysis = AnalysisManager::Instance();
+        analysis.SendSaveUserDataToServer();
         Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+        analysis.SendSaveUserDataToServerCallback(ResultOfSave(reply));
         if (const Json copy = DataOf(reply, ServerErrorCode::userDataConflict); IsLastUpload(copy)) {
             body["LastMd5"] = copy.value("Md5", "");
+            analysis.SendSaveUserDataToServer();
             reply = co_await Ask("user_data/save", body, /*compress=*/true);
+            analysis.SendSaveUserDataToServerCallback(ResultOfSave(reply));
         }
         const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
         isSaved = IsError(reply, ServerErrorCode::ok);
@@ -386,10 +412,20 @@ void UserDataHelper::UserDataConflictHandler() {
         Tell(UserDataServerEvent::ShowUI::Ask);
         return;
     }
-    if (IsLocalDataNewer(_serverCopy))
+    AnalysisManager& analysis = AnalysisManager::Instance();
+    if (IsLocalDataNewer(_serverCopy)) {
+        const UserBasicData& user = UserBasicData::Instance();
+        const LevelData& level = user.UserLevel();
+        analysis.SelectUseLocalData(
+            static_cast<int>(level.Level), static_cast<int>(level.LevelPoint), user.Credits());
         UseLocal();
-    else
+    } else {
+        analysis.SelectLoadServerData(
+            _serverCopy.value("UserLevel", 0),
+            _serverCopy.value("UserLevelPoint", 0),
+            _serverCopy.value("Credits", std::uint64_t()));
         UseServerData();
+    }
     Tell(UserDataServerEvent::ShowUI::Notice);
 }
 
@@ -429,6 +465,8 @@ bool UserDataHelper::GetServerDataToOverlayUserData() {
         useMachines();
     } catch (const std::exception& error) {
         LogWarning("the server's copy of the player's data is damaged: ", error.what());
+        AnalysisManager::Instance().SendOverwriteUserDataError(
+            _serverCopy.is_null() ? "null json" : error.what());
         return false;
     }
     *UserBasicData::Instance().LastArchiveMD5 = _serverCopy.value("Md5", "");
@@ -448,11 +486,18 @@ void UserDataHelper::FetchGMUserData(Callback<> endCallback) {
 // number.
 Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
     UserBasicData& user = UserBasicData::Instance();
-    Json body = MakeEnvelope(), reply;
+    Json body = MakeEnvelope();
     body["LastGiftNumber"] = user.LastGiftNumber.Get();
-    if (NetWorkHelper::NetworkCanReach())
-        reply = co_await Ask("user_data/fetchgmt", body);
-    const Json changes = DataOf(reply, ServerErrorCode::ok);
+    Json changes;
+    if (NetWorkHelper::NetworkCanReach()) {
+        AnalysisManager::Instance().SendFetchGMUserDataFromServer();
+        const Json reply = co_await Ask("user_data/fetchgmt", body);
+        changes = DataOf(reply, ServerErrorCode::ok);
+        AnalysisManager::Instance().SendFetchGMUserDataFromServerCallback(
+            !changes.is_null()                        ? "has data"
+                : IsError(reply, ServerErrorCode::ok) ? "no data"
+                                                      : "error");
+    }
     const auto number = changes.is_null() ? 0 : changes.value("GiftNumber", 0u);
     const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
     if (!changes.is_null() && isSameAccount && (number == 0 || number != user.LastGiftNumber)) {

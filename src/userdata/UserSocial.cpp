@@ -1,5 +1,6 @@
 #include "userdata/UserSocial.h"
 
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/DeviceUtility.h"
 
@@ -54,4 +55,6 @@ bool UserLoginStateHelper::IsLoginWorkflowStatePending() {
 
 void UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState state) {
     UserDeviceLocalData::Instance().LoginWorkflowState = state;
+    if (state == UserLoginWorkflowState::OK)
+        AnalysisManager::Instance().LoginSuccess(GetCurrentSocialLoginState());
 }

@@ -64,6 +64,7 @@ using Records = std::map<std::string, std::string>;
 
 Records ReadRecords(const std::string& folder) {
     static const std::set<std::string> kOfNoRound{
+        "AnalysisDataTag",
         "CurrSocialAPPID",
         "FavoriteBetDict",
         "LastBetIdTag",

@@ -8,7 +8,7 @@ public:
     explicit ActivityBase(const ::ActivityData& data) : ActivityData(data) {}
     virtual ~ActivityBase() = default;
 
-    virtual void OpenActivity() { Tell(/*isOpening=*/true); }
+    virtual void OpenActivity();
     virtual void CloseActivity() { Tell(/*isOpening=*/false); }
 
     const ::ActivityData ActivityData; // its row of the schedule

@@ -10,6 +10,7 @@
 #include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "tables/RewardType.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -89,6 +90,8 @@ RewardType HourBonusManager::GetReward() {
     records.HourBonusGotStep = (GetCurGotStep() + 1) % StepCount();
     *records.LastHourBonusDateTime = NetworkTimeHelper::Instance().GetNowTime();
     Pay(type, credits);
+    if (type == RewardType::Credits)
+        AnalysisManager::Instance().GetTimeBonus(credits, /*lucky=*/0);
     return type;
 }
 

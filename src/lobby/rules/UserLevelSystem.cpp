@@ -8,8 +8,16 @@
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/VIPSystem.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/AppsFlyerAdapter.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+
+namespace {
+
+constexpr int kEndOfProtection = 6, kFirstPayLevel = 18; // for analytics
+
+} // namespace
 
 UserLevelSystem::UserLevelSystem() {
     UpdateUserLevelData();
@@ -82,12 +90,21 @@ void UserLevelSystem::AddLevelXP(std::int64_t points, bool save) {
     events.Raise(LevelupEvent{oldLevel, newLevel});
     events.Raise(MachineUnlockEvent());
     events.Raise(UserLevelUpEvent{&_current});
+    AnalysisManager& analysis = AnalysisManager::Instance();
+    analysis.PlayerLevelup(newLevel);
+    if (const std::string key = GetAnalysicKey(newLevel); !key.empty())
+        analysis.PlayerLevelUp1(key);
+    if (newLevel == kEndOfProtection)
+        analysis.PlayerEndProtectionLevel();
+    if (newLevel == kFirstPayLevel)
+        analysis.ReachFirstPayLevel();
 }
 
 // For all levels passed at once.
 void UserLevelSystem::AddUserLevelUpBonus(int oldLevel, int newLevel) {
     std::int64_t credits = 0, vipPoints = 0, lucky = 0;
-    for (const LevelConfigData& row : GetConfigsByLevelRange(oldLevel, newLevel)) {
+    const std::vector<LevelConfigData> rows = GetConfigsByLevelRange(oldLevel, newLevel);
+    for (const LevelConfigData& row : rows) {
         credits += row.LevelUpBonusCredits;
         vipPoints += row.LevelUpBonusVIPPoints;
         lucky += row.LevelUpBonusLTLucky;
@@ -96,4 +113,9 @@ void UserLevelSystem::AddUserLevelUpBonus(int oldLevel, int newLevel) {
         static_cast<std::uint64_t>(credits), CreditsChangeSource::LevelUpBonus, /*save=*/false);
     VIPSystem::Instance().AddVIPPoint(static_cast<int>(vipPoints), /*save=*/false);
     RTPCtrlManager::Instance().AddLucky(lucky, /*save=*/false);
+    AnalysisManager::Instance().LevelUp(newLevel, credits, lucky);
+    for (const LevelConfigData& row : rows) {
+        if (row.AnalysisInAf)
+            AppsFlyerAdapter::Instance().LevelupAchieved(row.Level);
+    }
 }

@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/UserBasicData.h"
 
 #include <algorithm>
@@ -42,6 +43,8 @@ void VIPSystem::AddVIPPoint(int points, bool save) {
     const int before = Level();
     UserBasicData::Instance().SetVIPPoint(Points() + points, save);
     VIPLevelDataChangeEvent.Raise();
-    if (Level() > before)
-        TovrelEventManager::instance().Raise(VipLevelupEvent{before, Level()});
+    if (Level() <= before)
+        return;
+    AnalysisManager::Instance().VIPLevelUp(Level());
+    TovrelEventManager::instance().Raise(VipLevelupEvent{before, Level()});
 }

@@ -15,6 +15,7 @@
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
@@ -134,6 +135,7 @@ Step PerformFixWild(Ref<PuzzleMachine> machine) {
 Step PerformSwitchSymbol(Ref<PuzzleMachine> machine) {
     const BasicConfig& basic = Settings();
     const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
+    AnalysisManager::Instance().SendSpinLevelUp(*result, Controller().CoreMachine()->SmallGameState());
     if (Controller().CoreMachine()->SmallGameState() != SmallGameState::FreeSpin) { // which begins after it
         FrameTimer::Start(*machine, basic.SwitchSymbolEffectStartDelay, [machine] {
             machine->Effect().StartSmallGameEffect();

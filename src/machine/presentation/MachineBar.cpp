@@ -78,7 +78,7 @@ void MachineBar::SpinRockerPull() {
         return;
     AudioManager::PlaySound(AudioType::PullRocker);
     RockerAnim->SetTrigger("pull");
-    Spin();
+    Spin(/*isByLever=*/true);
 }
 
 // The player's new level has unlocked it.

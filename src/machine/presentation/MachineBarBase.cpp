@@ -15,6 +15,7 @@
 #include "machine/presentation/PayTableController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/SpinButtonHandler.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
@@ -120,7 +121,7 @@ void MachineBarBase::ShowRulesOnFirstVisit() {
 
 // On the press: a player who wants to spin doesn't wait for his own finger.
 void MachineBarBase::OnSpinButtonDown(LongPressEventTrigger&) {
-    Spin();
+    Spin(/*isByLever=*/false);
     AudioManager::PlaySound(AudioType::Click);
 }
 
@@ -128,10 +129,12 @@ void MachineBarBase::OnSpinButtonLongPress(LongPressEventTrigger&) {
     Machine().SpinButtonLongPressed();
 }
 
-void MachineBarBase::Spin() {
+void MachineBarBase::Spin(bool isByLever) {
     if (_maxBetNotice && _maxBetNotice->GetNode().IsActive()) // a window, but the player has read enough
         _maxBetNotice->Close();
     Machine().SpinButtonDown();
+    if (UserBasicData::Instance().IsFirstSpin && !isByLever)
+        AnalysisManager::Instance().TrackFirstSpin();
     UserBasicData::Instance().IsFirstSpin = false;
     GameManager::TutorialEnd();
 }

@@ -43,7 +43,7 @@ protected:
     virtual void InitSpinButton();
     virtual void ShowMaxBetUpdated(std::uint64_t /*bet*/, std::uint64_t /*newMaxBet*/) {}
     void LightUp(engine::Node* effect, int turn); // of a button; they go on one after the other
-    void Spin();
+    void Spin(bool isByLever);
 
     engine::Ref<engine::Text> _betText;
     engine::Ref<LongPressEventTrigger> _spinButton;

@@ -8,6 +8,7 @@
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "lobby/rules/VIPSystem.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -37,11 +38,22 @@ float ProgressOf(const LevelData& level) {
     return UserLevelConfig::Instance().GetLevelProgress(whole, level.LevelPoint, /*isOriginal=*/false);
 }
 
+using Report = void (AnalysisManager::*)(int level, int vipPoint, std::uint64_t credits);
+
+void ReportServerData(Report report, const Json& copy) {
+    (AnalysisManager::Instance().*
+     report)(copy.value("UserLevel", 1), copy.value("VipPoint", 0), copy.value("Credits", std::uint64_t()));
+}
+
 void UseServer() {
+    ReportServerData(
+        &AnalysisManager::SelectLoadServerData, UserDataHelper::Instance().MD5DifferentJsonObject());
     UserDataHelper::Instance().UseServerData();
 }
 
 void UseLocal() {
+    ReportServerData(
+        &AnalysisManager::SelectUseLocalData, UserDataHelper::Instance().MD5DifferentJsonObject());
     UserDataHelper::Instance().UseLocal();
 }
 
@@ -59,6 +71,7 @@ void UserDataAsk::OnEnable() {
     const Json& copy = UserDataHelper::Instance().MD5DifferentJsonObject();
     if (copy.is_null())
         return;
+    ReportServerData(&AnalysisManager::OpenLoadServerData, copy);
     _level = {copy.value("UserLevel", 1.0f), copy.value("UserLevelPoint", 0.0f)};
     UseServerText->ShowText(
         copy.value("Credits", std::uint64_t()),

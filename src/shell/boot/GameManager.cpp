@@ -18,6 +18,7 @@
 #include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/PayUserMonitor.h"
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
@@ -54,7 +55,7 @@ constexpr void (*kManagers[])() = {
     ConfigManager::Init,
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
     Init<AnalysisManager>,
-    Init<RTPCtrlManager>,             // hears of credits before all others
+    Init<RTPCtrlManager>, // hears of credits before all others
     Create<UserLevelSystem>,
     Create<VIPSystem>,
     Init<PopViewManager>,   // the views of those below
@@ -70,6 +71,7 @@ constexpr void (*kManagers[])() = {
     Init<PuzzleJackpotManager>,
     Init<LocalNotificationManager>,
     SystemUtility::Set60FPS,
+    Init<PayUserMonitor>,
     Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
@@ -103,7 +105,11 @@ engine::Step GameManager::InitCoroutine() {
 }
 
 void GameManager::TutorialEnd() {
-    UserDeviceLocalData::Instance().IsFirstEnterGame = false;
+    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+    if (!records.IsFirstEnterGame)
+        return;
+    records.IsFirstEnterGame = false;
+    AnalysisManager::Instance().TutorialEnd();
 }
 
 void GameManager::VersionProcessing() {

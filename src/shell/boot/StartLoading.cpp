@@ -11,6 +11,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/SocialLogin.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
@@ -84,6 +85,7 @@ Step StartLoading::Load() {
     });
     const auto seconds = static_cast<int>(World::Current().clock.RealTime() - start);
     LogUtility::Log("StartLoading finished: ", seconds);
+    AnalysisManager::Instance().EndLoading(seconds);
     const std::string machine = FindOpenRound();
     if (!machine.empty() || UserBasicData::Instance().IsFirstSpin)
         ScenesController::Instance().StartLoadingEnterGameScene(machine);
@@ -113,7 +115,11 @@ Step StartLoading::LogIn() {
             WaitForServer(kLongestWait);
             account.UserSocialLogin(UserSocialState::Device);
         }
+        AnalysisManager::Instance().StartLoading();
         co_await Until([this] { return HasServerAnswered(); });
+    } else {
+        AnalysisManager::Instance().LoginSuccess(UserLoginStateHelper::GetCurrentSocialLoginState());
+        AnalysisManager::Instance().StartLoading();
     }
     account.HandleLocalNewUserGameData();
     WaitForServer(kLongestWait);
