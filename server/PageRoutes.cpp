@@ -27,11 +27,27 @@ void ShowPage(httplib::Response& response, const std::string& title, const std::
 } // namespace
 
 void GetPage(State&, const httplib::Request& request, httplib::Response& response) {
-    static const std::map<std::string, std::string> kTexts{
-        {"/page", "Here players meet on Facebook, and learn what is new."},
-        {"/store", "Here players find the newest version of the game."},
-        {"/store/rate", "Here players rate the game."}};
-    ShowPage(response, "Zelvora Slots", kTexts.at(request.path));
+    struct Page {
+        std::string title, text;
+    };
+    static const std::map<std::string, Page> kPages{
+        {"/details.html",
+         {"Super VIP",
+          "A Super VIP gets more of every free bonus, each day and each hour, for as long as the subscription "
+          "runs. It renews itself until the player ends it."}},
+        {"/page", {"Zelvora Slots", "Here players meet on Facebook, and learn what is new."}},
+        {"/pp.html",
+         {"Privacy policy",
+          "The game keeps a player's progress on the device, and a copy on the game server so that it isn't "
+          "lost with the device. Whoever deletes the account in the game's settings deletes both."}},
+        {"/store", {"Zelvora Slots", "Here players find the newest version of the game."}},
+        {"/store/rate", {"Zelvora Slots", "Here players rate the game."}},
+        {"/termsofuse.html",
+         {"Terms of use",
+          "The game is for adults. Its credits are for play only: nobody can buy anything with them, or turn "
+          "them into money."}}};
+    const Page& page = kPages.at(request.path);
+    ShowPage(response, page.title, page.text);
 }
 
 void GetPost(State&, const httplib::Request& request, httplib::Response& response) {

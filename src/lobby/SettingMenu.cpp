@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "framework/UIUtility.h"
+#include "lobby/SettingController.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
@@ -26,6 +27,7 @@ COMPONENT_TYPE(
     OPERATION(SoundOnClick),
     OPERATION(LikeUsOnClick),
     OPERATION(GameRuleOnClick),
+    OPERATION(SettingOnClick),
     OPERATION(CloseOnClick))
 
 void SettingMenu::Show(Node& parent) {
@@ -76,6 +78,11 @@ void SettingMenu::GameRuleOnClick() {
     Close();
     if (const PuzzleMachine* machine = MachineController::Instance().View())
         machine->MachineBar().PayTableButtonDown();
+}
+
+void SettingMenu::SettingOnClick() {
+    Close();
+    SettingController::Instance()->Show();
 }
 
 Step SettingMenu::Drop() {

@@ -16,6 +16,7 @@ public:
     void SoundOnClick();
     void LikeUsOnClick();
     void GameRuleOnClick();
+    void SettingOnClick();
     void CloseOnClick() { Close(); }
 
 private:

@@ -9,4 +9,9 @@ void CreateSocialIDUserDataFile();                        // from the records as
 void LoadAllFile();                                       // after the account has changed, or its data
 void SaveAllFile();
 
+// All that this device keeps of the account, whichever login it was played with, and the device's own record.
+// Nothing is saved any more in this run. If the game is killed meanwhile, the next start deletes the rest.
+void DeleteAllFile();
+void FinishDeletion(); // before any record is loaded
+
 } // namespace UserDataFileController

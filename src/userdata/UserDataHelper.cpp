@@ -13,6 +13,7 @@
 #include "userdata/UserBasicDataJSON.h"
 #include "userdata/UserDataFileController.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 #include "userdata/UserMachineDataJSON.h"
 #include "utility/BuildUtility.h"
 #include "utility/DeviceUtility.h"
@@ -87,6 +88,23 @@ Json CreateUserDataDic() {
     Json copy = UserBasicDataJSON::CreatDataDic();
     copy["MachineData"] = ""; // has become the next member
     copy["MachineDataV2"] = UserMachineDataJSON::CreatDataDicJSON();
+    return copy;
+}
+
+// What a new player's copy would be. The records are loaded as those of a player whom nobody knows, and then
+// again as they were.
+Json CreateNewPlayerDic() {
+    std::string& login = *UserDeviceLocalData::Instance().GetCurrSocialAppID;
+    UserDataFileController::SaveAllFile();
+    const std::string current =
+        std::exchange(login, UserIDWithPrefix::GetFBIDWithPrefix("none")); // which has no files
+    UserBasicData::Instance().Load();
+    UserMachineData::Instance().Load();
+    // The server may then give it to a new game on this device without a question.
+    *UserBasicData::Instance().DeviceIdHistory = DeviceUtility::GetDeviceId();
+    Json copy = CreateUserDataDic();
+    login = current;
+    UserDataFileController::LoadAllFile();
     return copy;
 }
 
@@ -403,6 +421,24 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
     }
     if (onFinish)
         onFinish(isSaved);
+}
+
+void UserDataHelper::ClearServerCopy(Callback<bool> onFinish) {
+    Start(ClearServerCopyCoroutine(std::move(onFinish)));
+}
+
+Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
+    co_await Until([this] { return _upload.expired() && !UserBasicData::Instance().IsInRound; });
+    const auto upload = std::make_shared<int>();
+    _upload = upload;
+    UserBasicData::Instance().LastArchiveMD5 = ""; // the next upload brings all that is here, if there is one
+    Json body = CreateNewPlayerDic();
+    body.update(MakeSaveEnvelope(/*isForced=*/true, DictionaryJSONGetMD5(body)));
+    const Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+    const bool isCleared = IsError(reply, ServerErrorCode::ok);
+    if (!isCleared) // perhaps only the reply was lost
+        SaveUserDataToServer(/*isForceUpload=*/true);
+    onFinish(isCleared);
 }
 
 // If the server knows the device, whoever has come further is right; otherwise the player decides.

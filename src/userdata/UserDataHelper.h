@@ -33,6 +33,10 @@ public:
     // Only if something has changed, unless it is forced. The callback hears whether the server has it now.
     void SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish = {});
 
+    // Puts what a new player has in place of the server's copy. What is here stays; the callback hears whether
+    // the server has done it.
+    void ClearServerCopy(Callback<bool> onFinish);
+
     // The player's answers to the question which data to keep.
     void UseLocal();
     void UseServerData();
@@ -51,6 +55,7 @@ private:
     void HandleOldUserLogin(const engine::Json& copy);
     void ChangeAccount(const std::string& socialId, const std::function<void()>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
+    engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
     engine::Step ForceBindDevice();
     engine::Step HandleDeviceIdChangeCoroutine();
     engine::Step FetchGMUserDataCoroutine(Callback<> endCallback);

@@ -3,6 +3,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "userdata/SavedValues.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDataFileController.h"
 
 #include <algorithm>
 
@@ -26,6 +27,7 @@ void from_json(const engine::Json& json, TournamentScoreInfor& score) {
 }
 
 UserDeviceLocalData::UserDeviceLocalData() : UserDataBase("UserDeviceLocalData") {
+    UserDataFileController::FinishDeletion(); // this record is loaded first: the others' names depend on it
     Open();
 }
 

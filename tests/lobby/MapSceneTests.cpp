@@ -14,7 +14,6 @@
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "lobby/rules/VIPSystem.h"
-#include "shell/account/SocialLoginUI.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopUpControler.h"
@@ -153,16 +152,6 @@ TEST_F(Lobbies, TakeTheBackKeyForAnAnswerToTheirTip) {
     world.input.Back();
     Play(0.1);
     EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()) << "whether to leave";
-}
-
-TEST_F(Lobbies, CloseTheAccountWithTheBackKey) {
-    Enter(/*hasVipMachines=*/false);
-    BackButtonManager::Instance().Init();
-    lobby().GetBelow<SocialLoginButton>()->Open();
-    EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow());
-    world.input.Back();
-    Play(0.1);
-    EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow());
 }
 
 TEST_F(Lobbies, DownloadDamagedMachinesAgain) {

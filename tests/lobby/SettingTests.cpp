@@ -1,58 +1,78 @@
-#include "engine/core/Bundle.h"
-#include "engine/core/Node.h"
 #include "lobby/SettingMenu.h"
+#include "net/PackageConfigManager.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/notifications/LocalNotificationService.h"
+#include "shell/notifications/NotificationManager.h"
 #include "shell/windows/BackButtonManager.h"
-#include "shell/windows/WindowManager.h"
-#include "tests/TestGame.h"
-
-#include <gtest/gtest.h>
+#include "tests/WindowGame.h"
 
 using namespace engine;
 
 namespace {
 
-struct Settings : testing::Test, TestGame {
-    Settings() {
-        world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        world.scenes.Open("MainMapNew");
-        BackButtonManager::Instance().Init();
+struct Settings : WindowGame {
+    Settings() { BackButtonManager::Instance().Init(); }
+    void PressBack() {
+        world.input.Back();
         Play(0.5);
     }
-    static Node* Find(const char* path) {
-        for (Node* root : World::Current().Roots()) {
-            if (Node* found = root->FindDeep(path))
-                return found;
-        }
-        return nullptr;
-    }
-    void Press(const char* path) {
-        Node* node = Find(path);
-        ASSERT_TRUE(node && node->IsActive()) << path;
-        world.input.Press(node->WorldPosition());
-        Play(0.1);
-        world.input.Release(node->WorldPosition());
-        Play(0.5);
+    void OpenWindow() {
+        Press("Top/Setting");
+        Press("SettingMenu/Settings");
+        EXPECT_TRUE(IsOpen("Settings"));
     }
 };
 
 TEST_F(Settings, DropDownFromTheGear) {
     Press("Top/Setting");
-    EXPECT_FALSE(Find("SettingMenu/Panel/Rules")->IsActive()) << "there is no machine";
-    Press("SettingMenu/Panel/Music");
+    EXPECT_THROW(FindPressSpot("SettingMenu/Rules", PressKind::Tap), std::runtime_error) << "of no machine";
+    Press("SettingMenu/Music");
     EXPECT_FALSE(AudioManager::IsMusicOn());
-    EXPECT_TRUE(Find("SettingMenu/Panel/Music/Off")->IsActive());
-    Press("SettingMenu/Panel/Music");
+    Press("SettingMenu/Music/Off");
     EXPECT_TRUE(AudioManager::IsMusicOn());
 
-    world.input.Back();
-    Play(0.5);
-    EXPECT_FALSE(Find("SettingMenu"));
-    EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow()) << "the key has closed the menu only";
+    PressBack();
+    EXPECT_FALSE(SettingMenu::IsOpen());
+    EXPECT_TRUE(IsOpen("")) << "the key has only closed the menu";
 
     Press("Top/Setting");
-    Press("Bottom/HourBonus"); // beside the menu
+    Press("SettingMenu/Outside");
     EXPECT_FALSE(SettingMenu::IsOpen());
+}
+
+TEST_F(Settings, HaveAWindowWithSwitchesAndPages) {
+    OpenWindow();
+    Press("Settings/Sound/On");
+    EXPECT_FALSE(AudioManager::IsSoundOn());
+    Press("Settings/PrivacyPolicy");
+    EXPECT_EQ(pages, std::vector{PackageConfigManager::CurPackageConfig().PrivacyPolicyUrl});
+    PressBack();
+    EXPECT_TRUE(IsOpen(""));
+
+    OpenWindow();
+    Press("Settings/Facebook");
+    EXPECT_TRUE(IsOpen("SocialLoginUI"));
+}
+
+TEST_F(Settings, SwitchRemindersOffAfterAWarningAndASecondTap) {
+    NotificationManager& reminders = NotificationManager::Instance();
+    LocalNotificationService::Instance().Permit(true);
+    Play(0.1);
+    reminders.ToggleNotificationSend(false);
+    OpenWindow();
+    Press("Settings/Notifications/Off");
+    ASSERT_TRUE(reminders.IsNotificationWorking());
+    for (const char* answer : {"CloseNotificationWarningView/Close", "CloseNotificationWarningView/Confirm"}) {
+        Press("Settings/Notifications/On");
+        Press(answer);
+        EXPECT_TRUE(reminders.IsNotificationWorking());
+    }
+    Press("Settings/Notifications/On");
+    EXPECT_FALSE(reminders.IsNotificationWorking());
+    Press("Settings/Notifications/Off");
+    EXPECT_TRUE(reminders.IsNotificationWorking());
+    Press("Settings/Notifications/On");
+    Press("CloseNotificationWarningView/Close"); // it warns again
 }
 
 } // namespace

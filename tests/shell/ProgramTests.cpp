@@ -56,6 +56,10 @@ void HasSeenAllWindows() {
     UserDeviceLocalData::Instance().NotificationToggle = true;
 }
 
+// From the lobby.
+const std::string kLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
+                           "press Settings/Facebook\nwait 1\npress Name\ntype Ann\npress Facebook\n";
+
 // The program as players and scripts start it.
 struct Programs : testing::Test {
     Programs() {
@@ -184,8 +188,7 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
 TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
     const server::DevelopmentServer server(
         {.settings = {}, .dataFolder = folder, .contentFolder = BUILD_FOLDER "/content/server"}, 0);
-    const std::string logIn =
-        "until scene MainMapNew 20\nwait 1\npress Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
+    const std::string logIn = "until scene MainMapNew 20\nwait 1\n" + kLogIn;
     Begin("M1");
     ASSERT_EQ(Play(logIn + "until accountPanel None 20", "--server " + server.Address()), 0)
         << *ReadFile(folder + "errors");
@@ -418,7 +421,6 @@ struct SharedAccounts : Programs {
             .Post("/control", settings, "application/json");
     }
 
-    const std::string logIn = "press Account\nwait 1\npress Name\ntype Ann\npress Facebook\n";
     std::optional<server::DevelopmentServer> server{
         std::in_place,
         server::State{
@@ -430,11 +432,11 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
     Prepare("phone", 5, 5'000);
     Prepare("tablet", 20, 20'000);
     Prepare("laptop", 30, 30'000);
-    EXPECT_EQ(PlayOn("phone", logIn + "until accountPanel None 20"), 5'000);
+    EXPECT_EQ(PlayOn("phone", kLogIn + "until accountPanel None 20"), 5'000);
     EXPECT_EQ(
         PlayOn(
             "tablet",
-            logIn +
+            kLogIn +
                 "until accountPanel Ask 20\nwait 1\npress Server/Use\nwait 1\npress No\nwait 1\n"
                 "press Server/Use\nwait 1\npress Yes\nuntil accountPanel None 5"),
         5'000);
@@ -442,7 +444,7 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
     EXPECT_EQ(
         PlayOn(
             "laptop",
-            logIn + "until accountPanel Ask 20\nwait 1\npress Local/Use\nuntil accountPanel None 5"),
+            kLogIn + "until accountPanel Ask 20\nwait 1\npress Local/Use\nuntil accountPanel None 5"),
         30'000);
     EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000);
     EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000);
@@ -451,7 +453,7 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
 // Version 1.12 could forget the player's id on the server.
 TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
     Prepare("phone", 5, 5'000);
-    PlayOn("phone", logIn + "until accountPanel None 20");
+    PlayOn("phone", kLogIn + "until accountPanel None 20");
     {
         TestGame game;
         game.world.application.dataFolder = folder + "phone";
@@ -469,7 +471,7 @@ TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
 
 TEST_F(SharedAccounts, StayLoggedInWhenTheGameEndedInTheMiddleOfIt) {
     Prepare("phone", 5, 5'000);
-    PlayOn("phone", logIn + "until accountPanel None 20");
+    PlayOn("phone", kLogIn + "until accountPanel None 20");
     TestGame game;
     game.world.application.dataFolder = folder + "phone";
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
@@ -480,7 +482,7 @@ TEST_F(SharedAccounts, StayLoggedInWhenTheGameEndedInTheMiddleOfIt) {
 
 TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     Prepare("phone", 5, 5'000);
-    const std::string fail = logIn + "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
+    const std::string fail = kLogIn + "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
     const std::string enter = "\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n";
     const std::string play = enter + "press Spin\nuntil round Spinning 1\nuntil round Idle 60";
     PlayOn("phone", enter + "press Close"); // the rules, on the first visit
@@ -497,7 +499,7 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     Control(R"({"routes": null})");
     // One of them said that it had saved, and hadn't: what the server has is the device's own, but older.
     const std::string settle = "until accountPanel Notice 20\nwait 1\npress Notice/Ok\nwait 1\n";
-    EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits);
+    EXPECT_EQ(PlayOn("phone", settle + kLogIn + "until accountPanel None 20"), credits);
     const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
     ASSERT_EQ(accounts.size(), 1u);
     EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits);

@@ -1,6 +1,10 @@
 #include "assets/AssetManager.h"
+#include "core/spin/CoreConfig.h"
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
+#include "lobby/CommonTipsController.h"
+#include "lobby/DeleteAccountPanel.h"
+#include "lobby/SettingController.h"
 #include "sdk/SocialLogin.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
@@ -10,10 +14,12 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 #include "utility/DeviceUtility.h"
 
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -26,13 +32,22 @@ namespace {
 
 int changesLeft = 0; // of files, until this process is killed; 0: it lives on
 
-} // namespace
-
-// In place of the system's. The player's files change in no other way than by a new one that takes the name.
-extern "C" int rename(const char* from, const char* to) noexcept {
+void CountChange() {
     if (changesLeft > 0 && --changesLeft == 0)
         kill(getpid(), SIGKILL);
+}
+
+} // namespace
+
+// In place of the system's. The player's files change in no other way than by a new one that takes the name,
+// and go in no other way than this.
+extern "C" int rename(const char* from, const char* to) noexcept {
+    CountChange();
     return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int remove(const char* path) noexcept {
+    CountChange();
+    return unlinkat(AT_FDCWD, path, std::filesystem::is_directory(path) ? AT_REMOVEDIR : 0);
 }
 
 namespace {
@@ -86,6 +101,12 @@ struct Visit : TestGame {
             UserDataHelper::Instance().UseServerData();
             Settle();
         }
+    }
+    // As the settings do it.
+    void Delete() {
+        SettingController::Instance()->ShowDeletePanel();
+        SettingController::Instance()->GetNode().GetBelow<DeleteAccountPanel>()->DeleteAccount();
+        Settle();
     }
     void Save(std::uint64_t credits) {
         CreditsManager::Instance().SetCredits(credits);
@@ -284,6 +305,71 @@ TEST_F(KilledAccounts, GetWhatAnOperatorGivesOnce) {
         EXPECT_FALSE(Accounts()[guest].contains("Operator"));
     };
     KillEverywhere([](Visit&) {}, check);
+}
+
+// A new player has nothing of the old one, neither in a record nor in a machine.
+struct DeletedAccounts : KilledAccounts {
+    void BeginAsAnn() {
+        Begin("tablet", 5, kGuest, /*isAnn=*/true);
+        const auto game = Start();
+        UserMachineData::Instance().IncreaseSpinCount("M1", {});
+        UserDeviceLocalData::Instance().BetNumber = 5000;
+        UserDeviceLocalData::Instance().Save();
+        game->Save(kAnn);
+    }
+    static bool IsWhole() {
+        const bool isOld = Visit::Credits() == kAnn;
+        const auto first = static_cast<std::uint64_t>(CoreConfig::Instance().MiscConfig().InitCredits);
+        EXPECT_EQ(Visit::Credits(), isOld ? kAnn : first);
+        EXPECT_EQ(UserBasicData::Instance().UserLevel().Level, isOld ? 5 : 1);
+        EXPECT_EQ(UserMachineData::Instance().TotalSpinCount.Get(), isOld ? 1u : 0u);
+        EXPECT_EQ(UserDeviceLocalData::Instance().BetNumber.Get(), isOld ? 5000u : 0u);
+        return isOld;
+    }
+};
+
+TEST_F(DeletedAccounts, AreWholeOrGoneWheneverTheGameIsKilled) {
+    BeginAsAnn();
+    const auto check = [&] {
+        const auto game = Start();
+        if (IsWhole()) {
+            game->Save(kAnn + 1000);
+            EXPECT_EQ(Accounts().front()["Copy"]["Credits"], kAnn + 1000) << "it is there again";
+        }
+    };
+    KillEverywhere([](Visit& game) { game.Delete(); }, check);
+
+    // Now all has been deleted, for whichever login.
+    const auto game = Start();
+    EXPECT_FALSE(IsWhole());
+    EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+    game->LogIn();
+    EXPECT_FALSE(IsWhole());
+    EXPECT_EQ(Accounts().size(), 1u);
+}
+
+TEST_F(DeletedAccounts, StayIfTheServerDoesNotAnswerWell) {
+    BeginAsAnn();
+    for (const char* fault : {R"({"status": 500})", R"({"silent": true})"}) {
+        const auto setFault = [&](const std::string& value) {
+            httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+                .Post("/control", R"({"routes": {"/user_data/save": )" + value + "}}", "");
+        };
+        const auto game = Start();
+        setFault(fault);
+        SettingController::Instance()->GetNode().GetBelow<DeleteAccountPanel>()->DeleteAccount();
+        for (int i = 0; i < 2000 && !CommonTipsController::Instance().TryConfirm(); ++i) {
+            game->world.Frame(1 / 60.0);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        EXPECT_FALSE(game->world.application.IsQuitting()) << fault;
+        EXPECT_TRUE(IsWhole()) << fault;
+        setFault("null");
+    }
+    const auto game = Start();
+    EXPECT_TRUE(IsWhole());
+    game->Save(kAnn + 1000);
+    EXPECT_EQ(Accounts().front()["Copy"]["Credits"], kAnn + 1000);
 }
 
 } // namespace

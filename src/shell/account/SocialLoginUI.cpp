@@ -6,7 +6,6 @@
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/SocialLogin.h"
-#include "shell/windows/UIManager.h"
 #include "userdata/UserSocial.h"
 
 COMPONENT_TYPE(
@@ -18,7 +17,6 @@ COMPONENT_TYPE(
     OPERATION(LoginWithFB),
     OPERATION(SignInWithApple),
     OPERATION(LogOut))
-COMPONENT_TYPE(SocialLoginButton, OPERATION(Open))
 
 void SocialLoginUI::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &SocialLoginUI::OnUserDataLoad);
@@ -45,8 +43,4 @@ void SocialLoginUI::Refresh() {
     LoginObject->SetActive(state == UserSocialState::Device);
     LogoutObject->SetActive(state != UserSocialState::Device);
     StateText->text = "You are logged in with " + std::string(engine::NameOf(state)) + ".";
-}
-
-void SocialLoginButton::Open() {
-    UIManager::Instance().ShowPopup<SocialLoginUI>("Common/SocialLoginUI");
 }

@@ -27,10 +27,3 @@ private:
     engine::Ref<engine::TextInput> NameInput;
     engine::Ref<engine::Text> StateText;
 };
-
-// Opens it.
-class SocialLoginButton : public engine::Component {
-    COMPONENT(SocialLoginButton, engine::Component)
-public:
-    void Open();
-};

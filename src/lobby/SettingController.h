@@ -1,0 +1,46 @@
+#pragma once
+#include "framework/TemplateSingleton.h"
+
+namespace engine {
+class ScrollView;
+class Text;
+} // namespace engine
+
+class ChangeObjectButton;
+class PopUpWithExitButton;
+struct LikeUsInFacebookEvent;
+
+// The window with all settings. It outlives the scenes.
+//
+//   SettingController::Instance()->Show();
+class SettingController : public TemplateSingleton<SettingController> {
+    COMPONENT(SettingController, TemplateSingleton<SettingController>)
+public:
+    void OnCreate() override;
+    void Show(); // when its turn comes
+    void Hide();
+
+    void MusicButtonDown();
+    void SoundButtonDown();
+    void OnNotificationClick(); // off goes only with a second click, after a warning
+    void ShowFeedBack();        // lets the player write to us
+    void LoginButtonDown();     // also for those who want to log out
+    void ShowDeletePanel();
+    void GoldenFingerButtonDown(); // of testers
+
+private:
+    void OnLikeUs(const LikeUsInFacebookEvent&);
+    void WarnOfClosingNotification();
+    void RefreshSoundButtons();
+    void RefreshNotificationButton();
+
+    engine::Ref<PopUpWithExitButton> SettingCanvas;
+    engine::Ref<engine::ScrollView> _scroll;
+    engine::Ref<ChangeObjectButton> MusicButton, SoundButton, NotificationButton;
+    engine::Ref<engine::Node> NotificationItem; // its row
+    engine::Ref<engine::Text> AppleButtonText, FacebookButtonText;
+    engine::Ref<engine::Text> VersionText, UDIDText;
+    engine::Ref<engine::Node> DeletePanel, _goldenFinger;
+
+    bool _hasConfirmCloseNotification = false; // since the window was opened
+};
