@@ -10,6 +10,16 @@ namespace {
 // How the game begins the ids of their people.
 const std::map<std::string, std::string> kPrefixes{{"Apple", "AppleUserId_"}, {"Facebook", "FB_"}};
 
+// What was asked before and not now stays as it was.
+void GrantPermissions(Json& person, const Json& asked, const Json& granted) {
+    Json permissions = granted;
+    for (const Json& before : person["Permissions"]) {
+        if (std::ranges::find(asked, before) == asked.end())
+            permissions.push_back(before);
+    }
+    person["Permissions"] = permissions;
+}
+
 } // namespace
 
 void LogInIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
@@ -29,16 +39,42 @@ void LogInIdentity(State& state, const httplib::Request& request, httplib::Respo
         if (id.empty()) {
             id = std::to_string(1'001 + people.all.size());
             people.all[prefix + id] = {{"Name", name}, {"Proof", MakeToken()}};
-            people.Save();
         }
-        const Json& person = people.all[prefix + id];
-        if (person.value("IsRefused", false))
+        Json& person = people.all[prefix + id];
+        if (person.value("IsRefused", false)) {
             Answer(response, kInvalidUser);
-        else
-            Answer(response, kOk, {{"Id", id}, {"Proof", person["Proof"]}});
+            return;
+        }
+        GrantPermissions(person, body.at("Asked"), body.at("Granted"));
+        people.Save();
+        Answer(
+            response, kOk, {{"Id", id}, {"Proof", person["Proof"]}, {"Permissions", person["Permissions"]}});
     } catch (const std::exception&) {
         Answer(response, kInvalidParam);
     }
+}
+
+void RefreshIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
+    try {
+        const Json body = ReadBody(request);
+        const Record people(state, "identities");
+        const std::string id = FindIdentity(people.all, body.at("Service"), body.at("Proof"));
+        if (id.empty())
+            Answer(response, kInvalidUser);
+        else
+            Answer(response, kOk, {{"Permissions", people.all[id].value("Permissions", Json::array())}});
+    } catch (const std::exception&) {
+        Answer(response, kInvalidParam);
+    }
+}
+
+std::string FindIdentity(const Json& people, const std::string& service, const std::string& proof) {
+    for (const auto& [socialId, person] : people.items()) {
+        if (socialId.starts_with(kPrefixes.at(service)) && person["Proof"] == proof &&
+            !person.value("IsRefused", false))
+            return socialId;
+    }
+    return "";
 }
 
 bool IsIdentity(const std::string& socialId) {

@@ -3,6 +3,7 @@
 #include "server/AccountRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
+#include "server/GraphRoutes.h"
 #include "server/IdentityRoutes.h"
 #include "server/MailRoutes.h"
 #include "server/PageRoutes.h"
@@ -27,7 +28,11 @@ constexpr Route kRoutes[] = {
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
     {"POST", "/get_version", GetVersion},
+    {"POST", "/graph", AnswerGraph},
+    {"POST", "/graph/app_request", SendAppRequest},
+    {"GET", "/graph/([^/]+)/picture", GetPortrait},
     {"POST", "/identity/login", LogInIdentity},
+    {"POST", "/identity/refresh", RefreshIdentity},
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
     {"POST", "/notice/get", GetNotices},

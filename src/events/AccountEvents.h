@@ -35,6 +35,9 @@ struct UserLoginAppleSuccessEvent {};
 struct UserLoginAppleFailEvent {
     std::string ErrorCode;
 };
+struct LoginBonusEvent { // the first login of an account with a service was paid
+    UserSocialState Service;
+};
 struct UserAppleLoginStateChangeEvent {
     bool Logged;
     std::string ChangeReason;

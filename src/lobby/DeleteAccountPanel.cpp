@@ -4,7 +4,8 @@
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "lobby/CommonTipsController.h"
-#include "sdk/SocialLogin.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -57,6 +58,9 @@ void DeleteAccountPanel::OnServerCopyCleared(bool isCleared) {
 
 void DeleteAccountPanel::DeleteEverything() {
     UserDataFileController::DeleteAllFile();
-    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    if (FacebookHelper::IsLoggedIn())
+        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
+    if (AppleLoginHelper::Instance().Isloggedin)
+        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
     World::Current().application.Quit();
 }

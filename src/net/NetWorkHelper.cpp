@@ -91,7 +91,8 @@ Step NetWorkHelper::GetDownloadingPicture(
         try {
             picture = ReadPicture(request.Body());
         } catch (const std::runtime_error& reason) {
-            LogWarning(url, " is no picture: ", reason.what());
+            // What follows the address can be a token.
+            LogWarning(url.substr(0, url.find('?')), " is no picture: ", reason.what());
             if (error)
                 error();
             return;

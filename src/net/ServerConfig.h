@@ -10,6 +10,10 @@ inline std::string FeedbackServerUrl() {
     return GameServerUrl("add_feedback");
 }
 
+inline std::string FacebookGraphUrl() {
+    return GameServerUrl("graph/");
+}
+
 // For the player's browser.
 inline std::string GoogleStoreUrl() { // to update the game
     return GameServerUrl("store");

@@ -2,14 +2,14 @@
 
 #include "engine/core/Node.h"
 #include "engine/widgets/Toggle.h"
+#include "sdk/FacebookHelper.h"
 #include "social/ShareManager.h"
-#include "userdata/UserSocial.h"
 
 COMPONENT_TYPE(ShareButton, FIELD(SToggle), OPERATION(ShareButtonDown))
 
 void ShareButton::OnEnable() {
     SToggle->SetOn(false);
-    SToggle->GetNode().SetActive(UserLoginStateHelper::IsFacebookLoginState());
+    SToggle->GetNode().SetActive(FacebookHelper::IsLoggedIn());
 }
 
 void ShareButton::ChangeShareText(SharePlace place, const std::string& text, int tournamentRank) {
@@ -21,7 +21,20 @@ void ShareButton::ChangeShareText(SharePlace place, const std::string& text, int
 void ShareButton::ShareButtonDown() {
     if (!std::exchange(CanShare, false))
         return;
-    if (SToggle->IsOn() && UserLoginStateHelper::IsFacebookLoginState())
-        ShareManager::PublishEasyShare(_currString, _currSharePhotoURL);
-    ShareFinishedEvent.Raise();
+    if (!SToggle->IsOn() || !FacebookHelper::IsLoggedIn())
+        ShareFinishedEvent.Raise();
+    else if (FacebookHelper::HavePublishActions())
+        Share();
+    else
+        FacebookHelper::Instance().LoginPublishWithFB([self = engine::Ref(this)](const FacebookResult&) {
+            if (self)
+                self->Share(); // Facebook lets the player post in any case
+        });
+}
+
+void ShareButton::Share() {
+    ShareManager::PublishEasyShare(_currString, _currSharePhotoURL, [self = engine::Ref(this)](const auto&) {
+        if (self)
+            self->ShareFinishedEvent.Raise();
+    });
 }

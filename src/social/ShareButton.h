@@ -21,6 +21,8 @@ public:
     void OnEnable() override;
 
 private:
+    void Share();
+
     engine::Ref<engine::Toggle> SToggle;
     bool CanShare = false;
     std::string _currString, _currSharePhotoURL;

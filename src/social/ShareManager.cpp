@@ -1,8 +1,7 @@
 #include "social/ShareManager.h"
 
-#include "engine/core/World.h"
-#include "engine/net/WebRequest.h"
 #include "net/ServerConfig.h"
+#include "sdk/FacebookHelper.h"
 #include "utility/StringUtility.h"
 
 namespace {
@@ -55,9 +54,7 @@ std::string ShareManager::GetSharePhotoURL(SharePlace place, int tournamentRank)
     return ServerConfig::SharePhotoURL();
 }
 
-void ShareManager::PublishEasyShare(const std::string& description, const std::string& photoURL) {
-    using engine::WebRequest;
-    engine::World::Current().application.onOpenPage.Raise(
-        ServerConfig::APPLINK() + "title=" + WebRequest::Escape(kTitle) +
-        "&desc=" + WebRequest::Escape(description) + "&image=" + WebRequest::Escape(photoURL));
+void ShareManager::PublishEasyShare(
+    const std::string& description, const std::string& photoURL, const FacebookCallback& callback) {
+    FacebookHelper::PublishEasyShare(ServerConfig::APPLINK(), description, kTitle, photoURL, callback);
 }

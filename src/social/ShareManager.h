@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "sdk/FacebookSDK.h"
 
 #include <string>
 
@@ -12,7 +13,7 @@ namespace ShareManager {
 std::string GetShareText(SharePlace place, const std::string& text = "", int tournamentRank = 1);
 std::string GetSharePhotoURL(SharePlace place, int tournamentRank = 1);
 
-// Opens the post in the player's browser.
-void PublishEasyShare(const std::string& description, const std::string& photoURL);
+void PublishEasyShare(
+    const std::string& description, const std::string& photoURL, const FacebookCallback& callback);
 
 } // namespace ShareManager

@@ -7,6 +7,8 @@
 #include "framework/PlatformManager.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "userdata/ArchiveMembers.h"
 #include "userdata/UserBasicData.h"
@@ -156,10 +158,10 @@ void EndLogin() {
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
 }
 
-// The player has only played on since this device sent it.
-bool IsOurs(const Json& copy) {
+// The player has only played on since this device had it from the server, or sent it.
+bool IsLastKnown(const Json& copy) {
     const std::string& last = UserBasicData::Instance().LastArchiveMD5;
-    return IsLastUpload(copy) || (!last.empty() && copy.value("Md5", "") == last);
+    return !last.empty() && copy.value("Md5", "") == last;
 }
 
 } // namespace
@@ -266,6 +268,10 @@ Step UserDataHelper::UserSocialLoginCoroutine(
         body["OldUID"] = user.UDID.Get();
         body["Token"] = user.ServerToken();
     }
+    // The last run has not come to the end of this login. Without an answer the next one tries again.
+    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const bool isResumed = state != UserSocialState::Device && device.GetCurrSocialAppID == socialId &&
+        !device.ShouldHandleUserDataLoss;
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     Tell(UserDataServerEvent::ShowUI::Loading);
     if (state == UserSocialState::Device) {
@@ -273,11 +279,15 @@ Step UserDataHelper::UserSocialLoginCoroutine(
         ChangeAccount(socialId);                          // a guest is one whatever the server says
     }
     const Json reply = co_await Ask("register_uid", body);
+    if (isResumed && reply.is_null()) {
+        Tell(UserDataServerEvent::ShowUI::Error);
+        co_return;
+    }
     const bool isAccepted = IsError(reply, ServerErrorCode::ok);
     const Json id = isAccepted ? reply.value("UDID", Json()) : Json();
     const Json token = isAccepted ? reply.value("Token", Json()) : Json();
     if (!id.is_string() || !token.is_string()) {
-        HandleUserLoginFail();
+        HandleUserLoginFail(state);
         co_return;
     }
     _hasRemoteData = reply.value("BindUserData", Json()) != true;
@@ -293,8 +303,12 @@ Step UserDataHelper::UserSocialLoginCoroutine(
                                                      : "error");
         // An account without data is one whose first login was cut off before it had saved anything.
         _hasRemoteData = !IsError(data, ServerErrorCode::ok) || data.contains("data");
+        if (isResumed && data.is_null()) {
+            Tell(UserDataServerEvent::ShowUI::Error);
+            co_return;
+        }
         if (_hasRemoteData && copy.is_null()) {
-            HandleUserLoginFail();
+            HandleUserLoginFail(state);
             co_return;
         }
     }
@@ -308,7 +322,7 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     setIds(); // the account may have had files with others
     user.Save();
     if (_hasRemoteData)
-        HandleOldUserLogin(copy);
+        HandleOldUserLogin(state, copy, isResumed);
     else
         co_await HandleNewUserLogin();
 }
@@ -336,12 +350,12 @@ Step UserDataHelper::HandleNewUserLogin() {
     HandleUserLoginSuccess();
 }
 
-void UserDataHelper::HandleOldUserLogin(const Json& copy) {
+void UserDataHelper::HandleOldUserLogin(UserSocialState state, const Json& copy, bool isResumed) {
     UserBasicData::Instance().IsNewPlayer = false;
     const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    // A new game whose first login was cut off has already been played.
+    // A game whose login was cut off has already been played.
     if (copy.value("Md5", "") == DictionaryJSONGetMD5(CreateUserDataDic()) ||
-        (device.IsNewGame && IsOurs(copy))) {
+        (device.IsNewGame && IsLastUpload(copy)) || ((device.IsNewGame || isResumed) && IsLastKnown(copy))) {
         HandleUserLoginSuccess();
         return;
     }
@@ -352,19 +366,22 @@ void UserDataHelper::HandleOldUserLogin(const Json& copy) {
     else if (GetServerDataToOverlayUserData()) {
         AnalysisManager::Instance().TouristLoginOrOverallInstall();
         HandleUserLoginSuccess();
-    } else
-        HandleUserLoginFail();
+    } else {
+        HandleUserLoginFail(state);
+    }
 }
 
 void UserDataHelper::HandleUserLoginSuccess() {
-    Tell(UserDataServerEvent::ShowUI::Success);
     EndLogin();
+    Tell(UserDataServerEvent::ShowUI::Success);
 }
 
-void UserDataHelper::HandleUserLoginFail() {
+void UserDataHelper::HandleUserLoginFail(UserSocialState state) {
     Tell(UserDataServerEvent::ShowUI::Error);
-    if (!UserLoginStateHelper::IsDeviceLoginState())
-        UserSocialLogoutCallback();
+    if (state == UserSocialState::Facebook)
+        FacebookHelper::Instance().LogoutFB(/*showTips=*/false);
+    else if (state == UserSocialState::Apple)
+        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
 }
 

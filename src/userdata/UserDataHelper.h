@@ -25,7 +25,6 @@ public:
         UserSocialState state,
         const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix(),
         const std::string& proof = "");
-    void StopLogin() { _login.Stop(); }           // of which nothing more is heard
     void UserSocialLogoutCallback();              // the player goes on as a guest
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case
@@ -52,7 +51,7 @@ private:
 
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
-    void HandleOldUserLogin(const engine::Json& copy);
+    void HandleOldUserLogin(UserSocialState state, const engine::Json& copy, bool isResumed);
     void ChangeAccount(const std::string& socialId, const std::function<void()>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
@@ -63,7 +62,7 @@ private:
     void OnSaveAsked(const SaveUserDataToServerEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
     void OnOutOfCredits(const OutOfCreditsEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
     void HandleUserLoginSuccess();
-    void HandleUserLoginFail();
+    void HandleUserLoginFail(UserSocialState state);
     void UserDataConflictHandler();
     bool GetServerDataToOverlayUserData();
     void HandleUserChooseAskEnd(UserChouseDataType choice);

@@ -25,6 +25,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/PopViews.h"
+#include "tests/TestLogin.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
@@ -194,12 +195,10 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
         world.input.Release(spot);
         Play(0.1);
     };
-    const struct {
-        const char* player;
-        bool canTell, isTold;
-    } cases[] = {{"DeviceID_1", false, false}, {"FB_1001", true, false}, {"FB_1001", true, true}};
+    const struct { bool canTell, isTold; } cases[] = {{false, false}, {true, false}, {true, true}};
     for (const auto& c : cases) {
-        UserDeviceLocalData::Instance().GetCurrSocialAppID = c.player;
+        if (c.canTell)
+            TestLogin::Begin(UserSocialState::Facebook, {"manage_pages", "publish_pages"});
         Win(30);
         Play(6);
         const PuzzleEffect& effect = machine.View()->Effect();

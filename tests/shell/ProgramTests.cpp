@@ -56,9 +56,13 @@ void HasSeenAllWindows() {
     UserDeviceLocalData::Instance().NotificationToggle = true;
 }
 
-// From the lobby.
-const std::string kLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
-                           "press Settings/Facebook\nwait 1\npress Name\ntype Ann\npress Facebook\n";
+constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
+
+// From the lobby. The dialog remembers the name that was typed last.
+const std::string kAskToLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
+                                "press Settings/Facebook\nwait 1\npress Facebook\nwait 1\n";
+const std::string kLogIn = kAskToLogIn + "press LoginDialogUI/Name\ntype Ann\npress LogIn\n";
+const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
 
 // The program as players and scripts start it.
 struct Programs : testing::Test {
@@ -204,7 +208,7 @@ TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
             "--server " + server.Address()),
         0)
         << *ReadFile(folder + "errors");
-    EXPECT_EQ(States().at(0)["credits"], 1'000'000'000);
+    EXPECT_EQ(States().at(0)["credits"], 1'000'000'000 + kLoginBonus);
 }
 
 TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
@@ -408,10 +412,11 @@ struct SharedAccounts : Programs {
         UserDeviceLocalData::Instance().Save();
     }
     // From the start to the lobby, and on as the script says. Returns the credits at the end.
-    int PlayOn(const std::string& device, const std::string& script) {
+    int PlayOn(const std::string& device, const std::string& script, const std::string& before = "") {
         const std::string options =
             "--data " + device + " --device " + device + " --server " + server->Address();
-        EXPECT_EQ(Play("until scene MainMapNew 15\nwait 1\n" + script + "\nwait 1\nstate", options), 0)
+        EXPECT_EQ(
+            Play(before + "until scene MainMapNew 15\nwait 1\n" + script + "\nwait 1\nstate", options), 0)
             << device << ": " << *ReadFile(folder + "errors");
         const std::vector<Json> states = States();
         return states.empty() ? -1 : states.back()["credits"].get<int>();
@@ -432,28 +437,28 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
     Prepare("phone", 5, 5'000);
     Prepare("tablet", 20, 20'000);
     Prepare("laptop", 30, 30'000);
-    EXPECT_EQ(PlayOn("phone", kLogIn + "until accountPanel None 20"), 5'000);
+    EXPECT_EQ(PlayOn("phone", kLogIn + "until accountPanel None 20"), 5'000 + kLoginBonus);
     EXPECT_EQ(
         PlayOn(
             "tablet",
             kLogIn +
                 "until accountPanel Ask 20\nwait 1\npress Server/Use\nwait 1\npress No\nwait 1\n"
                 "press Server/Use\nwait 1\npress Yes\nuntil accountPanel None 5"),
-        5'000);
-    EXPECT_EQ(PlayOn("tablet", ""), 5'000);
+        5'000 + kLoginBonus);
+    EXPECT_EQ(PlayOn("tablet", ""), 5'000 + kLoginBonus);
     EXPECT_EQ(
         PlayOn(
             "laptop",
             kLogIn + "until accountPanel Ask 20\nwait 1\npress Local/Use\nuntil accountPanel None 5"),
-        30'000);
-    EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000);
-    EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000);
+        30'000 + kLoginBonus);
+    EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
+    EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
 }
 
 // Version 1.12 could forget the player's id on the server.
 TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
     Prepare("phone", 5, 5'000);
-    PlayOn("phone", kLogIn + "until accountPanel None 20");
+    PlayOn("phone", kLogIn + "until accountPanel None 20\nwait 1");
     {
         TestGame game;
         game.world.application.dataFolder = folder + "phone";
@@ -462,7 +467,8 @@ TEST_F(SharedAccounts, ComeBackToPlayersWhoLostThem) {
         CreditsManager::Instance().SetCredits(7);
         UserBasicData::Instance().Save();
     }
-    EXPECT_EQ(PlayOn("phone", ""), 5'000);
+    const char* const whileLoading = "until loginDialog Facebook 15\nwait 1\npress LogIn\n";
+    EXPECT_EQ(PlayOn("phone", "", whileLoading), 5'000 + kLoginBonus);
     TestGame game;
     game.world.application.dataFolder = folder + "phone";
     EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Facebook);
@@ -475,17 +481,18 @@ TEST_F(SharedAccounts, StayLoggedInWhenTheGameEndedInTheMiddleOfIt) {
     TestGame game;
     game.world.application.dataFolder = folder + "phone";
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
-    EXPECT_EQ(PlayOn("phone", ""), 5'000);
+    EXPECT_EQ(PlayOn("phone", ""), 5'000 + kLoginBonus);
     UserDeviceLocalData::Instance().Load();
     EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Facebook);
 }
 
 TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     Prepare("phone", 5, 5'000);
-    const std::string fail = kLogIn + "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
+    const std::string fail = "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
     const std::string enter = "\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n";
     const std::string play = enter + "press Spin\nuntil round Spinning 1\nuntil round Idle 60";
     PlayOn("phone", enter + "press Close"); // the rules, on the first visit
+    std::string logIn = kLogIn;
     for (const char* fault :
          {R"({"silent": true})",
           R"({"body": "<html>"})",
@@ -493,13 +500,14 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
           R"({"status": 503})"}) {
         Control(R"({"routes": null})");
         Control(std::string(R"({"routes": {"/": )") + fault + "}}");
-        EXPECT_GT(PlayOn("phone", fail + play), 0) << fault;
+        EXPECT_GT(PlayOn("phone", logIn + fail + play), 0) << fault;
+        logIn = kLogInAgain;
     }
     const int credits = PlayOn("phone", "");
     Control(R"({"routes": null})");
     // One of them said that it had saved, and hadn't: what the server has is the device's own, but older.
     const std::string settle = "until accountPanel Notice 20\nwait 1\npress Notice/Ok\nwait 1\n";
-    EXPECT_EQ(PlayOn("phone", settle + kLogIn + "until accountPanel None 20"), credits);
+    EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits + kLoginBonus);
     const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
     ASSERT_EQ(accounts.size(), 1u);
     EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits);

@@ -5,11 +5,11 @@
 #include "lobby/CommonTipsController.h"
 #include "lobby/DeleteAccountPanel.h"
 #include "lobby/SettingController.h"
-#include "sdk/SocialLogin.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
+#include "tests/TestLogin.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -68,8 +68,11 @@ struct Visit : TestGame {
         *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
         heard.emplace();
         world.scenes.Open("StartLoading");
-        while (!ScenesController::Instance().IsInMainMapScene())
+        while (!ScenesController::Instance().IsInMainMapScene() && !IsAsked()) {
             Frame();
+            if (IdentityProvider::Instance().Question())
+                TestLogin::Answer("Ann");
+        }
         Settle();
     }
 
@@ -94,7 +97,7 @@ struct Visit : TestGame {
     // With Facebook. Who is asked takes the server's data.
     void LogIn() {
         if (UserLoginStateHelper::IsDeviceLoginState()) {
-            SocialLogin::Instance().LogIn(UserSocialState::Facebook, "Ann");
+            TestLogin::LogIn(UserSocialState::Facebook, "Ann");
             Settle();
         }
         if (IsAsked()) {
@@ -124,6 +127,7 @@ struct Visit : TestGame {
 // each, and kills the next start as well.
 struct KilledAccounts : testing::Test {
     static constexpr std::uint64_t kGuest = 1'762'000, kAnn = 77'000'000; // credits
+    static constexpr std::uint64_t kBonus = 500'000;                      // for the first login
 
     KilledAccounts() {
         std::filesystem::remove_all(folder);
@@ -214,7 +218,7 @@ TEST_F(KilledAccounts, TakeTheServersCopyOrLeaveIt) {
         EXPECT_EQ(game->Id(), ann);
         EXPECT_EQ(game->Credits(), kAnn);
         expectServer();
-        SocialLogin::Instance().LogOut(/*showTips=*/false);
+        TestLogin::LogOut();
         EXPECT_EQ(game->Id(), guest);
         EXPECT_EQ(game->Credits(), kGuest);
     };
@@ -225,11 +229,12 @@ TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
     const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
     const auto check = [&] {
         const auto game = Start();
-        EXPECT_EQ(game->Credits(), kGuest);
-        game->Save(kGuest + 1000);
+        const std::uint64_t bonus = UserBasicData::Instance().IsFirstLoadingFaceBook ? 0 : kBonus;
+        EXPECT_EQ(game->Credits(), kGuest + bonus);
+        game->Save(kGuest + bonus + 1000);
         game->LogIn();
         EXPECT_EQ(game->Id(), guest);
-        EXPECT_EQ(game->Credits(), kGuest + 1000);
+        EXPECT_EQ(game->Credits(), kGuest + kBonus + 1000);
         game->Save(kGuest + 2000);
         EXPECT_EQ(Accounts()[guest]["Copy"]["Credits"], kGuest + 2000);
         EXPECT_EQ(Accounts().size(), 1u);

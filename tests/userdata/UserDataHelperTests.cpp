@@ -3,10 +3,11 @@
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
-#include "sdk/SocialLogin.h"
+#include "sdk/LoginBonus.h"
 #include "server/DevelopmentServer.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
+#include "tests/TestLogin.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserBasicDataJSON.h"
@@ -435,6 +436,9 @@ struct Accounts : testing::Test {
         game->world.application.serverUrl = server.Address();
         game->world.preferences.Open(game->dataFolder / "preferences.json"); // with the device's id
         heard.emplace();
+        FacebookHelper::Instance().InitSDK();
+        AppleLoginHelper::Instance().InitializeAppleLogin();
+        LoginBonus::Instance().Init();
         UserDeviceLocalData::Instance().IsNewGame = false;
         UserBasicData::Instance().SetUserLevelData({level, 10}, /*save=*/true);
     }
@@ -446,7 +450,7 @@ struct Accounts : testing::Test {
     }
     UserDataServerEvent::ShowUI
     LogIn(const std::string& name, UserSocialState service = UserSocialState::Facebook) {
-        SocialLogin::Instance().LogIn(service, name);
+        TestLogin::LogIn(service, name);
         return PlayUntilTheEnd();
     }
     UserDataServerEvent::ShowUI PlayUntilTheEnd() {
@@ -463,6 +467,7 @@ struct Accounts : testing::Test {
     }
     void Frame() {
         game->world.Frame(0.001);
+        AppleLoginHelper::Instance().Tick();
         std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
     }
     bool Save(bool isForced = false) {
@@ -568,7 +573,7 @@ TEST_F(Accounts, KeepGuestAndAccountApart) {
         serverFolder + "/identities.json", R"({"FB_../1": {"Name": "Ann", "Proof": "she is"}})");
     EXPECT_EQ(LogIn("Ann"), Success);
     CreditsManager::Instance().SetCredits(111);
-    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    TestLogin::LogOut();
     EXPECT_NE(CreditsManager::Instance().Credits(), 111u);
     EXPECT_EQ(Level(), 5) << "the account began with what the guest had";
     EXPECT_TRUE(std::filesystem::exists(game->dataFolder / "FB_%2E%2E%2F1_UserBasicData"));
@@ -582,16 +587,16 @@ TEST_F(Accounts, BelongToWhomFacebookOrAppleVouchFor) {
     EXPECT_EQ(UserBasicData::Instance().UDID.Get(), guest) << "her account is the one she has played with";
     const std::string ann = UserDeviceLocalData::Instance().GetCurrSocialAppID;
 
-    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    TestLogin::LogOut();
     EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
     EXPECT_EQ(LogIn("Bob"), Success);
     EXPECT_NE(UserBasicData::Instance().UDID.Get(), guest) << "on the same device, but that is Ann's";
-    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    TestLogin::LogOut();
     EXPECT_EQ(LogIn("Ann", UserSocialState::Apple), Success);
     EXPECT_EQ(UserLoginStateHelper::GetCurrentSocialLoginState(), UserSocialState::Apple);
     EXPECT_NE(UserBasicData::Instance().UDID.Get(), guest) << "Apple does not know Facebook's people";
 
-    SocialLogin::Instance().LogOut(/*showTips=*/false);
+    TestLogin::LogOut();
     UserDataHelper::Instance().UserSocialLogin(UserSocialState::Facebook, ann, "made up");
     EXPECT_EQ(PlayUntilTheEnd(), Error);
     EXPECT_EQ(LogIn(""), Error);
@@ -606,7 +611,7 @@ TEST_F(Accounts, BelongToWhomFacebookOrAppleVouchFor) {
 TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
     Start(5);
     Control(R"({"routes": {"/register_uid": {"silent": true, "times": 1}}})");
-    SocialLogin::Instance().LogIn(UserSocialState::Facebook, "Ann");
+    TestLogin::LogIn(UserSocialState::Facebook, "Ann");
     const auto isSent = [this] { return engine::ReadFile(serverFolder + "/accounts.json").has_value(); };
     while (!isSent())
         Frame();

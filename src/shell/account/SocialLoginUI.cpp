@@ -2,17 +2,17 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "engine/widgets/TextInput.h"
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/SocialLogin.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
+#include "shell/windows/UIManager.h"
 #include "userdata/UserSocial.h"
 
 COMPONENT_TYPE(
     SocialLoginUI,
     FIELD(LoginObject),
     FIELD(LogoutObject),
-    FIELD(NameInput),
     FIELD(StateText),
     OPERATION(LoginWithFB),
     OPERATION(SignInWithApple),
@@ -27,15 +27,18 @@ void SocialLoginUI::OnCreate() {
 }
 
 void SocialLoginUI::LoginWithFB() {
-    SocialLogin::Instance().LogIn(UserSocialState::Facebook, NameInput->Value());
+    FacebookHelper::Instance().LoginWithFB();
 }
 
 void SocialLoginUI::SignInWithApple() {
-    SocialLogin::Instance().LogIn(UserSocialState::Apple, NameInput->Value());
+    AppleLoginHelper::Instance().SignInWithApple();
 }
 
 void SocialLoginUI::LogOut() {
-    SocialLogin::Instance().LogOut(/*showTips=*/true);
+    if (UserLoginStateHelper::IsAppleLoginState())
+        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/true);
+    else
+        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
 }
 
 void SocialLoginUI::Refresh() {

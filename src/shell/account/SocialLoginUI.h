@@ -3,7 +3,6 @@
 
 namespace engine {
 class Text;
-class TextInput;
 } // namespace engine
 
 struct UserDataLoadEvent;
@@ -24,6 +23,5 @@ private:
     void Refresh();
 
     engine::Ref<engine::Node> LoginObject, LogoutObject;
-    engine::Ref<engine::TextInput> NameInput;
     engine::Ref<engine::Text> StateText;
 };

@@ -3,9 +3,11 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "lobby/CommonTipsController.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserSocial.h"
 
@@ -28,6 +30,7 @@ void UserDataUIController::Init() {
 void UserDataUIController::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserDataServerMessageProcess);
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserLogoutMessageProcess);
+    TovrelEventManager::instance().AddListener(this, &UserDataUIController::OnLoginBonus);
     World::Current().status.Add(this, "accountPanel", [this] {
         const auto panels = Panels();
         const auto shown = std::ranges::find_if(panels, &Node::IsActive);
@@ -63,6 +66,11 @@ void UserDataUIController::UserLogoutMessageProcess(const UserLogoutEvent& event
         CommonTipsController::Instance().ShowTips(
             event.LogoutType == UserSocialState::Apple ? "Logged out of Apple account!"
                                                        : "Logged out of Facebook!");
+}
+
+void UserDataUIController::OnLoginBonus(const LoginBonusEvent&) {
+    AudioManager::PlaySound(AudioType::DailyBonusCreditsRollUp);
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{/*seconds=*/1, /*to what the player has*/ -1});
 }
 
 void UserDataUIController::UpdateUIState(Node* panel) {

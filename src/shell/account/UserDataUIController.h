@@ -3,6 +3,7 @@
 
 #include <array>
 
+struct LoginBonusEvent;
 struct UserDataServerEvent;
 struct UserLogoutEvent;
 
@@ -18,6 +19,7 @@ public:
 private:
     void UserDataServerMessageProcess(const UserDataServerEvent& event);
     void UserLogoutMessageProcess(const UserLogoutEvent& event);
+    void OnLoginBonus(const LoginBonusEvent&);
     void UpdateUIState(engine::Node* panel); // null hides all
     std::array<engine::Node*, 4> Panels() const;
 

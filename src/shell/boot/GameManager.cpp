@@ -17,8 +17,12 @@
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
+#include "sdk/LoginBonus.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/PayUserMonitor.h"
+#include "shell/account/LoginDialog.h"
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/boot/VersionHelper.h"
@@ -50,10 +54,20 @@ void Init() {
     Manager::Instance().Init();
 }
 
+void InitFacebook() {
+    FacebookHelper::Instance().InitSDK();
+}
+
+void InitApple() {
+    AppleLoginHelper::Instance().InitializeAppleLogin();
+}
+
 // Each line may rely on those above it.
 constexpr void (*kManagers[])() = {
     ConfigManager::Init,
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
+    InitFacebook,
+    InitApple,
     Init<AnalysisManager>,
     Init<RTPCtrlManager>, // hears of credits before all others
     Create<UserLevelSystem>,
@@ -77,7 +91,9 @@ constexpr void (*kManagers[])() = {
     Init<LoadingManager>,
     Create<NotificationManager>, // follows the phone's permission
     UserDataUIController::Init,
+    LoginDialog::Init,
     GameManager::VersionProcessing,
+    Init<LoginBonus>, // what is due, unless the account is to be looked for first
     VersionHelper::WriteVersion,
 };
 
@@ -92,6 +108,7 @@ void GameManager::OnCreate() {
 void GameManager::OnFrame() {
     const auto seconds = static_cast<float>(engine::World::Current().clock.Delta());
     JackpotManagerNew::Instance().Tick(seconds);
+    AppleLoginHelper::Instance().Tick();
     TickDelegate.Raise(seconds);
 }
 

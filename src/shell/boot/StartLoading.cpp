@@ -10,7 +10,9 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/SocialLogin.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
+#include "sdk/IdentityProvider.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -99,18 +101,23 @@ Step StartLoading::LogIn() {
     UserDataHelper& account = UserDataHelper::Instance();
     account.InitUserData();
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
-    const bool isGuest = UserLoginStateHelper::IsDeviceLoginState();
+    const UserSocialState service = UserLoginStateHelper::GetCurrentSocialLoginState();
+    const bool isGuest = service == UserSocialState::Device;
     if (isGuest)
         records.ShouldHandleUserDataLoss = false; // guests lost nothing
     const bool hasAccount = !UserBasicData::Instance().UDID->empty() && !records.GetCurrSocialAppID->empty();
-    const bool mustEndLogin =
-        UserLoginStateHelper::IsLoginWorkflowStatePending() && (isGuest || records.ShouldHandleUserDataLoss);
+    const Identity* identity = IdentityProvider::Instance().Find(service);
+    const bool mustEndLogin = UserLoginStateHelper::IsLoginWorkflowStatePending() &&
+        (isGuest || identity || records.ShouldHandleUserDataLoss);
     if (!hasAccount || mustEndLogin) {
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
         if (records.ShouldHandleUserDataLoss) {
             WaitForServer(kLongestRepair);
-            SocialLogin::Instance().LogInAgain();
+            LogInAgain(service);
+        } else if (identity && mustEndLogin) {
+            WaitForServer(kLongestWait);
+            account.UserSocialLogin(service, records.GetCurrSocialAppID, identity->Proof);
         } else {
             WaitForServer(kLongestWait);
             account.UserSocialLogin(UserSocialState::Device);
@@ -118,7 +125,9 @@ Step StartLoading::LogIn() {
         AnalysisManager::Instance().StartLoading();
         co_await Until([this] { return HasServerAnswered(); });
     } else {
-        AnalysisManager::Instance().LoginSuccess(UserLoginStateHelper::GetCurrentSocialLoginState());
+        if (service == UserSocialState::Apple)
+            AppleLoginHelper::Instance().Quicklogin();
+        AnalysisManager::Instance().LoginSuccess(service);
         AnalysisManager::Instance().StartLoading();
     }
     account.HandleLocalNewUserGameData();
@@ -128,6 +137,16 @@ Step StartLoading::LogIn() {
             self->_serverDeadline.reset();
     });
     co_await Until([this] { return HasServerAnswered(); });
+}
+
+// The player is asked anew who he is, and may refuse.
+void StartLoading::LogInAgain(UserSocialState service) {
+    TovrelEventManager::instance().AddListener(this, &StartLoading::OnFacebookRefused);
+    TovrelEventManager::instance().AddListener(this, &StartLoading::OnAppleRefused);
+    if (service == UserSocialState::Apple)
+        AppleLoginHelper::Instance().SignInWithApple();
+    else
+        FacebookHelper::Instance().LoginWithFB();
 }
 
 Step StartLoading::WaitForActivitiesAssets() {

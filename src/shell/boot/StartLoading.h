@@ -10,6 +10,9 @@ class Text;
 
 struct UserChouseUserDataEvent;
 struct UserDataServerEvent;
+struct UserLoginAppleFailEvent;
+struct UserLoginFBFailEvent;
+enum class UserSocialState;
 
 ENUM(LoadingAppState, LinkToServer, FetchData, DownloadActivities, LoadScene)
 
@@ -32,6 +35,9 @@ private:
     bool HasServerAnswered() const;
     void OnLogin(const UserDataServerEvent& event);
     void OnChoice(const UserChouseUserDataEvent&);
+    void LogInAgain(UserSocialState service);
+    void OnFacebookRefused(const UserLoginFBFailEvent&) { _serverDeadline.reset(); }
+    void OnAppleRefused(const UserLoginAppleFailEvent&) { _serverDeadline.reset(); }
     engine::Step BeatDots();
     void ChangeLoadingState(LoadingAppState state);
     void UpdateProgressText();

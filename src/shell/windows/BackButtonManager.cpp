@@ -4,6 +4,7 @@
 #include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
+#include "sdk/IdentityProvider.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
@@ -14,6 +15,10 @@ void BackButtonManager::Init() {
 }
 
 void BackButtonManager::OnBack() {
+    if (IdentityProvider::Instance().Question()) {
+        IdentityProvider::Instance().Cancel();
+        return;
+    }
     ScenesController& scenes = ScenesController::Instance();
     if (_isBacking || scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;

@@ -1,0 +1,13 @@
+#pragma once
+#include "server/Routes.h"
+
+namespace server {
+
+// Stands in for Facebook's social graph. Everybody in identities.json who has logged in with Facebook is a
+// friend of all others, as far as both have granted it; the requests that friends send each other are there,
+// too. Pictures that players post are in photos.json.
+void AnswerGraph(State& state, const httplib::Request& request, httplib::Response& response);
+void SendAppRequest(State& state, const httplib::Request& request, httplib::Response& response);
+void GetPortrait(State& state, const httplib::Request& request, httplib::Response& response);
+
+} // namespace server
