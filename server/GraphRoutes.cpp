@@ -138,10 +138,6 @@ void AnswerGraph(State& state, const httplib::Request& request, httplib::Respons
             photos.Save();
             return {{"id", id}};
         }
-        if (method == "POST" && path.ends_with("/user_properties")) {
-            people[me]["Properties"] = Json::parse(body.at("Form").at("data").get<std::string>());
-            return {{"success", true}};
-        }
         const std::string name = path.substr(0, path.find('/'));
         const std::string known = "fields=";
         const std::size_t fields = query.find(known);

@@ -7,6 +7,14 @@
 namespace server {
 namespace {
 
+void ShowPage(httplib::Response& response, const std::string& title, const std::string& text) {
+    response.set_content(
+        "<!DOCTYPE html><meta charset=utf-8><title>" + title + "</title><h1>" + title + "</h1><p>" + text,
+        "text/html");
+}
+
+} // namespace
+
 std::string Escape(const std::string& text) {
     std::string result;
     for (const char letter : text) {
@@ -17,14 +25,6 @@ std::string Escape(const std::string& text) {
     }
     return result;
 }
-
-void ShowPage(httplib::Response& response, const std::string& title, const std::string& text) {
-    response.set_content(
-        "<!DOCTYPE html><meta charset=utf-8><title>" + title + "</title><h1>" + title + "</h1><p>" + text,
-        "text/html");
-}
-
-} // namespace
 
 void GetPage(State&, const httplib::Request& request, httplib::Response& response) {
     struct Page {
@@ -51,8 +51,7 @@ void GetPage(State&, const httplib::Request& request, httplib::Response& respons
 }
 
 void GetPost(State&, const httplib::Request& request, httplib::Response& response) {
-    ShowPage(
-        response, Escape(request.get_param_value("title")), Escape(request.get_param_value("desc")));
+    ShowPage(response, Escape(request.get_param_value("title")), Escape(request.get_param_value("desc")));
 }
 
 } // namespace server

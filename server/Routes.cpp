@@ -1,12 +1,14 @@
 #include "server/Routes.h"
 
 #include "server/AccountRoutes.h"
+#include "server/CampaignRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
 #include "server/GraphRoutes.h"
 #include "server/IdentityRoutes.h"
 #include "server/MailRoutes.h"
 #include "server/PageRoutes.h"
+#include "server/ReportRoutes.h"
 #include "server/TimeRoutes.h"
 #include "server/TournamentRoutes.h"
 
@@ -22,13 +24,16 @@ void AnswerNotFound(State&, const httplib::Request&, httplib::Response& response
 // By path; the first that fits answers.
 constexpr Route kRoutes[] = {
     {"POST", "/add_feedback", AddFeedback},
+    {"POST", "/attribution", TellCampaign},
     {"POST", "/bonus/get", GetBonus},
     {"POST", "/bonus/remove", RemoveBonus},
+    {"POST", "/consent", TellConsent},
     {"GET", "/content/(.*)", GetContent},
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
     {"POST", "/get_version", GetVersion},
     {"POST", "/graph", AnswerGraph},
+    {"POST", "/graph/app_link", GetAppLink},
     {"POST", "/graph/app_request", SendAppRequest},
     {"GET", "/graph/([^/]+)/picture", GetPortrait},
     {"POST", "/identity/login", LogInIdentity},
@@ -45,6 +50,8 @@ constexpr Route kRoutes[] = {
     {"POST", "/rank/get_reward", GetTournamentReward},
     {"POST", "/rank/report", ReportScore},
     {"POST", "/register_uid", RegisterUid},
+    {"GET", "/reports", ShowReports},
+    {"POST", "/reports", AddReports},
     {"GET", "/store", GetPage},
     {"GET", "/store/rate", GetPage},
     {"GET", "/termsofuse.html", GetPage},

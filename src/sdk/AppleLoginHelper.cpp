@@ -5,6 +5,7 @@
 #include "framework/TovrelEventManager.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/IdentityProvider.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 
@@ -35,6 +36,7 @@ std::string AppleLoginHelper::GetAppleuserId() {
 void AppleLoginHelper::SignInWithApple() {
     if (!_appleAuthManager)
         return;
+    AnalysisManager::Instance().SendStartLoginApple("Click Login Apple ID!");
     _appleAuthManager->LoginWithAppleId(
         [this](const std::string& userId) {
             SetupAppleData(userId);
@@ -50,6 +52,7 @@ void AppleLoginHelper::SignInWithApple() {
 void AppleLoginHelper::Quicklogin() {
     if (!_appleAuthManager)
         return;
+    AnalysisManager::Instance().SendStartLoginApple("Quick Login Apple ID!");
     if (const std::string userId = GetAppleuserId(); !userId.empty())
         CheckCredentialStatusForUserId(userId);
     else
@@ -100,6 +103,7 @@ void AppleLoginHelper::SetupLoginStateForSignInWithApple(
     bool isLogged, const std::string& reason, bool logOut, bool showTip) {
     Isloggedin = isLogged;
     if (logOut) {
+        AnalysisManager::Instance().SendLogoutAppleFailCallback();
         engine::World::Current().preferences.Remove(AppleUserIdKey);
         IdentityProvider::Instance().LogOut(UserSocialState::Apple);
         if (UserLoginStateHelper::IsAppleLoginState())
@@ -118,9 +122,11 @@ void AppleLoginHelper::LoginSuccessCallback(const UserLoginAppleSuccessEvent&) {
         FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
     UserDataHelper::Instance().UserSocialLogin(
         UserSocialState::Apple, UserIDWithPrefix::GetAppleIDWithPrefix(login.Id), login.Proof);
+    AnalysisManager::Instance().SendLoginAppleSuccessCallback();
 }
 
-void AppleLoginHelper::LoginFailCallback(const UserLoginAppleFailEvent&) {
+void AppleLoginHelper::LoginFailCallback(const UserLoginAppleFailEvent& event) {
     Isloggedin = false;
     engine::World::Current().preferences.Remove(AppleUserIdKey);
+    AnalysisManager::Instance().SendLoginAppleFailCallback(event.ErrorCode);
 }

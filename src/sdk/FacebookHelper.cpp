@@ -7,6 +7,7 @@
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookUtility.h"
 #include "sdk/IdentityProvider.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 
@@ -27,7 +28,12 @@ void Tell(UserDataServerEvent::ShowUI state) {
 
 void FacebookHelper::InitSDK() {
     AddLoginFBCallback({this, &FacebookHelper::HandleFBLoginResult});
+    TovrelEventManager::instance().AddListener(this, &FacebookHelper::OnLogin);
+    TovrelEventManager::instance().AddListener(this, &FacebookHelper::OnChoice);
     FacebookUtility::InitSDK([] {
+        FacebookSDK::Instance().ActivateApp();
+        FacebookSDK::Instance().FetchDeferredAppLink(
+            [](const std::string& url) { AnalysisManager::Instance().DeepLink(url); });
         if (IsLoggedIn())
             FacebookUtility::RefreshCurrentAccessToken();
     });
@@ -38,6 +44,7 @@ void FacebookHelper::InitSDK() {
 void FacebookHelper::LoginWithFB() {
     FacebookUtility::LogInWithDefaultPermission(
         [this](const FacebookResult& result) { HandleFBLoginResult(result); });
+    AnalysisManager::Instance().SendStartLoginFacebook();
 }
 
 void FacebookHelper::LoginWithFB(const LoginCallback& callback) {
@@ -46,6 +53,7 @@ void FacebookHelper::LoginWithFB(const LoginCallback& callback) {
         for (const LoginCallback& each : std::vector(_handleFBCallback)) // which may remove themselves
             each(result);
     });
+    AnalysisManager::Instance().SendStartLoginFacebook();
 }
 
 void FacebookHelper::AddLoginFBCallback(const LoginCallback& callback) {
@@ -66,6 +74,7 @@ void FacebookHelper::LoginPublishWithFB(FacebookCallback callback) {
 }
 
 void FacebookHelper::LogoutFB(bool showTips) {
+    AnalysisManager::Instance().SendLogoutFacebookCallback();
     FacebookUtility::LogOut();
     if (UserLoginStateHelper::IsFacebookLoginState())
         UserDataHelper::Instance().UserSocialLogoutCallback();
@@ -75,9 +84,12 @@ void FacebookHelper::LogoutFB(bool showTips) {
 void FacebookHelper::HandleFBLoginResult(const FacebookResult& result) {
     if (!FacebookUtility::ResultValid(result) || !result.AccessToken) {
         TovrelEventManager::instance().Raise(UserLoginFBFailEvent());
+        AnalysisManager::Instance().SendLoginFacebookFailCallback();
         return;
     }
     GetSelfInformation();
+    FacebookSDK::Instance().LogAppEvent("LoginFaceBook", engine::Json::object());
+    AnalysisManager::Instance().SendLoginFacebookSuccessCallback();
     TovrelEventManager::instance().Raise(UserLoginFBSuccessEvent());
 }
 
@@ -107,6 +119,14 @@ void FacebookHelper::HandleFBGetSelfInformation(const FacebookResult& result) {
         UserSocialState::Facebook, UserIDWithPrefix::GetFBIDWithPrefix(_socialId), Token());
 }
 
+// Once the login has come to its end: before, the account is another.
+void FacebookHelper::BindEmail() {
+    SavedAtOnce<std::string>& email = UserBasicData::Instance().FacebookBindEmail;
+    if (UserLoginStateHelper::IsFacebookLoginState() &&
+        !UserLoginStateHelper::IsLoginWorkflowStatePending() && !_userEmail.empty() && email != _userEmail)
+        email = _userEmail;
+}
+
 // --- what the game asks
 
 bool FacebookHelper::IsLoggedIn() {
@@ -131,6 +151,15 @@ std::string FacebookHelper::GetProfilePictureURLWithID(const std::string& id) {
         return "";
     return ServerConfig::FacebookGraphUrl() + engine::WebRequest::Escape(id) +
         "/picture?type=normal&access_token=" + Token();
+}
+
+// Without what the store keeps.
+void FacebookHelper::LogPurchase(const std::string& title, float price) {
+    FacebookSDK::Instance().LogPurchase(price * 0.7f, "USD", {{"ItemTitle", title}});
+}
+
+void FacebookHelper::LogTutorialComplete() {
+    FacebookSDK::Instance().LogAppEvent("fb_mobile_tutorial_completion", {{"fb_description", "First Spin"}});
 }
 
 void FacebookHelper::PublishEasyShare(

@@ -2,6 +2,9 @@
 #include "engine/core/Event.h"
 #include "sdk/FacebookSDK.h"
 
+struct UserChouseUserDataEvent;
+struct UserDataServerEvent;
+
 // The player's login with Facebook, and what the game tells there. The account on the game server follows the
 // login; UserDataServerEvent tells how far it is.
 class FacebookHelper : public SimpleSingleton<FacebookHelper> {
@@ -29,6 +32,9 @@ public:
     // Of anybody, for this device only: the address has the token in it.
     static std::string GetProfilePictureURLWithID(const std::string& id);
 
+    static void LogPurchase(const std::string& title, float price); // in dollars
+    static void LogTutorialComplete();                              // the first spin
+
     // The applink is the page of the post, up to its "?".
     static void PublishEasyShare(
         const std::string& applink,
@@ -41,6 +47,9 @@ private:
     void HandleFBLoginResult(const FacebookResult& result);
     void GetSelfInformation();
     void HandleFBGetSelfInformation(const FacebookResult& result);
+    void OnLogin(const UserDataServerEvent&) { BindEmail(); }
+    void OnChoice(const UserChouseUserDataEvent&) { BindEmail(); }
+    void BindEmail();
 
     std::vector<LoginCallback> _handleFBCallback;
     std::string _socialName, _socialId, _userEmail;

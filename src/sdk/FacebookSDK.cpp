@@ -1,9 +1,13 @@
 #include "sdk/FacebookSDK.h"
 
+#include "BuildSettings.h"
 #include "engine/core/World.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/IdentityProvider.h"
+#include "sdk/analytics/ReportQueue.h"
+#include "sdk/analytics/ServiceConnection.h"
 #include "userdata/UserSocial.h"
+#include "utility/DeviceUtility.h"
 
 using engine::Json;
 
@@ -77,6 +81,40 @@ void FacebookSDK::AppRequest(const FacebookAppRequest& request, FacebookCallback
          {"Data", request.Data},
          {"Title", request.Title}},
         onAnswer);
+}
+
+void FacebookSDK::ActivateApp() {
+    LogAppEvent("ActivateApp", {{"appId", BuildSettings::kFacebookAppId}});
+}
+
+void FacebookSDK::LogAppEvent(const std::string& name, Json parameters) {
+    ReportQueue::Instance().Add(ReportChannel::Facebook, name, std::move(parameters));
+}
+
+void FacebookSDK::LogPurchase(float amount, const std::string& currency, Json parameters) {
+    parameters["amount"] = amount;
+    parameters["currency"] = currency;
+    LogAppEvent("Purchase", std::move(parameters));
+}
+
+void FacebookSDK::SetUserProperties(Json profile, const FacebookCallback& callback) {
+    LogAppEvent("user_properties", {{"data", std::move(profile)}});
+    if (callback)
+        callback({.RawResult = R"({"success": true})", .ResultDictionary = {{"success", true}}});
+}
+
+void FacebookSDK::SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state) {
+    LogAppEvent("SetDataProcessingOptions", {{"options", options}, {"country", country}, {"state", state}});
+}
+
+void FacebookSDK::FetchDeferredAppLink(Callback<const std::string&> callback) {
+    ServiceConnection::Instance().Ask(
+        "graph/app_link",
+        {{"Device", DeviceUtility::GetDeviceId()}},
+        [callback = std::move(callback)](const Json& answer) {
+            const Json url = answer.is_object() ? answer.value("Url", Json()) : Json();
+            callback(url.is_string() ? url.get<std::string>() : "");
+        });
 }
 
 // Nobody hears whether the player has posted it in the end.

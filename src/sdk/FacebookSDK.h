@@ -47,6 +47,15 @@ public:
     void API(const std::string& query, const std::string& method, FacebookCallback callback, Form form = {});
     void AppRequest(const FacebookAppRequest& request, FacebookCallback callback);
 
+    // What the game tells Facebook of its players. The profile is a list with one record.
+    void ActivateApp();
+    void LogAppEvent(const std::string& name, engine::Json parameters);
+    void LogPurchase(float amount, const std::string& currency, engine::Json parameters);
+    void SetUserProperties(engine::Json profile, const FacebookCallback& callback);
+    void SetDataProcessingOptions(const std::vector<std::string>& options, int country = 0, int state = 0);
+    // The address of the link that has brought the player to the game, if it was one.
+    void FetchDeferredAppLink(Callback<const std::string&> callback);
+
     // Opens the post in the player's browser.
     void ShareLink(const std::string& link, const FacebookCallback& callback);
 

@@ -1,6 +1,5 @@
 #include "sdk/FacebookUtility.h"
 
-#include "BuildSettings.h"
 #include "config/LocalizationConfig.h"
 #include "framework/LogUtility.h"
 #include "sdk/IdentityProvider.h"
@@ -143,19 +142,15 @@ void FacebookUtility::ShareApp(const std::string& contentURL, const FacebookCall
 
 void FacebookUtility::SetUserProfile(
     const std::string& uniqueId,
-    const std::map<std::string, std::string>& customData,
+    Json customData,
     const std::string& advertiserId,
     FacebookCallback callback) {
     if (!Facebook().IsInitialized())
         return;
-    Json profile{{"user_unique_id", uniqueId}, {"custom_data", customData}};
+    Json profile{{"user_unique_id", uniqueId}, {"custom_data", std::move(customData)}};
     if (!advertiserId.empty())
         profile["advertiser_id"] = advertiserId;
-    Facebook().API(
-        std::string("/") + BuildSettings::kFacebookAppId + "/user_properties",
-        "POST",
-        std::move(callback),
-        {{"data", Json::array({profile}).dump()}});
+    Facebook().SetUserProperties(Json::array({profile}), callback);
 }
 
 bool FacebookUtility::ResultValid(const FacebookResult& result) {

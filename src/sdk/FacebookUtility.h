@@ -1,7 +1,6 @@
 #pragma once
 #include "sdk/FacebookSDK.h"
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -49,7 +48,7 @@ void ShareApp(const std::string& contentURL, const FacebookCallback& callback); 
 // What the game knows of the player, as names and values. Before Facebook is ready nothing happens.
 void SetUserProfile(
     const std::string& uniqueId,
-    const std::map<std::string, std::string>& customData,
+    engine::Json customData,
     const std::string& advertiserId,
     FacebookCallback callback);
 

@@ -6,6 +6,8 @@
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/IdentityProvider.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
@@ -38,7 +40,14 @@ void LoginBonus::PayWhatIsDue() {
             config.FaceBookLoginAddCoins, CreditsChangeSource::ConnectFacebookBonus, /*save=*/false);
         RTPCtrlManager::Instance().AddLucky(config.FaceBookLoginLongLuck, /*save=*/false);
     }
-    if (service == UserSocialState::Facebook)
+    AnalysisManager& reports = AnalysisManager::Instance();
+    const Identity* identity = IdentityProvider::Instance().Find(service);
+    const std::string id = identity ? identity->Id : "";
+    if (service == UserSocialState::Facebook) {
         device.FirstBindFacebookTime = NetworkTimeHelper::Instance().GetNowTime();
+        reports.GetFacebookBonus(id, config.FaceBookLoginAddCoins, config.FaceBookLoginLongLuck);
+    } else {
+        reports.GetAppleBonus(id, config.FaceBookLoginAddCoins, config.FaceBookLoginLongLuck);
+    }
     TovrelEventManager::instance().Raise(LoginBonusEvent{service});
 }

@@ -12,6 +12,7 @@ const char* const kHelp = R"(usage: zelvora [OPTION...]
   --device ID       plays on another device, which the data remembers; the game server tells players by it
   --server URL      the game server
   --notice ID       starts as a tap on that reminder would; the player's notifications.json lists them
+  --link URL        starts as a tap on that link would
   --size 1920x1080  of the window or of pictures taken without one, in pixels
   --script FILE     plays by itself as the file says; - is standard input. docs/playing.md has the commands
   --headless        without a window and silent; reads standard input if there is no --script
@@ -71,6 +72,8 @@ Options ReadOptions(std::span<char* const> arguments) {
             options.serverUrl = value();
         else if (name == "--notice")
             options.notice = ReadNotice(value());
+        else if (name == "--link")
+            options.link = value();
         else if (name == "--size")
             options.size = ReadSize(value());
         else if (name == "--script")

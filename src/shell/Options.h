@@ -14,6 +14,7 @@ struct Options {
     std::string device;        // empty for the one that the data knows
     std::string script;        // a file, "-" for standard input, empty for none
     std::string serverUrl;
+    std::string link; // that the player has tapped on to start the game; empty for none
     engine::Vec2 size{1920, 1080};
     bool isForTesters = false;
     bool wantsHelp = false;

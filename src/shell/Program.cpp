@@ -8,6 +8,8 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
+#include "sdk/analytics/ServiceConnection.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "shell/tester/TesterMode.h"
 #include "utility/DeviceUtility.h"
@@ -32,6 +34,8 @@ constexpr double kLongestFrame = 0.1;
 
 using Timer = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
+
+constexpr Duration kLastMoment(0.5); // for a server that is slow to take the last reports
 
 void SleepUntil(Timer::time_point start, double seconds) {
     std::this_thread::sleep_until(start + std::chrono::duration_cast<Timer::duration>(Duration(seconds)));
@@ -61,6 +65,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
     ConfigManager::Init();
+    AnalysisDeepLink::Instance().DeepLink(options.link);
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
     _world.application.onOpenPage.Add(this, [this](const std::string& url) { _page = url; });
@@ -85,11 +90,20 @@ int Program::Run() {
     else
         PlayInWindow();
     _world.application.onQuit.Raise();
+    SendLastReports();
     if (!_script || (_script->IsOver() && _script->Error().empty()))
         return 0;
     const std::string& error = _script->Error();
     std::fprintf(stderr, "%s\n", error.empty() ? "the game has ended before its script" : error.c_str());
     return 1;
+}
+
+// Frames, which move requests on, are over by now.
+void Program::SendLastReports() {
+    const Timer::time_point start = Timer::now();
+    while (!ServiceConnection::Instance().SendRest() && Timer::now() - start < kLastMoment) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 }
 
 void Program::PlayInWindow() {

@@ -18,6 +18,7 @@ public:
 private:
     void PlayInWindow();
     void PlayHeadless();
+    void SendLastReports();
     void AgreeOnTime();
     void Step(double seconds, double realSeconds);
     void OnPause(bool isAway);

@@ -9,6 +9,7 @@
 #include "net/NetWorkHelper.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
+#include "sdk/FireBaseAdapter.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "userdata/ArchiveMembers.h"
 #include "userdata/UserBasicData.h"
@@ -320,6 +321,7 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     };
     ChangeAccount(socialId, setIds);
     setIds(); // the account may have had files with others
+    FireBaseAdapter::Instance().SetUDID();
     user.Save();
     if (_hasRemoteData)
         HandleOldUserLogin(state, copy, isResumed);

@@ -116,9 +116,13 @@ void WebRequest::SetTimeLimit(double seconds) {
 }
 
 Pending<bool> WebRequest::Send() {
+    return Send(World::Current().web);
+}
+
+Pending<bool> WebRequest::Send(WebClient& client) {
     assert(!_transfer->client && !IsDone()); // a request is sent once
     curl_easy_setopt(_transfer->curl, CURLOPT_HTTPHEADER, _transfer->headers);
-    _transfer->client = &World::Current().web;
+    _transfer->client = &client;
     _transfer->client->Start(
         _transfer->curl, [transfer = _transfer.get()](int code) { transfer->End(CURLcode(code)); });
     return _transfer->success;

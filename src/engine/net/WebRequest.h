@@ -9,6 +9,8 @@
 
 namespace engine {
 
+class WebClient;
+
 // One request over http or https and its reply. Nothing here ever waits: the world moves all requests
 // on once a frame. Discarding the request ends the transfer.
 class WebRequest {
@@ -28,6 +30,8 @@ public:
 
     // True if the whole reply arrives and its status is below 400. Awaiting it is optional.
     Pending<bool> Send();
+    // With a client that its owner updates. Nobody waits for such a request: the world isn't busy with it.
+    Pending<bool> Send(WebClient& client);
 
     bool IsDone() const;
     const std::string& Error() const;                  // empty unless the request has failed

@@ -15,6 +15,7 @@
 #include "machine/presentation/PayTableController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/SpinButtonHandler.h"
+#include "sdk/FacebookHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/boot/GameManager.h"
@@ -133,8 +134,11 @@ void MachineBarBase::Spin(bool isByLever) {
     if (_maxBetNotice && _maxBetNotice->GetNode().IsActive()) // a window, but the player has read enough
         _maxBetNotice->Close();
     Machine().SpinButtonDown();
-    if (UserBasicData::Instance().IsFirstSpin && !isByLever)
-        AnalysisManager::Instance().TrackFirstSpin();
+    if (UserBasicData::Instance().IsFirstSpin) {
+        if (!isByLever)
+            AnalysisManager::Instance().TrackFirstSpin();
+        FacebookHelper::LogTutorialComplete();
+    }
     UserBasicData::Instance().IsFirstSpin = false;
     GameManager::TutorialEnd();
 }

@@ -15,6 +15,8 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/VIPSystem.h"
+#include "sdk/FacebookUtility.h"
+#include "sdk/FireBaseAdapter.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PolyAnalysisAdapter.h"
 #include "sdk/analytics/SensorsAdapter.h"
@@ -249,7 +251,9 @@ void AnalysisManager::SendProfile() {
          {"AdStrategy", groups.GetAdStrategyId()},
          {"media_source", attribution.GetMediaSource()},
          {"campaign", attribution.GetCampaign()}});
-    SensorsAdapter::Instance().SetDicProfile(std::move(profile));
+    SensorsAdapter::Instance().SetDicProfile(profile);
+    FireBaseAdapter::Instance().TryToSetAllUserProperties();
+    FacebookUtility::SetUserProfile(DeviceUtility::GetDeviceId(), std::move(profile), _advertisingId, {});
 }
 
 // "zelvoraslots://link/CAMPAIGN/SET"

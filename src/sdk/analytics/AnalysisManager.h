@@ -71,7 +71,7 @@ public:
     void PayUserDailySpin(int payUserGroupId, bool isSpinToday) {
         Report("PayUserMonitor", {{"integer0", payUserGroupId}, {"integer1", isSpinToday ? 1 : 0}});
     }
-    void DebugCoroutitneUtil(int state) { Report("DebugCoroutitneUtil", {{"integer0", state}}); }
+    void DebugCoroutitneUtil(int state);
 
     // --- logins and the server's copy of the player's data
     void LoginSuccess(UserSocialState state);

@@ -15,6 +15,8 @@
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "net/NetWorkHelper.h"
+#include "sdk/FireBaseAdapter.h"
+#include "sdk/IdentityProvider.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PolyAnalysisAdapter.h"
@@ -80,8 +82,8 @@ std::string ToIso(DateTime date) {
 
 // Empty unless the player has logged in with that service.
 std::string IdAt(UserSocialState service) {
-    return UserLoginStateHelper::GetCurrentSocialLoginState() == service ? UserIDWithPrefix::GetFBIDNoPrefix()
-                                                                         : "";
+    const Identity* identity = IdentityProvider::Instance().Find(service);
+    return identity ? identity->Id : "";
 }
 
 std::string AppVersion() {
@@ -249,6 +251,11 @@ void AnalysisManager::LoginSuccess(UserSocialState state) {
          {"E", "0"}});
     AppsFlyerAdapter::Instance().Login();
     CountLogin();
+}
+
+void AnalysisManager::DebugCoroutitneUtil(int state) {
+    Report("DebugCoroutitneUtil", {{"integer0", state}});
+    FireBaseAdapter::Instance().Log("DebugCoroutitneUtil " + to_string(state));
 }
 
 void AnalysisManager::SendLoginFacebookSuccessCallback() {
@@ -528,13 +535,8 @@ void AnalysisManager::ActivitySystem(ActivityType type) {
 void AnalysisManager::FirstTimePurchasePrice(
     bool /*isSandBox*/, const std::string& level, const IAPCatalogData& iap) {
     TrackPolyEvent(level);
-    const Json values{
-        {"af_content_id", iap.ID},
-        {"af_content_type", "Credits"},
-        {"af_revenue", NumberText::Write(iap.Price)},
-        {"af_currency", "USD"}};
     for (const std::string& event : {level, std::string("af_purchase")})
-        AppsFlyerAdapter::Instance().SendEvent(event, values);
+        AppsFlyerAdapter::Instance().SendPurchase(event, iap);
 }
 
 void AnalysisManager::SuccessReceiveIAP(

@@ -1,7 +1,16 @@
 #include "sdk/analytics/AppsFlyerAdapter.h"
 
+#include "BuildSettings.h"
+#include "config/IAPCatalogConfig.h"
 #include "engine/core/Json.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/PolyAnalysisAdapter.h"
 #include "sdk/analytics/ReportQueue.h"
+#include "sdk/analytics/ServiceConnection.h"
+#include "userdata/IAPData.h"
+#include "utility/DeviceUtility.h"
+#include "utility/NumberText.h"
 
 #include <utility>
 
@@ -18,6 +27,35 @@ std::string ReadText(const std::string& object, const char* member) {
 }
 
 } // namespace
+
+void AppsFlyerAdapter::Init() {
+    const std::string& link = AnalysisDeepLink::Instance().Url();
+    AnalysisManager::Instance().DeepLink(link);
+    SendEvent("af_app_opened");
+    PolyAnalysisAdapter::Instance().SetAFID(DeviceUtility::GetDeviceId());
+    ServiceConnection::Instance().Ask(
+        "attribution",
+        {{"Key", BuildSettings::kAttributionKey}, {"Device", DeviceUtility::GetDeviceId()}, {"Link", link}},
+        [this](const Json& answer) { OnAnswer(answer); });
+}
+
+void AppsFlyerAdapter::OnAnswer(const Json& answer) {
+    const auto read = [&answer](const char* member) {
+        const Json value = answer.is_object() ? answer.value(member, Json()) : Json();
+        return value.is_object() ? value : Json::object();
+    };
+    const Json parameters = read("LinkParameters");
+    for (const auto& [key, value] : parameters.items()) {
+        if (value.is_string())
+            _deepLinkParameters[key] = value;
+    }
+    const Json conversion = read("Conversion");
+    if (conversion.empty())
+        return;
+    _conversionData = conversion.dump();
+    AnalysisManager::Instance().SendProfile();
+    PolyAnalysisAdapter::Instance().OnGetConversionData(conversion);
+}
 
 void AppsFlyerAdapter::SendEvent(const std::string& eventName) {
     SendEvent(eventName, Json::object());
@@ -41,6 +79,25 @@ void AppsFlyerAdapter::TutorialComplete() {
 
 void AppsFlyerAdapter::LevelupAchieved(int level) {
     SendEvent("af_level_achieved_" + std::to_string(level));
+}
+
+void AppsFlyerAdapter::SendPurchase(const std::string& eventName, const IAPCatalogData& item) {
+    SendEvent(
+        eventName,
+        {{"af_content_id", item.ID},
+         {"af_content_type", "Credits"},
+         {"af_revenue", NumberText::Write(item.Price)},
+         {"af_currency", "USD"}});
+}
+
+void AppsFlyerAdapter::Purchase(const IAPData& purchase) {
+    if (const IAPCatalogData* item = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId))
+        SendPurchase("af_revenue", *item);
+}
+
+std::string AppsFlyerAdapter::GetDeepLinkValueWithKey(const std::string& key) const {
+    const auto value = _deepLinkParameters.find(key);
+    return value == _deepLinkParameters.end() ? "" : value->second;
 }
 
 std::string AppsFlyerAdapter::GetMediaSource() const {

@@ -1,6 +1,8 @@
 #include "sdk/analytics/PolyAnalysisAdapter.h"
 
+#include "BuildSettings.h"
 #include "engine/core/Json.h"
+#include "engine/core/World.h"
 #include "sdk/analytics/ReportQueue.h"
 #include "utility/DeviceUtility.h"
 
@@ -12,6 +14,11 @@ COMPONENT_TYPE(PolyAnalysisAdapter)
 
 void PolyAnalysisAdapter::Init() {
     _isInited = true;
+    TryTraceDictionary(
+        "Init",
+        {{"productId", BuildSettings::kTraceProductId}, {"channelId", BuildSettings::kTraceChannelId}});
+    OnPause(/*isAway=*/false);
+    engine::World::Current().input.onPause.Add(this, &PolyAnalysisAdapter::OnPause);
 }
 
 std::string PolyAnalysisAdapter::GetUserID() const {
@@ -38,14 +45,33 @@ bool PolyAnalysisAdapter::TryTraceDictionary(const std::string& key, Json fields
 }
 
 void PolyAnalysisAdapter::TryGuestLogin(const std::string& playerId) {
-    TryTraceDictionary("GuestLogin", {{"playerId", playerId}});
+    ReportLogin("GuestLogin", playerId);
 }
 
 // Tokens stay on this device.
 void PolyAnalysisAdapter::TryFaceBookLogin(const std::string& playerId, const std::string&) {
-    TryTraceDictionary("FaceBookLogin", {{"playerId", playerId}});
+    ReportLogin("FaceBookLogin", playerId);
 }
 
 void PolyAnalysisAdapter::TryAppleLogin(const std::string& playerId, const std::string&) {
-    TryTraceDictionary("AppleLogin", {{"playerId", playerId}});
+    ReportLogin("AppleLogin", playerId);
+}
+
+// From now on the service counts how long the player plays.
+void PolyAnalysisAdapter::ReportLogin(const std::string& name, const std::string& playerId) {
+    TryTraceDictionary(name, {{"playerId", playerId}});
+    TryTraceDictionary("DurationReport", {{"playerId", playerId}});
+}
+
+// Receipts stay on this device, too.
+void PolyAnalysisAdapter::TracePaymentAndroid(const std::string& gameAccountId) {
+    TryTraceDictionary("Payment", {{"gameAccountId", gameAccountId}});
+}
+
+void PolyAnalysisAdapter::SetAFID(const std::string& id) {
+    TryTraceString("AFID", id);
+}
+
+void PolyAnalysisAdapter::OnGetConversionData(Json data) {
+    TryTraceDictionary("ConversionData", std::move(data));
 }

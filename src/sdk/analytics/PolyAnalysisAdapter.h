@@ -26,6 +26,15 @@ public:
     void TryFaceBookLogin(const std::string& playerId, const std::string& openToken);
     void TryAppleLogin(const std::string& playerId, const std::string& token);
 
+    void TracePaymentAndroid(const std::string& gameAccountId);
+
+    // What the attribution service has told.
+    void SetAFID(const std::string& id);
+    void OnGetConversionData(nlohmann::ordered_json data);
+
 private:
+    void OnPause(bool isAway) { TryTraceKey(isAway ? "Inactive" : "Active"); }
+    void ReportLogin(const std::string& name, const std::string& playerId);
+
     bool _isInited = false;
 };

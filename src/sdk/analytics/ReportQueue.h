@@ -9,10 +9,11 @@
 #include <vector>
 
 // Which service a report is for.
-ENUM(ReportChannel, Events, Profile, Trace, Attribution)
+ENUM(ReportChannel, Events, Profile, Trace, Attribution, Facebook, UserProperties, Crash)
 
 struct Report {
     std::uint64_t Time; // of the game, seconds since 1970
+    std::string Player; // as the game server knows him; empty until it does
     ReportChannel Channel;
     std::string Name;
     nlohmann::ordered_json Columns; // an object of texts, numbers and truth values; dates are ISO 8601
@@ -22,7 +23,7 @@ struct Report {
 class ReportQueue : public SimpleSingleton<ReportQueue> {
 public:
     void Add(ReportChannel channel, const std::string& name, nlohmann::ordered_json columns);
-    std::vector<Report> Take(); // all of them, oldest first
+    std::vector<Report> Take(std::size_t limit = -1); // the oldest first
 
     const std::vector<Report>& Waiting() const { return _waiting; }
 

@@ -19,9 +19,13 @@
 #include "machine/MachineController.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
+#include "sdk/FireBaseAdapter.h"
 #include "sdk/LoginBonus.h"
+#include "sdk/PSSDKManager.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PayUserMonitor.h"
+#include "sdk/analytics/ServiceConnection.h"
 #include "shell/account/LoginDialog.h"
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/GameCycleListener.h"
@@ -54,6 +58,10 @@ void Init() {
     Manager::Instance().Init();
 }
 
+void InitFirebase() {
+    FireBaseAdapter::Instance().InitFirebase();
+}
+
 void InitFacebook() {
     FacebookHelper::Instance().InitSDK();
 }
@@ -62,18 +70,33 @@ void InitApple() {
     AppleLoginHelper::Instance().InitializeAppleLogin();
 }
 
+struct Manager {
+    constexpr Manager(void (*start)(), bool (*isReady)() = nullptr) : start(start), isReady(isReady) {}
+
+    void (*start)();
+    bool (*isReady)(); // null for at once
+};
+
+bool HasConsentAnswer() {
+    return PSSDKManager::Instance().HaveGotResult();
+}
+
 // Each line may rely on those above it.
-constexpr void (*kManagers[])() = {
+constexpr Manager kManagers[] = {
     ConfigManager::Init,
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
-    InitFacebook,
+    Init<ServiceConnection>,
+    InitFirebase,
+    {InitFacebook, FacebookHelper::IsInitialized},
     InitApple,
     Init<AnalysisManager>,
+    Init<AppsFlyerAdapter>,
     Init<RTPCtrlManager>, // hears of credits before all others
     Create<UserLevelSystem>,
     Create<VIPSystem>,
     Init<PopViewManager>,   // the views of those below
     PopWindowManager::Init, // hears of a new scene before all who open windows
+    {Init<PSSDKManager>, HasConsentAnswer},
     Init<BackButtonManager>,
     Init<ActivityConfig>, // the events, as the server has them by now
     Init<ActivityManager>,
@@ -115,9 +138,11 @@ void GameManager::OnFrame() {
 engine::Step GameManager::InitCoroutine() {
     if (std::exchange(_isInit, true))
         co_return;
-    for (const auto start : kManagers) {
-        start();
+    for (const Manager& manager : kManagers) {
+        manager.start();
         co_await engine::NextFrame(); // the loading screen stays alive
+        if (manager.isReady)
+            co_await engine::Until(manager.isReady);
     }
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+#include "server/Routes.h"
+
+namespace server {
+
+// Stands in for all services that hear what players do. The reports are in reports.jsonl, one a line, and on
+// a page for developers.
+void AddReports(State& state, const httplib::Request& request, httplib::Response& response);
+void ShowReports(State& state, const httplib::Request& request, httplib::Response& response);
+
+} // namespace server

@@ -1,0 +1,136 @@
+#include "engine/core/Files.h"
+#include "engine/core/Json.h"
+#include "sdk/FireBaseAdapter.h"
+#include "sdk/PSSDKManager.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/AppsFlyerAdapter.h"
+#include "sdk/analytics/ReportQueue.h"
+#include "sdk/analytics/ServiceConnection.h"
+#include "server/DevelopmentServer.h"
+#include "tests/OnlineGame.h"
+#include "userdata/UserBasicData.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+namespace {
+
+using engine::Json;
+
+// A game, and the server that stands in for all services of analytics.
+struct Services : testing::Test, OnlineGame {
+    Services() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        AskTheServerForTheTime();
+        world.application.serverUrl = services.Address();
+        ServiceConnection::Instance().Init();
+    }
+
+    void Report(const std::string& name, const std::string& text = "") {
+        ReportQueue::Instance().Add(ReportChannel::Events, name, {{"str0", text}});
+    }
+    std::string Stored() const { return engine::ReadFile(folder + "/reports.jsonl").value_or(""); }
+    bool HasStored(const std::string& text) const { return Stored().find(text) != std::string::npos; }
+    std::string Page() {
+        return httplib::Client(services.Address().substr(0, services.Address().size() - 1))
+            .Get("/reports")
+            ->body;
+    }
+    void Control(const std::string& settings) {
+        httplib::Client(services.Address().substr(0, services.Address().size() - 1))
+            .Post("/control", settings, "");
+    }
+
+    const std::string folder = testing::TempDir() + "services";
+    const server::DevelopmentServer services{{.settings = {}, .dataFolder = folder, .contentFolder = ""}, 0};
+};
+
+TEST_F(Services, ShowReportsOnAPage) {
+    *UserBasicData::Instance().UDID = "100007";
+    Report("Older");
+    Report("Newer", "<b>me & you\xFF"); // players type what they like
+    WaitFor([&] {
+        EXPECT_FALSE(world.web.IsBusy()) << "a fast game would wait";
+        return HasStored("Newer");
+    });
+    const std::string page = Page();
+    EXPECT_LT(page.find("Newer"), page.find("Older"));
+    EXPECT_NE(page.find("&lt;b>me &amp; you"), std::string::npos);
+    EXPECT_NE(page.find("2027-01-15 08:00:00<td>100007<td>Events<td>Older"), std::string::npos);
+}
+
+TEST_F(Services, DropWhatTheServerDoesNotTake) {
+    Control(R"({"routes": {"/reports": {"status": 500, "times": 1}}})");
+    Report("First");
+    world.Frame(0.01);
+    Report("Second");
+    WaitFor([&] { return HasStored("Second"); });
+    EXPECT_FALSE(HasStored("First"));
+}
+
+TEST_F(Services, GetTheLastReportsAfterTheLastFrame) {
+    for (int i = 0; i < 250; ++i)
+        Report("Report" + std::to_string(i));
+    for (int i = 0; i < 5000 && !ServiceConnection::Instance().SendRest(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_TRUE(HasStored("Report249"));
+    EXPECT_LT(Stored().find("Report0"), Stored().find("Report249"));
+}
+
+TEST_F(Services, KnowTheCampaignOfALinkAndWhatItBrings) {
+    engine::ReplaceFile(
+        folder + "/campaigns.json",
+        R"({"Links": {"SPRING/US": {"deep_link_value": "spring", "deep_link_sub1": "250000"}}})");
+    AnalysisDeepLink::Instance().DeepLink("zelvoraslots://link/SPRING/US");
+    AnalysisManager::Instance().Init();
+    AppsFlyerAdapter& attribution = AppsFlyerAdapter::Instance();
+    attribution.Init();
+    WaitFor([&] { return !attribution.ConversionData().empty(); });
+    EXPECT_EQ(attribution.GetMediaSource(), "link");
+    EXPECT_EQ(attribution.GetCampaign(), "SPRING");
+    EXPECT_EQ(attribution.GetDeepLinkValueWithKey("deep_link_sub1"), "250000");
+    attribution.ResetDeepLinkValueWithKey("deep_link_sub1");
+    EXPECT_EQ(attribution.GetDeepLinkValueWithKey("deep_link_sub1"), "");
+    WaitFor([&] { return HasStored(R"("AdCampaign":"SPRING","AdSet":"US")"); });
+}
+
+TEST_F(Services, LetTheGameStartWhateverTheConsentIs) {
+    const char* const faults[] = {
+        R"({"body": "{\"error\": 0, \"privacyPolicy\": \"CCPA\", \"authCollectionStatus\": 1}"})",
+        R"({"body": "{\"error\": 0, \"privacyPolicy\": [1], \"authCollectionStatus\": {}}"})",
+        R"({"body": "<html>"})",
+        R"({"silent": true})",
+    };
+    for (const char* fault : faults) {
+        Control(R"({"routes": {"/consent": )" + std::string(fault) + "}}");
+        PSSDKManager consent;
+        consent.Init();
+        EXPECT_FALSE(consent.HaveGotResult());
+        for (int i = 0; i < 400 && !consent.HaveGotResult(); ++i) {
+            world.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(consent.HaveGotResult()) << fault;
+    }
+    WaitFor([&] { return HasStored(R"("options":["LDU"],"country":0,"state":0)"); });
+    EXPECT_EQ(Stored().find("LDU"), Stored().rfind("LDU")) << "nonsense is no consent";
+}
+
+TEST_F(Services, ClearObsoletePropertiesTwiceInARun) {
+    FireBaseAdapter& properties = FireBaseAdapter::Instance();
+    *UserBasicData::Instance().UDID = "100007";
+    properties.TryToSetAllUserProperties();
+    EXPECT_TRUE(ReportQueue::Instance().Waiting().empty()) << "it has not started";
+    properties.InitFirebase();
+    const std::size_t before = ReportQueue::Instance().Waiting().size();
+    for (int i = 0; i < 3; ++i)
+        properties.TryToSetAllUserProperties();
+    ASSERT_EQ(ReportQueue::Instance().Waiting().size(), before + 2);
+    const Json& columns = ReportQueue::Instance().Waiting().back().Columns;
+    EXPECT_TRUE(columns["AdStrategy"].is_null());
+    EXPECT_EQ(columns["udID"], "100007");
+}
+
+} // namespace
