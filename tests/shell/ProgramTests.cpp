@@ -15,6 +15,7 @@
 #include "userdata/UserMachineData.h"
 #include "userdata/UserSocial.h"
 #include "utility/EncryptUtility.h"
+#include "utility/TimeUtility.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -23,6 +24,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <ctime>
 #include <filesystem>
 #include <random>
 #include <set>
@@ -54,6 +56,8 @@ void ShowInLobby(const std::string& machine) {
 void HasSeenAllWindows() {
     LocalNotificationService::Instance().Permit(true);
     UserDeviceLocalData::Instance().NotificationToggle = true;
+    const auto tomorrow = static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
+    UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
 }
 
 constexpr int kLoginBonus = 500'000; // credits, for the first one of an account

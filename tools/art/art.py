@@ -58,6 +58,7 @@ KINDS = {
     'bottom_bar': ui.bottom_bar,
     'button': ui.button,
     'cabinet': machines.cabinet,
+    'card': ui.card,
     'cell_win': machines.cell_win,
     'cloud': machines.cloud,
     'crest': machines.crest,

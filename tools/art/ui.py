@@ -78,6 +78,21 @@ def system(fill, radius=36):
     return d
 
 
+def card(tone):
+    """The ground of one of several things in a window."""
+    light, main, deep, _ = tone_colours(tone)
+    d = part(160, 160, (24, 16, 24, 40), (48, 48))
+    x, y = d.pad[:2]
+    face = d.linear(f'{light} {main}@.4 {deep}')
+    edge = d.linear('#fff/.85 #fff/.1@.3 #fff/0')
+    shadow(d, x, y, 160, 160, 34, 10, 12, .6)
+    d.add(box(x - 5, y - 5, 170, 170, 39, f'fill="{INK}"'),
+          box(x, y, 160, 160, 34, f'fill="{d.linear(METAL)}"'),
+          box(x + 8, y + 8, 144, 144, 27, f'fill="{face}" stroke="{INK}" stroke-opacity=".5" stroke-width="2"'),
+          box(x + 11, y + 11, 138, 138, 24, f'fill="none" stroke="{edge}" stroke-width="4"'))
+    return d
+
+
 def ribbon(width=660):
     """The title of a window, over its upper edge."""
     d = part(width + 140, 130, 24)

@@ -20,12 +20,15 @@ DateTime Now() {
     return NetworkTimeHelper::Instance().GetNowTime();
 }
 
-std::uint64_t VipAddition(std::uint64_t credits) {
-    const VIPData* vip = VIPSystem::Instance().GetCurrVIPInforData();
-    const VIPData* super =
-        UserBasicData::Instance().IsSuperVIP ? VIPConfig::Instance().FindSuperVIPData() : nullptr;
-    return (vip ? MathUtility::ScaleCredits(credits, vip->DailyBonusAddition) : 0) +
-        (super ? MathUtility::ScaleCredits(credits, super->DailyBonusAddition) : 0);
+std::int64_t VipAddition(std::int64_t credits) {
+    const auto add = [credits](const VIPData* vip) {
+        const float ratio = vip ? vip->DailyBonusAddition : 0;
+        return static_cast<std::int64_t>(
+            MathUtility::ScaleCredits(static_cast<std::uint64_t>(credits), ratio));
+    };
+    const bool isSuper = UserBasicData::Instance().IsSuperVIP;
+    return add(VIPSystem::Instance().GetCurrVIPInforData()) +
+        add(isSuper ? VIPConfig::Instance().FindSuperVIPData() : nullptr);
 }
 
 std::int64_t CreditsOf(const std::vector<RewardNode>& rewards) {
@@ -44,8 +47,7 @@ void DailyBonusManager::RefreshDayBonus() {
     _rewards = GetRewardsByDay(GetSerialLoginDay());
     for (RewardNode& reward : _rewards) {
         if (reward.RewardType == RewardType::Credits)
-            reward.RewardValue +=
-                static_cast<std::int64_t>(VipAddition(static_cast<std::uint64_t>(reward.RewardValue)));
+            reward.RewardValue += VipAddition(reward.RewardValue);
     }
 }
 
@@ -92,6 +94,10 @@ std::vector<RewardNode> DailyBonusManager::GetRewardsByDay(int day) const {
 
 std::int64_t DailyBonusManager::GetBaseBonus(int day) const {
     return CreditsOf(GetRewardsByDay(day));
+}
+
+std::int64_t DailyBonusManager::GetAdditionBonus(int day) const {
+    return VipAddition(GetBaseBonus(day));
 }
 
 std::int64_t DailyBonusManager::GetLowerBonus(int day) const {

@@ -24,6 +24,7 @@ public:
     const DailyBonusData& GetDailyBonusDataByDay(int day) const;
     std::vector<RewardNode> GetRewardsByDay(int day) const; // without what VIP levels add
     std::int64_t GetBaseBonus(int day) const;               // the credits among them
+    std::int64_t GetAdditionBonus(int day) const;           // what VIP levels add to these
     std::int64_t GetLowerBonus(int day) const;              // or those of players who were not away, if less
     bool IsRewardRecieved(int day) const;
 

@@ -2,12 +2,16 @@
 
 #include "config/LocalNotificationConfig.h"
 #include "engine/core/Node.h"
+#include "events/SceneEvents.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "shell/boot/GameCycleListener.h"
 #include "shell/notifications/LocalNotificationService.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/SimpleTipView.h"
+#include "shell/windows/WindowManager.h"
 #include "social/rules/MailInfoManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -24,6 +28,7 @@ void PopTip(const char* path) {
 
 NotificationManager::NotificationManager() {
     GameCycleListener::Instance().Event_GamePause.Add(this, &NotificationManager::OnGamePause);
+    TovrelEventManager::instance().AddListener(this, &NotificationManager::OnWindowsClosed);
     // When the player comes back the server tells the time anew. Until then the gift would trust a clock that
     // he may have set.
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(
@@ -48,6 +53,9 @@ void NotificationManager::GoToNotificationSetting() {
 }
 
 void NotificationManager::CheckIfNeedPopTip() {
+    _waitsForWindows = WindowManager::Instance().IsThereOpeningWindow();
+    if (_waitsForWindows)
+        return;
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     const auto pause = NotificationMiscConfig::Instance().GetValue<std::uint64_t>("CD");
@@ -58,6 +66,13 @@ void NotificationManager::CheckIfNeedPopTip() {
         return;
     device.LastNotificationTipTime = now;
     PopTip("Map/Notification/NotificationTipView");
+}
+
+// Also when the player leaves the lobby, which asks again at the next visit.
+void NotificationManager::OnWindowsClosed(const AllPopWindowsCloseEvent&) {
+    const ScenesController& scenes = ScenesController::Instance();
+    if (std::exchange(_waitsForWindows, false) && scenes.IsInMainMapScene() && !scenes.IsAsyncLoading())
+        CheckIfNeedPopTip();
 }
 
 bool NotificationManager::IsNotificationSettingEnable() const {

@@ -11,6 +11,7 @@
 #include "lobby/ScoreAppSystem.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/PopWindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 namespace {
@@ -31,6 +32,7 @@ struct ShowWindowAction {
 };
 constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
+    {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
 

@@ -1,12 +1,16 @@
 #include "shell/windows/PopWindowManager.h"
 
+#include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/DailyBonusPopView.h"
 #include "lobby/GuideCommentManager.h"
 #include "lobby/GuideOpenFeedBackView.h"
 #include "lobby/GuideRateUsView.h"
 #include "lobby/GuideStarCommentView.h"
+#include "lobby/rules/DailyBonusManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
 #include "shell/windows/OverLayView.h"
@@ -20,6 +24,17 @@ COMPONENT_TYPE(PopWindowManager, FIELD(OverLayView), FIELD(PopWindowParent), FIE
 void PopWindowManager::Init() {
     PopWindowManager* manager = Instance(); // makes its view
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLoadSceneFinish);
+    TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnUserDataLoad);
+    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(manager, &PopWindowManager::TryPopDailyBonus);
+}
+
+void PopWindowManager::TryPopDailyBonus() {
+    const bool isDue =
+        ScenesController::Instance().IsInMainMapScene() && DailyBonusManager::Instance().CanGainDailyBonus();
+    if (!isDue || PopWindowParent->GetBelow<DailyBonusPopView>())
+        return;
+    if (Node* window = TryPopWindow("Map/DailyBonus"))
+        window->Get<DailyBonusPopView>()->Open();
 }
 
 Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {

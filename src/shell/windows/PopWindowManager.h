@@ -8,6 +8,7 @@
 class OverLayView;
 struct LoadSceneFinishedEvent;
 struct RewardNode;
+struct UserDataLoadEvent;
 
 // The layer of windows and tips above all scenes. What it makes outlives the scene: a window made here
 // destroys its node when it hides (PopUpControler::Leave), or it stays for ever.
@@ -22,6 +23,9 @@ public:
     // A new view; null if there is no such template. A window stays hidden until its turn comes.
     engine::Node* TryPopWindow(const std::string& path) { return PopWindow(path, *PopWindowParent); }
     engine::Node* TryPopTipWindow(const std::string& path) { return PopWindow(path, *PopTipParent); }
+
+    // If it can be collected now, in the lobby. Also when the player's data or the server's time has come.
+    void TryPopDailyBonus();
 
     // Whether the player is asked how he likes the game.
     bool TryPopWindowWhenSpecialWinEffectQuit() { return TryPopGuideStarComment(/*isLoadLobby=*/false); }
@@ -52,6 +56,7 @@ public:
 private:
     static engine::Node* PopWindow(const std::string& path, engine::Node& parent);
     void OnLoadSceneFinish(const LoadSceneFinishedEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&) { TryPopDailyBonus(); }
 
     engine::Ref<::OverLayView> OverLayView;
     engine::Ref<engine::Node> PopWindowParent, PopTipParent; // tips are above windows
