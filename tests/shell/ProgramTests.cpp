@@ -3,11 +3,13 @@
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
+#include "lobby/rules/RewardsManager.h"
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "tests/LongRun.h"
+#include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -56,7 +58,8 @@ void ShowInLobby(const std::string& machine) {
 void HasSeenAllWindows() {
     LocalNotificationService::Instance().Permit(true);
     UserDeviceLocalData::Instance().NotificationToggle = true;
-    const auto tomorrow = static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
+    const auto tomorrow =
+        static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
     UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
 }
 
@@ -522,6 +525,98 @@ TEST_F(SharedAccounts, AreNotNeededToPlay) {
     const std::string address = server->Address();
     server.reset();
     EXPECT_EQ(Play("until round Idle 10", "--server " + address), 0) << *ReadFile(folder + "errors");
+}
+
+// A player's days. They count from a noon, so that none of them ends while the test runs.
+struct FreeBonuses : Programs {
+    void PlayAt(double day, const std::string& script) {
+        const double ahead = static_cast<double>(start - std::time(nullptr)) + day * 86400;
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+            .Post("/control", R"({"clock": 0})", "application/json");
+        ASSERT_EQ(Play("clock " + std::to_string(ahead) + "\n" + script, "--server " + server.Address()), 0)
+            << "on day " << day << ": " << *ReadFile(folder + "errors");
+    }
+
+    const std::string collect =
+        "until window DailyBonus 20\nwait 5\npress Window/Collect\nuntil window \"\" 10\n";
+    const std::string spin = "wait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
+    const std::time_t start = (std::time(nullptr) / 86400 + 1) * 86400 + 43200;
+    const server::DevelopmentServer server{
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0};
+};
+
+// Whatever covers the lobby would keep the machine from being pressed.
+TEST_F(FreeBonuses, GreetNewPlayersAfterTheirFirstMachineAndThenOnceADay) {
+    const std::string play = "wait 3\npress M56\nuntil round Idle 20\nwait 1\n";
+    const std::string goBack = "press Back\nuntil scene MainMapNew 20\n";
+    PlayAt(
+        0,
+        "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect +
+            "wait 1\npress NotificationTipView/Close\n" + play + goBack + play);
+    PlayAt(0.2, "until scene MainMapNew 20\n" + play);
+    PlayAt(1, collect + play);
+}
+
+// With a day that was missed, nine days away, and after them the better rewards, once. All two months:
+//   VISITS=50 build/release/tests --gtest_filter='FreeBonuses.Pay*'
+TEST_F(FreeBonuses, PayWhatTheTablesSay) {
+    Begin("M56");
+    std::map<int, std::vector<RewardNode>> rewards;
+    {
+        TestGame game;
+        game.world.content.SetReader(ReadMachine("M56"));
+        game.world.application.dataFolder = folder + "data";
+        UserBasicData& records = UserBasicData::Instance();
+        records.SetUserLevelData({1, 0}, false);
+        records.SetVIPPoint(0, false);
+        records.LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(start - 3 * 86400);
+        records.Save();
+        UserDeviceLocalData::Instance().BetNumber = 500;
+        UserDeviceLocalData::Instance().Save();
+        for (const int id : {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14, 15, 16, 17})
+            rewards[id] = RewardsManager::Instance().GetRewardsById(id);
+    }
+    struct Visit {
+        int daysLater, reward;
+    };
+    std::vector<Visit> visits{{0, 1},  {1, 2},  {1, 3},  {1, 4},  {1, 5},  {2, 1},  {1, 2}, {9, 11},
+                              {1, 12}, {1, 13}, {1, 14}, {1, 15}, {1, 16}, {1, 17}, {1, 7}, {1, 7},
+                              {10, 1}, {1, 2},  {1, 3},  {1, 4},  {1, 5},  {1, 6},  {1, 7}};
+    visits.resize(TimesOr("VISITS", 9), {1, 7});
+    int day = 0;
+    for (const Visit& visit : visits) {
+        day += visit.daysLater;
+        SCOPED_TRACE("day " + std::to_string(day));
+        PlayAt(day, "until window DailyBonus 20\nstate\n" + collect + "state");
+        if (HasFatalFailure())
+            return;
+        const Json before = States().at(0), after = States().at(1);
+        const auto sum = [&](RewardType type) {
+            return RewardsManager::GetRewardValueByType(rewards[visit.reward], type);
+        };
+        const auto gained = [&](const char* value) {
+            return after[value].get<std::int64_t>() - before[value].get<std::int64_t>();
+        };
+        EXPECT_EQ(gained("credits"), sum(RewardType::Credits));
+        EXPECT_EQ(gained("vipPoints"), sum(RewardType::VipExp));
+        const std::int64_t hours = sum(RewardType::ExpBoostBuff);
+        EXPECT_EQ(after["buffs"], hours > 0 ? Json({"Exp2X"}) : Json::array());
+        for (const bool isOver : {false, true}) {
+            if (hours == 0)
+                continue;
+            PlayAt(
+                day + static_cast<double>(hours) / 24 + (isOver ? 0.01 : -0.01),
+                "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 20\nstate\n" + spin +
+                    "state");
+            if (HasFatalFailure())
+                return;
+            const Json spun = States().at(1);
+            EXPECT_EQ(
+                spun["experience"].get<double>() - States().at(0)["experience"].get<double>(),
+                spun["bet"].get<double>() * (isOver ? 1 : 2));
+        }
+    }
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {

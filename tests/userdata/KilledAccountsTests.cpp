@@ -5,6 +5,8 @@
 #include "lobby/CommonTipsController.h"
 #include "lobby/DeleteAccountPanel.h"
 #include "lobby/SettingController.h"
+#include "lobby/rules/DailyBonusManager.h"
+#include "lobby/rules/HourBonusManager.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
 #include "tests/LongRun.h"
@@ -375,6 +377,35 @@ TEST_F(DeletedAccounts, StayIfTheServerDoesNotAnswerWell) {
     EXPECT_TRUE(IsWhole());
     game->Save(kAnn + 1000);
     EXPECT_EQ(Accounts().front()["Copy"]["Credits"], kAnn + 1000);
+}
+
+TEST_F(KilledAccounts, GetTheFreeBonusesOnce) {
+    Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    const auto collect = [](Visit&) {
+        DailyBonusManager::Instance().RefreshDayBonus();
+        DailyBonusManager::Instance().GetDayBonus();
+        if (HourBonusManager::Instance().CanGetHourBonus())
+            HourBonusManager::Instance().GetReward();
+    };
+    std::uint64_t most = 0; // what both leave the player with
+    KillEverywhere(collect, [&] {
+        {
+            const auto game = Start();
+            DailyBonusManager& daily = DailyBonusManager::Instance();
+            daily.RefreshDayBonus();
+            const std::int64_t bonus = daily.Rewards().at(0).RewardValue;
+            EXPECT_EQ(
+                daily.CanGainDailyBonus(), game->Credits() < kGuest + static_cast<std::uint64_t>(bonus));
+            collect(*game);
+            if (most == 0)
+                most = game->Credits();
+            EXPECT_EQ(game->Credits(), most);
+        }
+        const auto game = Start();
+        collect(*game);
+        EXPECT_EQ(game->Credits(), most);
+    });
+    EXPECT_GT(most, kGuest);
 }
 
 } // namespace
