@@ -17,6 +17,8 @@
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopUpControler.h"
+#include "shell/windows/PopWindowManager.h"
+#include "shell/windows/WarningLayer.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
@@ -152,6 +154,26 @@ TEST_F(Lobbies, TakeTheBackKeyForAnAnswerToTheirTip) {
     world.input.Back();
     Play(0.1);
     EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()) << "whether to leave";
+}
+
+TEST_F(Lobbies, LeaveTheBackKeyToWhatLiesAboveThem) {
+    Enter(/*hasVipMachines=*/false);
+    BackButtonManager::Instance().Init();
+    const auto pressBackKey = [this] {
+        world.input.Back();
+        Play(0.1);
+    };
+    const Ref<Node> tip =
+        PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/NotificationTipView");
+    const Ref<WarningLayer> warning = WarningLayer::ShowWarningLayer("Wait");
+    Play(0.1);
+    pressBackKey();
+    EXPECT_TRUE(tip && warning) << "only its button closes a warning";
+    warning->OKButtonDown();
+    Play(0.5);
+    pressBackKey();
+    EXPECT_FALSE(tip || warning);
+    EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow());
 }
 
 TEST_F(Lobbies, DownloadDamagedMachinesAgain) {

@@ -20,6 +20,11 @@ bool IsTemplate(const std::string& file) {
         !file.starts_with("Images/");
 }
 
+// There is none. What was asked for when the game started fails at any time.
+bool IsOfServer(const std::string& line) {
+    return line.starts_with("GetServerSystemTime") || line.find("was not downloaded") != line.npos;
+}
+
 // Paths of the templates in a bundle that are windows or tips.
 std::vector<std::string> FindWindows(const Bundle& bundle) {
     std::vector<std::string> windows;
@@ -38,7 +43,7 @@ struct AllViews : testing::Test {
         std::filesystem::remove_all(folder);
         run.emplace(folder);
         SetLogSink([this](LogLevel level, const std::string& line) {
-            if (level != LogLevel::Info)
+            if (level != LogLevel::Info && !IsOfServer(line))
                 warnings += line + '\n';
         });
     }

@@ -1,17 +1,41 @@
 #include "shell/windows/BackButtonManager.h"
 
 #include "engine/core/World.h"
+#include "engine/view/DrawOrder.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "sdk/IdentityProvider.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/SimpleTipView.h"
 #include "shell/windows/UIManager.h"
 #include "shell/windows/WindowManager.h"
 
+using namespace engine;
+
+namespace {
+
+// The root of what covers the middle of the screen, and the tip in which that lies.
+struct Cover {
+    const Node* root = nullptr;
+    SimpleTipView* tip = nullptr;
+};
+
+Cover FindCover() {
+    Cover cover;
+    for (const Node* node = HitTest(World::Current(), {}); node; node = node->Parent()) {
+        cover.root = node;
+        if (!cover.tip)
+            cover.tip = node->Get<SimpleTipView>();
+    }
+    return cover;
+}
+
+} // namespace
+
 void BackButtonManager::Init() {
-    engine::World::Current().input.onBack.Add(this, &BackButtonManager::OnBack);
+    World::Current().input.onBack.Add(this, &BackButtonManager::OnBack);
 }
 
 void BackButtonManager::OnBack() {
@@ -22,12 +46,19 @@ void BackButtonManager::OnBack() {
     ScenesController& scenes = ScenesController::Instance();
     if (_isBacking || scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;
+    const Cover cover = FindCover();
+    if (cover.tip) {
+        cover.tip->Close();
+        return;
+    }
     const auto end = [this] { _isBacking = false; };
     if (WindowManager::Instance().IsThereOpeningWindow()) {
         _isBacking = true;
         WindowManager::Instance().BackWindow(end);
     } else if (SettingMenu::IsOpen()) {
         SettingMenu::Close();
+    } else if (cover.root && cover.root->Name() != scenes.SceneName()) {
+        return; // the player has to answer what lies above the scene
     } else if (scenes.IsInGameScene() && MachineController::Instance().State == MachineState::Idle) {
         _isBacking = true;
         AudioManager::StopAllSound();

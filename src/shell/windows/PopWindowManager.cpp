@@ -1,5 +1,6 @@
 #include "shell/windows/PopWindowManager.h"
 
+#include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -26,6 +27,14 @@ void PopWindowManager::Init() {
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLoadSceneFinish);
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnUserDataLoad);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(manager, &PopWindowManager::TryPopDailyBonus);
+    World::Current().status.Add(manager, "tips", [manager] {
+        std::vector<std::string> names;
+        for (const Node* tip : manager->PopTipParent->Children()) {
+            if (tip->IsActive())
+                names.push_back(tip->Name());
+        }
+        return names;
+    });
 }
 
 void PopWindowManager::TryPopDailyBonus() {
