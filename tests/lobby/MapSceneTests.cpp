@@ -172,7 +172,7 @@ TEST_F(Lobbies, LeaveTheBackKeyToWhatLiesAboveThem) {
     warning->OKButtonDown();
     Play(0.5);
     pressBackKey();
-    EXPECT_FALSE(tip || warning);
+    EXPECT_FALSE(tip->IsActive());
     EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow());
 }
 

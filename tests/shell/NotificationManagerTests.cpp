@@ -33,7 +33,7 @@ struct Notifications : testing::Test, OnlineGame {
         WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
     }
     std::string Tip() { // the one on top; empty if there is none
-        world.Frame(0);
+        Play(0.2); // until one that was closed has faded
         const auto& tips = PopWindowManager::Instance()->GetNode().Find("Tips")->Children();
         return tips.empty() ? "" : tips.back()->Name();
     }

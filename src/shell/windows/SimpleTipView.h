@@ -8,7 +8,8 @@
 //       view->Get<SimpleTipView>()->Show();
 //   }
 //
-// It stays open across changes of scene, and is gone once it is closed.
+// It stays open across changes of scene. Once it is closed it is gone; no more than its picture takes its
+// time to fade.
 class SimpleTipView : public engine::Component {
     COMPONENT(SimpleTipView, engine::Component)
 public:
@@ -22,4 +23,9 @@ protected:
     virtual void OnInit() {}
     virtual void OnVisible(bool /*visible*/) {}
     virtual void OnClose() {}
+
+private:
+    engine::Step Go();
+
+    engine::StepHost _motion; // which goes on when the tip is hidden
 };
