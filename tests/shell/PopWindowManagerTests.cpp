@@ -3,9 +3,11 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/view/Button.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "lobby/rules/RewardNode.h"
+#include "shell/tester/OpenView.h"
 #include "shell/widgets/MaskForceClick.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
 #include "shell/windows/OverLayView.h"
@@ -118,6 +120,28 @@ TEST_F(PopWindows, CloseTheWarningOnceItIsRead) {
     EXPECT_TRUE(warning) << "it goes in motion";
     run.PlayFrames(20);
     EXPECT_FALSE(warning);
+}
+
+TEST_F(PopWindows, ShowTheScreenInMiniatureAsItIsNow) {
+    const Ref<Node> view = OpenView("Common/SmallWindows");
+    Image* cover = Node::Create("Cover")->Add<Image>();
+    cover->GetNode().SetSize({4000, 4000});
+    for (Node* node : {view.Get(), &cover->GetNode()})
+        node->hasLayer = true;
+    view->layer = 200;
+    cover->GetNode().layer = 201;
+    World& world = World::Current();
+    for (const Color color : {Color{255, 0, 0}, Color{0, 0, 255}}) {
+        cover->color = color;
+        run.PlayFrames(6);
+        cover->GetNode().SetActive(false);
+        const Picture screen = world.screen.Capture(); // with the miniature as it was last made
+        EXPECT_EQ(screen.At(screen.width / 2, screen.height / 2), color);
+        cover->GetNode().SetActive(true);
+    }
+    view->Destroy();
+    run.PlayFrames(1);
+    EXPECT_FALSE(world.atlas.Exists("SmallWindows"));
 }
 
 TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
