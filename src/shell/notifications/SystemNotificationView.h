@@ -1,9 +1,10 @@
 #pragma once
-#include "engine/core/Component.h"
+#include "shell/windows/SimpleTipView.h"
 
-// Stands in for the phone's settings, where the player permits notifications.
-class SystemNotificationView : public engine::Component {
-    COMPONENT(SystemNotificationView, engine::Component)
+// Stands in for the phone's settings, where the player permits notifications. The back key leaves them as they
+// are.
+class SystemNotificationView : public SimpleTipView {
+    COMPONENT(SystemNotificationView, SimpleTipView)
 public:
     void Choose(bool isPermitted);
 };
