@@ -2,6 +2,8 @@
 
 #include "config/LocalNotificationConfig.h"
 #include "lobby/rules/HourBonusManager.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/ReportQueue.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "shell/notifications/NotificationSchedulers.h"
 #include "tests/OnlineGame.h"
@@ -134,6 +136,7 @@ TEST_F(Reminders, AreThereOnlyWhileThePlayerIsAway) {
         Row(DoubleLevelUp, "0:30")};
     for (int i = 0; i < 3; ++i)
         rows[i].ID = i + 1;
+    rows[0].Tag = "gift";
     rows[0].Title = "A \xF0\x9F\x8E\x81gift";
     rows[1].Title = "Daily";
     rows[1].EndDate = "2028-01-01";
@@ -147,6 +150,7 @@ TEST_F(Reminders, AreThereOnlyWhileThePlayerIsAway) {
         world.input.Pause();
         world.Rest(0);
     };
+    AnalysisManager::Instance().Init();
     LocalNotificationManager::Instance().Init();
     leave();
     EXPECT_EQ(tell(), "\"reminders\":[]}") << "the player doesn't want any";
@@ -171,10 +175,13 @@ TEST_F(Reminders, AreThereOnlyWhileThePlayerIsAway) {
     world.Rest(1801);
     EXPECT_EQ(service.ShowDue(), "A gift");
     EXPECT_FALSE(service.ShowDue());
-    EXPECT_EQ(service.TakeOpeningNotification(), "1");
-    EXPECT_FALSE(service.TakeOpeningNotification());
+    ReportQueue::Instance().Take();
     world.input.Resume();
     world.Rest(0);
+    const std::vector<Report> reports = ReportQueue::Instance().Take();
+    const auto tap = std::ranges::find(reports, "Qandor_StartAppByNotification", &Report::Name);
+    ASSERT_NE(tap, reports.end());
+    EXPECT_EQ(tap->Columns.at("str1"), "gift_1") << "what has brought the player back";
     world.application.onQuit.Raise();
     service.Destroy();
     LocalNotificationService::Instance().Tap(101);

@@ -2,7 +2,6 @@
 
 #include "config/LocalNotificationConfig.h"
 #include "engine/core/Files.h"
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
@@ -82,14 +81,8 @@ void LocalNotificationManager::Init() {
 void LocalNotificationManager::HandleNotification(const std::string& extraParams) {
     const auto id = NumberText::Read<int>(extraParams);
     const NewLocalNotificationData* data = id ? NewLocalNotificationConfig::Instance().GetData(*id) : nullptr;
-    if (data) { // another version may have scheduled it
-        AnalysisManager& analysis = AnalysisManager::Instance();
-        Json columns;
-        analysis.AddDefaultValueToEvent(columns);
-        columns["str0"] = "Local";
-        columns["str1"] = data->Tag + "_" + std::to_string(data->ID);
-        analysis.TrackEvent("StartAppByNotification", std::move(columns));
-    }
+    if (data) // another version may have scheduled it
+        AnalysisManager::Instance().LocalPush(data->Tag + "_" + std::to_string(data->ID));
 }
 
 void LocalNotificationManager::OnGamePause(bool isAway) {
