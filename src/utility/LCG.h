@@ -13,6 +13,10 @@ public:
 
     const std::uint32_t Seed; // what it began with
     std::uint32_t LastValue() const { return _lastValue; }
+    void SetLastValue(std::uint32_t value) { // as if it had just been drawn
+        _lastValue = value;
+        TrySaveSeed(value);
+    }
 
     std::uint32_t NextUInt() override {
         const std::uint32_t next = _lastValue * 1103515245u + 12345u;

@@ -29,7 +29,7 @@ struct SpriteStore : testing::Test, TestGame {
         world.content.SetReader(ReadFrom(files));
         std::filesystem::create_directories(folder);
         SavePicture(folder + "/friend.png", Picture(8, 6, kRed));
-        ReplaceFile(folder + "/damaged.png", "\x89PNG");
+        ReplaceFile(folder + "/damaged.png", "half a picture");
     }
     void Download(const std::string& key, const std::string& file) {
         const std::string url = file.empty() ? "" : server.Address() + "content/" + file;

@@ -60,6 +60,7 @@ public:
     const std::string& Name() const { return Config().Name; }
     const MachineConfig& Config() const { return _config; }
     IRandomGenerator& Roller() { return _roller; }
+    void SetSeed(std::uint32_t seed) { _roller.SetLastValue(seed); } // for testers
     // For draws that leave the machine's sequence where it is, and yet come again when a round that was cut
     // off is played again. It begins anew with each round.
     IRandomGenerator& RoundRoller() { return *_roundRoller; }

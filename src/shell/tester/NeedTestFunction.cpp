@@ -1,16 +1,37 @@
 #include "shell/tester/NeedTestFunction.h"
 
+#include "core/spin/CoreMachine.h"
+#include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
+#include "events/MachineEvents.h"
 #include "framework/LogUtility.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleConfig.h"
+#include "machine/reels/PuzzleReelSpinConfig.h"
+#include "sdk/SocialLogin.h"
+#include "shell/tester/MakeSpriteForFaceBook.h"
+#include "shell/tester/PlayerGroupTest.h"
+#include "shell/tester/Test_ShowGroup.h"
+#include "social/ShareManager.h"
 #include "userdata/CreditsManager.h"
-#include "utility/NumberText.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+#include "userdata/UserMachineData.h"
+#include "utility/StringParsing.h"
+#include "utility/SystemUtility.h"
+#include "utility/TimeUtility.h"
 
 #include <string_view>
 
+using namespace engine;
+
 namespace {
+
+using std::chrono::days;
 
 template <class Number>
 std::optional<Number> ReadNumber(const std::string& argument) {
@@ -20,32 +41,176 @@ std::optional<Number> ReadNumber(const std::string& argument) {
     return number;
 }
 
-void AddVIP(const std::string& points) {
-    if (const auto number = ReadNumber<int>(points))
-        VIPSystem::Instance().AddVIPPoint(*number, /*save=*/true);
+// With the number, if the argument is one.
+template <class Number, void (*run)(Number)>
+void With(const std::string& argument) {
+    if (const auto number = ReadNumber<Number>(argument))
+        run(*number);
 }
 
-void AddLevelXP(const std::string& points) {
-    if (const auto number = ReadNumber<std::int64_t>(points))
-        UserLevelSystem::Instance().AddLevelXP(*number, /*save=*/true);
+DateTime Now() {
+    return NetworkTimeHelper::Instance().GetNowTime();
 }
 
-void AddCoins(const std::string& amount) {
-    const auto number = ReadNumber<std::uint64_t>(amount);
-    if (!number)
-        return;
-    CreditsManager::Instance().AddCredits(*number, CreditsChangeSource::Pay);
+UserBasicData& User() {
+    return UserBasicData::Instance();
+}
+
+// --- credits, experience and luck
+
+void AddCoins(std::uint64_t amount) {
+    CreditsManager::Instance().AddCredits(amount, CreditsChangeSource::Pay);
     TovrelEventManager::instance().Raise(CoinTextTickEvent{1, -1});
+}
+
+// --- payments
+
+void SetMaxPayAmount(const std::string& argument) {
+    const std::vector<std::string> parts = StringUtility::Split(argument);
+    if (parts.size() < 2)
+        return LogUtility::Log("parameter does not contain ,");
+    const auto amount = ReadNumber<float>(parts[0]);
+    const auto daysAgo = ReadNumber<int>(parts[1]);
+    if (!amount || !daysAgo)
+        return;
+    User().PlayerPayState = UserPayState::PayUser;
+    User().HistoryMaxPaid = *amount;
+    User().LastPayTime = Now() - days(*daysAgo);
+}
+
+void SetPayUser(int isPayUser) {
+    if (isPayUser > 0) {
+        User().PlayerPayState = UserPayState::PayUser;
+        return;
+    }
+    User().PlayerPayState = UserPayState::FreeUser;
+    User().TotalPayAmount.Set(0, /*save=*/false);
+    User().HistoryMaxPaid.Set(0, /*save=*/false);
+    User().BuyNumber.Set(0, /*save=*/false);
+    User().LastPayTime = Now() - days(100);
+}
+
+// --- days
+
+void MoveBack(SavedAtOnce<DateTime>& date, int dayCount, const std::string& name) {
+    LogUtility::Log("previous ", name, " date ", TimeUtility::ConvertDateTime2String(date));
+    date = date.Get() - days(dayCount);
+    LogUtility::Log("cur ", name, " date ", TimeUtility::ConvertDateTime2String(date));
+}
+
+// --- machines
+
+void SetMachineSeed(const std::string& argument) {
+    const std::vector<std::string> parts = StringUtility::Split(argument);
+    if (parts.size() != 2)
+        return LogUtility::Log("arg parameter wrong, should be something like: 'M1,3'");
+    const auto seed = NumberText::Read<std::uint32_t>(parts[1]);
+    if (!seed)
+        return LogUtility::Log("index can not be parsed");
+    UserMachineData::Instance().MachineSeed(parts[0]) = *seed;
+    const MachineController& machine = MachineController::Instance();
+    if (machine.GetCurrentMachineName() == parts[0])
+        machine.CoreMachine()->SetSeed(*seed);
+}
+
+template <void (PuzzleConfig::*set)(const std::string&)>
+void SetTimes(const std::string& times) {
+    if (PuzzleConfig* config = MachineController::Instance().PuzzleConfig)
+        (config->*set)(times);
+}
+
+void EnableGoldFinger(int state) {
+    if (PuzzleConfig* config = MachineController::Instance().PuzzleConfig)
+        config->EnableGoldFinger(state);
+}
+
+// How the reels of the open machine move. They keep a value with which none would ever come to rest.
+template <auto value>
+void SetMotion(const std::string& argument) {
+    PuzzleReelSpinConfig* config = MachineController::Instance().PuzzleReelSpinConfig;
+    if (!config)
+        return;
+    const auto before = config->*value;
+    if constexpr (requires { before.size(); })
+        StringUtility::SetValueList(config->*value, argument);
+    else
+        StringUtility::SetValue(config->*value, argument);
+    std::vector<std::string> problems;
+    config->Check(problems);
+    for (const std::string& problem : problems) {
+        LogUtility::Log(problem);
+        config->*value = before;
+    }
+    TovrelEventManager::instance().Raise(PuzzleConfigUpdateEvent());
+}
+
+// --- the rest
+
+void SetFPS(const std::string& rate) {
+    if (rate == "30")
+        SystemUtility::Set30FPS();
+    else if (rate == "60")
+        SystemUtility::Set60FPS();
+    else
+        LogUtility::Log("Set FPS fail, set it to 30 or 60");
+}
+
+void SetRegisterVersion(const std::string& version) {
+    if (version.empty())
+        LogUtility::Log("no version was typed: 2.34.0 is taken");
+    User().RegisterVersion = version.empty() ? "2.34.0" : version;
 }
 
 struct Command {
     std::string_view name;
     void (*run)(const std::string& argument);
 };
+
+using Text = const std::string&;
+
+// In the order in which the console offers them.
 constexpr Command kCommands[] = {
-    {"AddVIP", AddVIP},
-    {"AddLevelXP", AddLevelXP},
-    {"AddCoins", AddCoins},
+    {"AddVIP", With<int, [](int points) { VIPSystem::Instance().AddVIPPoint(points, /*save=*/true); }>},
+    {"AddLevelXP",
+     With<std::int64_t, [](std::int64_t xp) { UserLevelSystem::Instance().AddLevelXP(xp, /*save=*/true); }>},
+    {"AddCoins", With<std::uint64_t, AddCoins>},
+    {"CleanVIP", [](Text) { User().SetVIPPoint(0, /*save=*/true); }},
+    {"CleanUserLevel", [](Text) { UserLevelSystem::Instance().TestCleanLevel(); }},
+    {"SetCredits",
+     With<std::uint64_t, [](std::uint64_t amount) { CreditsManager::Instance().SetCredits(amount); }>},
+    {"CleanCoins", [](Text) { CreditsManager::Instance().CleanCredits(); }},
+    {"CleanLuck", [](Text) { User().LuckyCount.Set(0, /*save=*/true); }},
+    {"SetGroupID", PlayerGroupTest::SetGroupID},
+    {"SetMaxPayAmount", SetMaxPayAmount},
+    {"SetLongLucky", With<std::int64_t, [](std::int64_t luck) { User().LuckyCount = luck; }>},
+    {"ShowGroup", [](Text) { Test_ShowGroup::Toggle(); }},
+    {"SetPayAmount", With<float, [](float dollars) { User().TotalPayAmount.Set(dollars, /*save=*/false); }>},
+    {"SetPayUser", With<int, SetPayUser>},
+    {"DailyBounsTimeMinusOneDay", [](Text) { User().LastDayBonusDateTime = Now() - days(1); }},
+    {"UpDataToServer", [](Text) { TovrelEventManager::instance().Raise(SaveUserDataToServerEvent()); }},
+    {"ForcedUpDataToServer",
+     [](Text) { UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/true); }},
+    {"MakeConflictAndUpdateTOserver", [](Text) { User().LastHourBonusDateTime = Now() + days(3); }},
+    {"UseTourist", [](Text) { SocialLogin::Instance().LogOut(/*showTips=*/true); }},
+    {"SetFPS", SetFPS},
+    {"ShareToFaceBook",
+     [](Text text) {
+         ShareManager::PublishEasyShare(text, ShareManager::GetSharePhotoURL(SharePlace::None));
+     }},
+    {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
+    {"AddFirstEnterGameDays",
+     With<int, [](int count) { MoveBack(User().FirstEnterGameTime, count, "firstEnterGame"); }>},
+    {"AddBackFlowDays", With<int, [](int count) { MoveBack(User().LastLoginDateTime, count, "lastlogin"); }>},
+    {"SetMachineSeed", SetMachineSeed},
+    {"SetReelFreeSpinTIme", SetTimes<&PuzzleConfig::SetFreespinTimesGoldFinger>},
+    {"SetReelSpinTIme", SetTimes<&PuzzleConfig::SetSpinTimesGoldFinger>},
+    {"SetSpinSpeed", SetMotion<&PuzzleReelSpinConfig::SpinConstantSpeed>},
+    {"SetSpinNeighorTime", SetMotion<&PuzzleReelSpinConfig::spinNeighorTime>},
+    {"SetSlideReelInterval", SetMotion<&PuzzleReelSpinConfig::slideReelInterval>},
+    {"SetEndSpinOffsetFactors", SetMotion<&PuzzleReelSpinConfig::EndSpinOffsetFactors>},
+    {"SetEndSpinTimes", SetMotion<&PuzzleReelSpinConfig::EndSpinTimes>},
+    {"EnablePuzzleConfigGoldFinger", With<int, EnableGoldFinger>},
+    {"SetRegisterVersion", SetRegisterVersion},
 };
 
 } // namespace
@@ -56,4 +221,11 @@ bool NeedTestFunction::Run(const std::string& command, const std::string& argume
         return false;
     found->run(argument);
     return true;
+}
+
+std::vector<std::string> NeedTestFunction::Names() {
+    std::vector<std::string> names;
+    for (const Command& command : kCommands)
+        names.emplace_back(command.name);
+    return names;
 }

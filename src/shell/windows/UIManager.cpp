@@ -38,3 +38,8 @@ void UIManager::OpenScoreAppUi() {
 void UIManager::OpenMachineCommentUI() {
     ShowPopup<MachineCommentController>("Map/MachineComment/MachineCommentUI");
 }
+
+void UIManager::OpenGoldenFingerUi() {
+    if (Node* console = LoadPopupAtPath("Map/UIBar/DebugConsole"))
+        console->SetActive(true);
+}

@@ -37,6 +37,7 @@ public:
     void OpenScoreAppUi();
     void OpenMachineCommentUI();
     void OpenFeedBackUI(Callback<> sendSuccessCallback = {}); // called once the player has written
+    void OpenGoldenFingerUi(); // the tester console, above the open window
 
 private:
     std::map<std::string, engine::Ref<engine::Node>> _loadedPopups;
