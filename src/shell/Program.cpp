@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "engine/core/Log.h"
 #include "engine/net/Network.h"
+#include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
@@ -60,7 +61,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
         DeviceUtility::SetDeviceId(options.device);
     const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path(); // of this program
     _world.application.contentFolder = folder / "content";
-    TesterMode::Instance().isOn = options.isForTesters;
+    TesterMode::Instance().isOn = LogUtility::isOn = options.isForTesters;
     LiveUpdateManager::Instance().Init();
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
