@@ -7,6 +7,7 @@
 #include "framework/RoutineUtil.h"
 #include "machine/MachineController.h"
 #include "net/SendMessageNetWork.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/effects/ScriptEffect.h"
 #include "shell/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
@@ -130,6 +131,7 @@ void FeedBackController::ClickButtonToModifyAddress() {
     LockAddress(true);
     UserBasicData::Instance().MailAddress = InputMailAddress->Value();
     EmailInputF->SetValue(InputMailAddress->Value());
+    AnalysisManager::Instance().SendProfile();
 }
 
 void FeedBackController::LockAddress(bool isLocked) {

@@ -9,6 +9,7 @@
 #include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -40,6 +41,7 @@ void MainMapBar::BackButtonDown() {
 
 void MainMapBar::OnSettingButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Setting);
     if (!SettingMenu::IsOpen())
         SettingMenu::Show(*SettingButton);
 }

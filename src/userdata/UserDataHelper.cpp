@@ -384,7 +384,8 @@ void UserDataHelper::HandleUserLoginFail(UserSocialState state) {
         FacebookHelper::Instance().LogoutFB(/*showTips=*/false);
     else if (state == UserSocialState::Apple)
         AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
-    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+    // Past the helper, which would report a login.
+    UserDeviceLocalData::Instance().LoginWorkflowState = UserLoginWorkflowState::OK;
 }
 
 void UserDataHelper::UserSocialLogoutCallback() {

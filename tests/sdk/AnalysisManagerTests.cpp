@@ -3,6 +3,7 @@
 #include "assets/AssetManager.h"
 #include "config/ConfigManager.h"
 #include "core/spin/CoreMachine.h"
+#include "events/AccountEvents.h"
 #include "events/AdEvents.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
@@ -11,7 +12,7 @@
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserSocial.h"
+#include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
 
@@ -96,6 +97,14 @@ TEST_F(AnalysisManagerTest, TellsAttributionOfMilestonesAtTheirCounts) {
         Analysis().ReportPayment(price);
         EXPECT_EQ(takeMilestones(), expected) << total;
     }
+}
+
+TEST_F(AnalysisManagerTest, ReportsNoLoginThatHasFailed) {
+    const Heard<UserDataServerEvent> heard;
+    UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
+    while (heard.events.empty() || heard.events.back().ShowUi != UserDataServerEvent::ShowUI::Error)
+        game.Play(1);
+    EXPECT_EQ(Names(ReportChannel::Attribution), "");
 }
 
 TEST_F(AnalysisManagerTest, ReportsSpinsAndCreditsOfTheOpenMachine) {

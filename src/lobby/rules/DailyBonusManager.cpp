@@ -7,6 +7,7 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/VIPSystem.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
 #include "utility/MathUtility.h"
@@ -56,6 +57,8 @@ bool DailyBonusManager::GetDayBonus() {
         return false;
     const SaveOnce once;
     RewardsManager::Instance().AddReward(_rewards, /*merge=*/true);
+    AnalysisManager::Instance().GetDailyBonus(
+        CreditsOf(_rewards), /*longLuck=*/0, GetBonusIndex(), GetSerialLoginDay() + 1);
     Saved<std::uint64_t>& firstDayBack = UserBasicData::Instance().LastBackRewardTimeStamp;
     if (IsBackFlowBonus() && firstDayBack.Get() == 0)
         firstDayBack = NetworkTimeHelper::Instance().GetNowTimeStamp();

@@ -319,8 +319,8 @@ void AnalysisManager::AddDefaultValueToEvent(Json& columns) {
     const VIPSystem& vip = VIPSystem::Instance();
     if (!_isAnalysising) // some games report all their spins in one frame
         _memory = GetUseMemory();
-    columns.get_ref<Json::object_t&>().reserve(columns.size() + 17);
     columns["UDID"] = user.UDID.Get();
+    columns.get_ref<Json::object_t&>().reserve(columns.size() + 16); // as many as follow
     columns["Credit"] = user.Credits();
     columns["LTLucky"] = user.LuckyCount.Get();
     columns["channel"] = PlatformManager::GetChannelString();
