@@ -1,6 +1,8 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
+#include "framework/NetworkTimeHelper.h"
+#include "server/DevelopmentServer.h"
 #include "shell/tester/OpenView.h"
 #include "shell/windows/PopUpControler.h"
 #include "shell/windows/SimpleTipView.h"
@@ -10,6 +12,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <thread>
 
 using namespace engine;
 
@@ -20,7 +23,7 @@ bool IsTemplate(const std::string& file) {
         !file.starts_with("Images/");
 }
 
-// There is none. What was asked for when the game started fails at any time.
+// It only tells the time. What was asked for when the game started fails at any time.
 bool IsOfServer(const std::string& line) {
     return line.starts_with("GetServerSystemTime") || line.find("was not downloaded") != line.npos;
 }
@@ -42,6 +45,12 @@ struct AllViews : testing::Test {
     AllViews() {
         std::filesystem::remove_all(folder);
         run.emplace(folder);
+        World::Current().application.serverUrl = server.Address();
+        World::Current().application.isOnline = true;
+        while (!NetworkTimeHelper::Instance().IsServerTimeGetted()) { // some windows need it
+            run->PlayFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         SetLogSink([this](LogLevel level, const std::string& line) {
             if (level != LogLevel::Info && !IsOfServer(line))
                 warnings += line + '\n';
@@ -78,6 +87,7 @@ struct AllViews : testing::Test {
     }
 
     const std::string folder = testing::TempDir() + "views";
+    const server::DevelopmentServer server{{}, 0};
     std::optional<GameRun> run;
     std::string warnings;
     int count = 0;

@@ -350,8 +350,10 @@ TEST_F(DeletedAccounts, AreWholeOrGoneWheneverTheGameIsKilled) {
     const auto game = Start();
     EXPECT_FALSE(IsWhole());
     EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+    const std::uint64_t credits = Visit::Credits();
     game->LogIn();
-    EXPECT_FALSE(IsWhole());
+    EXPECT_EQ(Visit::Credits(), credits + kBonus);
+    EXPECT_EQ(UserBasicData::Instance().UserLevel().Level, 1);
     EXPECT_EQ(Accounts().size(), 1u);
 }
 

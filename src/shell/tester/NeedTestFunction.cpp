@@ -12,7 +12,8 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
-#include "sdk/SocialLogin.h"
+#include "sdk/AppleLoginHelper.h"
+#include "sdk/FacebookHelper.h"
 #include "shell/tester/MakeSpriteForFaceBook.h"
 #include "shell/tester/PlayerGroupTest.h"
 #include "shell/tester/Test_ShowGroup.h"
@@ -146,6 +147,13 @@ void SetMotion(const std::string& argument) {
 
 // --- the rest
 
+void UseTourist(const std::string&) {
+    if (FacebookHelper::IsLoggedIn())
+        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
+    if (AppleLoginHelper::Instance().Isloggedin)
+        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/true);
+}
+
 void SetFPS(const std::string& rate) {
     if (rate == "30")
         SystemUtility::Set30FPS();
@@ -191,11 +199,12 @@ constexpr Command kCommands[] = {
     {"ForcedUpDataToServer",
      [](Text) { UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/true); }},
     {"MakeConflictAndUpdateTOserver", [](Text) { User().LastHourBonusDateTime = Now() + days(3); }},
-    {"UseTourist", [](Text) { SocialLogin::Instance().LogOut(/*showTips=*/true); }},
+    {"UseTourist", UseTourist},
     {"SetFPS", SetFPS},
     {"ShareToFaceBook",
      [](Text text) {
-         ShareManager::PublishEasyShare(text, ShareManager::GetSharePhotoURL(SharePlace::None));
+         ShareManager::PublishEasyShare(
+             text, ShareManager::GetSharePhotoURL(SharePlace::None), [](const auto&) {});
      }},
     {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
     {"AddFirstEnterGameDays",
