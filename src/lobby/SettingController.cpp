@@ -12,7 +12,6 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/notifications/CloseNotificationWarningView.h"
 #include "shell/notifications/NotificationManager.h"
-#include "shell/tester/OpenView.h"
 #include "shell/tester/TesterMode.h"
 #include "shell/windows/PopUpWithExitButton.h"
 #include "shell/windows/PopWindowManager.h"
@@ -146,5 +145,5 @@ void SettingController::ShowDeletePanel() {
 }
 
 void SettingController::GoldenFingerButtonDown() {
-    OpenView("Map/UIBar/DebugConsole");
+    UIManager::Instance().OpenGoldenFingerUi();
 }
