@@ -8,6 +8,7 @@
 #include "server/DevelopmentServer.h"
 #include "shell/windows/UIManager.h"
 #include "tests/WindowGame.h"
+#include "userdata/UserBasicData.h"
 
 #include <fstream>
 #include <thread>
@@ -76,6 +77,25 @@ TEST_F(Letters, TellTheKindAndTheSortOfAnIssue) {
         EXPECT_EQ(letter["content"], c.content);
         EXPECT_EQ(Json::parse(letter["misc"].get<std::string>())["Email"], "me@penny.example");
     }
+}
+
+TEST_F(Letters, ComeFromTheRegisteredAddressUntilItIsChanged) {
+    UserBasicData& player = UserBasicData::Instance();
+    player.HasRegisterMail = true;
+    player.MailAddress = "me@penny.example";
+    UIManager::Instance().OpenFeedBackUI();
+    Play(0.5);
+    Press("Issue");
+    Press("Item[5]");
+    EXPECT_THROW(Type("Letter/Email", "x"), std::runtime_error);
+    Press("Modify");
+    const std::string more = ".org";
+    world.input.Type(more);
+    Press("Save");
+    EXPECT_EQ(player.MailAddress, "me@penny.example.org");
+    Press("Send");
+    const Json letter = WaitForLetter(1);
+    EXPECT_EQ(Json::parse(letter["misc"].get<std::string>())["Email"], "me@penny.example.org");
 }
 
 TEST_F(Letters, GoToTheMailProgramOrElseToTheForm) {
