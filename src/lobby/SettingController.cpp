@@ -117,7 +117,8 @@ void SettingController::OnNotificationClick() {
 }
 
 void SettingController::WarnOfClosingNotification() {
-    Node* view = PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/CloseNotificationWarningView");
+    Node* view =
+        PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/CloseNotificationWarningView");
     auto& warning = *view->Get<CloseNotificationWarningView>();
     warning.onConfirm = [this] { _hasConfirmCloseNotification = true; };
     warning.Init();

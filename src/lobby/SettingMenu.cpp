@@ -3,6 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "framework/UIUtility.h"
+#include "lobby/ChangeObjectButton.h"
 #include "lobby/SettingController.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -19,10 +20,8 @@ COMPONENT_TYPE(
     SettingMenu,
     FIELD(_panel),
     FIELD(_gameRuleObject),
-    FIELD(_musicToggleOnObject),
-    FIELD(_musicToggleOffObject),
-    FIELD(_soundToggleOnObject),
-    FIELD(_soundToggleOffObject),
+    FIELD(_musicToggle),
+    FIELD(_soundToggle),
     OPERATION(MusicOnClick),
     OPERATION(SoundOnClick),
     OPERATION(LikeUsOnClick),
@@ -54,10 +53,8 @@ void SettingMenu::OnEnable() {
 
 void SettingMenu::Refresh() {
     _gameRuleObject->SetActive(ScenesController::GetCurrSceneName() == ScenesController::GameSceneName);
-    _musicToggleOnObject->SetActive(AudioManager::IsMusicOn());
-    _musicToggleOffObject->SetActive(!AudioManager::IsMusicOn());
-    _soundToggleOnObject->SetActive(AudioManager::IsSoundOn());
-    _soundToggleOffObject->SetActive(!AudioManager::IsSoundOn());
+    _musicToggle->UpdateButtonState(AudioManager::IsMusicOn());
+    _soundToggle->UpdateButtonState(AudioManager::IsSoundOn());
 }
 
 void SettingMenu::MusicOnClick() {

@@ -2,6 +2,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/Step.h"
 
+class ChangeObjectButton;
+
 // What drops down from the gear in the bars: music, sound, and the ways to the rules and all other settings.
 // A touch beside it or the back key closes it.
 class SettingMenu : public engine::Component {
@@ -28,7 +30,6 @@ private:
 
     engine::Ref<engine::Node> _panel;
     engine::Ref<engine::Node> _gameRuleObject; // only in machines
-    engine::Ref<engine::Node> _musicToggleOnObject, _musicToggleOffObject;
-    engine::Ref<engine::Node> _soundToggleOnObject, _soundToggleOffObject;
+    engine::Ref<ChangeObjectButton> _musicToggle, _soundToggle;
     engine::StepHost _motions; // which go on when the menu is hidden
 };

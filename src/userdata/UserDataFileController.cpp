@@ -71,7 +71,8 @@ void UserDataFileController::SaveAllFile() {
 }
 
 void UserDataFileController::DeleteAllFile() {
-    const std::string ownId = "\nUserId \"" + UserBasicData::Instance().UDID.Get() + "\"\n"; // its line in a file
+    const std::string ownId =
+        "\nUserId \"" + UserBasicData::Instance().UDID.Get() + "\"\n"; // its line in a file
     std::string names = "UserDeviceLocalData\n";
     for (const auto& file : std::filesystem::directory_iterator(DataFolder())) {
         const std::string name = file.path().stem(); // there may be an older copy beside it
@@ -84,6 +85,7 @@ void UserDataFileController::DeleteAllFile() {
     UserBasicData::Instance().DeleteFile();
     UserMachineData::Instance().DeleteFile();
     UserDeviceLocalData::Instance().DeleteFile();
+    UserDeviceLocalData::Instance().NotificationToggle = false; // nobody is left to remind
     FinishDeletion();
 }
 

@@ -32,8 +32,8 @@ public:
     // Only if something has changed, unless it is forced. The callback hears whether the server has it now.
     void SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish = {});
 
-    // Puts what a new player has in place of the server's copy. What is here stays; the callback hears whether
-    // the server has done it.
+    // Puts what a new player has in place of the server's copy. What is here stays; the callback hears
+    // whether the server has done it.
     void ClearServerCopy(Callback<bool> onFinish);
 
     // The player's answers to the question which data to keep.

@@ -62,7 +62,8 @@ TEST_F(Settings, SwitchRemindersOffAfterAWarningAndASecondTap) {
     OpenWindow();
     Press("Settings/Notifications/Off");
     ASSERT_TRUE(reminders.IsNotificationWorking());
-    for (const char* answer : {"CloseNotificationWarningView/Close", "CloseNotificationWarningView/Confirm"}) {
+    for (const char* answer :
+         {"CloseNotificationWarningView/Close", "CloseNotificationWarningView/Confirm"}) {
         Press("Settings/Notifications/On");
         Press(answer);
         EXPECT_TRUE(reminders.IsNotificationWorking());
