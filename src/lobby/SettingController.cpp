@@ -8,6 +8,7 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/ChangeObjectButton.h"
 #include "lobby/FeedBackMail.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/account/SocialLoginUI.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/notifications/CloseNotificationWarningView.h"
@@ -41,7 +42,8 @@ COMPONENT_TYPE(
     OPERATION(SoundButtonDown),
     OPERATION(OnNotificationClick),
     OPERATION(ShowFeedBack),
-    OPERATION(LoginButtonDown),
+    OPERATION(AppleButtonDown),
+    OPERATION(FacebookButtonDown),
     OPERATION(ShowDeletePanel),
     OPERATION(GoldenFingerButtonDown))
 
@@ -136,7 +138,16 @@ void SettingController::ShowFeedBack() {
     FeedBackMail::Instance().Write();
 }
 
-void SettingController::LoginButtonDown() {
+void SettingController::AppleButtonDown() {
+    ShowLogin(MainMapItemType::Type_Apple);
+}
+
+void SettingController::FacebookButtonDown() {
+    ShowLogin(MainMapItemType::Type_Facebook);
+}
+
+void SettingController::ShowLogin(MainMapItemType item) {
+    AnalysisManager::Instance().OnMainMapItemClick(item);
     Hide();
     UIManager::Instance().ShowPopup<SocialLoginUI>("Common/SocialLoginUI");
 }

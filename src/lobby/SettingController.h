@@ -8,6 +8,7 @@ class Text;
 
 class ChangeObjectButton;
 class PopUpWithExitButton;
+enum class MainMapItemType;
 struct LikeUsInFacebookEvent;
 
 // The window with all settings. It outlives the scenes.
@@ -24,11 +25,13 @@ public:
     void SoundButtonDown();
     void OnNotificationClick(); // off goes only with a second click, after a warning
     void ShowFeedBack();        // lets the player write to us
-    void LoginButtonDown();     // also for those who want to log out
+    void AppleButtonDown();     // also for those who want to log out
+    void FacebookButtonDown();
     void ShowDeletePanel();
     void GoldenFingerButtonDown(); // of testers
 
 private:
+    void ShowLogin(MainMapItemType item);
     void OnLikeUs(const LikeUsInFacebookEvent&);
     void WarnOfClosingNotification();
     void RefreshSoundButtons();
