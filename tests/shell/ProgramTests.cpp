@@ -520,6 +520,85 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits);
 }
 
+// What the services hear of it: names in their order, columns of their types, and no secrets.
+TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
+    std::string script = "until round Idle 20\nwait 1\npress Close\n";
+    for (int round = 0; round < 4; ++round) // enough for a new level
+        script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
+    script += "wait 6\npress Bet/Minus\nwait 1\npress Back\nuntil window DailyBonus 20\nwait 3\n"
+              "press DailyBonus/Collect\nuntil tips NotificationTipView 20\nwait 1\n"
+              "press NotificationTipView/Close\nwait 2\npress HourBonus/Collect\nwait 5\n"
+              "press M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
+              "press Back\nuntil scene MainMapNew 10\nwait 3\n" +
+        kLogIn + "until accountPanel None 20\nwait 3\n";
+    ASSERT_EQ(Play(script, "--server " + server->Address()), 0) << *ReadFile(folder + "errors");
+
+    const std::vector<std::string> expected{
+        "TrackInstallation",
+        "Qandor_StartLoading",
+        "T01",
+        "T011",
+        "GuestLogin",
+        "T0F",
+        "af_login",
+        "af_complete_registration",
+        "T_LoginA",
+        "af_LoginA",
+        "Qandor_FirstOpenGame",
+        "Qandor_EndLoading",
+        "T012",
+        "T013",
+        "Qandor_EnterMachine",
+        "T08",
+        "Qandor_Spin",
+        "Qandor_FirstSpin",
+        "af_tutorial_completion",
+        "Qandor_Tutorial",
+        "T0A",
+        "T0A_F",
+        "Qandor_Spin",
+        "Qandor_LevelUp",
+        "T0Q",
+        "Qandor_BetChange",
+        "T09",
+        "Qandor_EnterLobby",
+        "Qandor_GetDailyBonus",
+        "Qandor_GetTimeBonus",
+        "Qandor_ClickMachineButton",
+        "Qandor_FinishDownLoadMachine",
+        "T1V",
+        "Qandor_EnterMachine",
+        "Qandor_StartLoginFacebook",
+        "Qandor_LoginFacebookSuccess",
+        "FaceBookLogin",
+        "T0F",
+        "Qandor_GetFacebookBonus"};
+    auto next = expected.begin();
+    const std::string reports = *ReadFile(folder + "server/reports.jsonl");
+    std::istringstream lines(reports);
+    for (std::string line; std::getline(lines, line);) {
+        const Json report = Json::parse(line);
+        if (next != expected.end() && report["Name"] == *next)
+            ++next;
+        if (report["Channel"] != "Events")
+            continue;
+        for (const auto& [name, value] : report["Columns"].items()) {
+            const bool isRight = name.starts_with("str")                           ? value.is_string()
+                : name.starts_with("integer") || name == "Credit" || name == "fps" ? value.is_number()
+                                                                                   : true;
+            EXPECT_TRUE(isRight) << name << " in " << line;
+        }
+    }
+    EXPECT_TRUE(next == expected.end()) << "there is no " << *next << " in its place";
+
+    const std::string told = reports + *ReadFile(folder + "errors") + *ReadFile(folder + "said");
+    for (const auto& [file, member] : {std::pair("accounts.json", "Token"), {"identities.json", "Proof"}}) {
+        const Json entries = Json::parse(*ReadFile(folder + "server/" + file));
+        for (const auto& [id, entry] : entries.items())
+            EXPECT_EQ(told.find(entry[member].get<std::string>()), told.npos) << member << " of " << id;
+    }
+}
+
 // An address at which nobody listens any more.
 TEST_F(SharedAccounts, AreNotNeededToPlay) {
     const std::string address = server->Address();
