@@ -15,6 +15,7 @@
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "net/NetWorkHelper.h"
+#include "sdk/FacebookHelper.h"
 #include "sdk/FireBaseAdapter.h"
 #include "sdk/IdentityProvider.h"
 #include "sdk/analytics/AnalysisManager.h"
@@ -231,7 +232,7 @@ void AnalysisManager::LoginSuccess(UserSocialState state) {
         traces.TryGuestLogin(UserId());
         break;
     case UserSocialState::Facebook:
-        traces.TryFaceBookLogin(UserId(), "");
+        traces.TryFaceBookLogin(UserId(), FacebookHelper::Token());
         break;
     case UserSocialState::Apple:
         traces.TryAppleLogin(UserId(), IdAt(state));
