@@ -6,6 +6,7 @@
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
+#include "framework/PopViewManager.h"
 #include "lobby/rules/RewardNode.h"
 #include "shell/tester/OpenView.h"
 #include "shell/widgets/MaskForceClick.h"
@@ -15,6 +16,7 @@
 #include "shell/windows/WarningLayer.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/GameRun.h"
+#include "tests/OnlineGame.h"
 #include "tests/TestContent.h"
 
 #include <gtest/gtest.h>
@@ -207,6 +209,32 @@ TEST(MaskForceClick, LetsOnlyMarkedButtonsBeTouched) {
     EXPECT_EQ(
         &MaskClickLayerItem::GetFirstItemByTag(MaskClickLayerItemTag::LobbyBuyButton)->GetNode(),
         room->Find("Buy"));
+}
+
+// The server's time comes when it likes.
+TEST(DailyBonusWindow, OpensInTheLobbyButNotOnTheWayToAMachine) {
+    OnlineGame game;
+    game.files["Views.json"] =
+        R"({"components": {"PopViewManager": {"TemplateList": ["Shell/PopWindowManager.json"]}}})";
+    game.files["Scenes/MainMapNew.json"] = game.files["Scenes/Game.json"] = "{}";
+    Instantiate("Views.json");
+    PopViewManager::Instance().Init();
+    game.AskTheServerForTheTime();
+    game.world.scenes.Open(ScenesController::MainMapSceneName);
+    game.world.Frame(0);
+    ScenesController& scenes = ScenesController::Instance();
+    const WindowManager& windows = WindowManager::Instance();
+
+    scenes.EnterGameScene();
+    while (scenes.IsAsyncLoading()) {
+        PopWindowManager::Instance()->TryPopDailyBonus();
+        game.world.Frame(1 / 60.0);
+    }
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+    scenes.EnterMainMapScene();
+    game.Play(1);
+    PopWindowManager::Instance()->TryPopDailyBonus();
+    EXPECT_TRUE(windows.IsThereOpeningWindow());
 }
 
 } // namespace

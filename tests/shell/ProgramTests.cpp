@@ -154,6 +154,20 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
     EXPECT_GT(colors.size(), 1000u);
 }
 
+// Nobody has told them of a login, so nobody tells them that it has failed.
+TEST_F(Programs, LetNewPlayersPlayThoughTheServerRefusesThemLate) {
+    server::State state{.settings = {}, .dataFolder = folder + "server", .contentFolder = ""};
+    state.settings.Change(
+        R"({"routes": {"/time": {"status": 503}, "/register_uid": {"delay": 1, "status": 503}}})");
+    const server::DevelopmentServer server(std::move(state), 0);
+    EXPECT_EQ(
+        Play(
+            "until round Idle 20\nwait 3\npress Close\nwait 1\npress Spin\nuntil round Spinning 1",
+            "--server " + server.Address()),
+        0)
+        << *ReadFile(folder + "errors");
+}
+
 TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(

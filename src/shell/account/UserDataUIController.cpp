@@ -42,8 +42,9 @@ void UserDataUIController::UserDataServerMessageProcess(const UserDataServerEven
     using enum UserDataServerEvent::ShowUI;
     const bool isPlaying = ScenesController::GetCurrSceneName() != ScenesController::StartLoadingSceneName;
     switch (event.ShowUi) {
-    case Error:
-        UpdateUIState(isPlaying ? ErrorObject : nullptr);
+    case Error: // of a login that began with the game nobody has been told; the next start tries it again
+        if (LoadingObject->IsActive())
+            UpdateUIState(ErrorObject);
         return;
     case Loading:
         UpdateUIState(isPlaying ? LoadingObject : nullptr);

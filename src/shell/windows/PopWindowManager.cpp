@@ -38,9 +38,10 @@ void PopWindowManager::Init() {
 }
 
 void PopWindowManager::TryPopDailyBonus() {
-    const bool isDue =
-        ScenesController::Instance().IsInMainMapScene() && DailyBonusManager::Instance().CanGainDailyBonus();
-    if (!isDue || PopWindowParent->GetBelow<DailyBonusPopView>())
+    const bool isInLobby = ScenesController::GetCurrSceneName() == ScenesController::MainMapSceneName &&
+        !World::Current().scenes.IsLoading(); // on the way to a machine it would go along
+    if (!isInLobby || !DailyBonusManager::Instance().CanGainDailyBonus() ||
+        PopWindowParent->GetBelow<DailyBonusPopView>())
         return;
     if (Node* window = TryPopWindow("Map/DailyBonus"))
         window->Get<DailyBonusPopView>()->Open();
