@@ -122,7 +122,10 @@ void SettingController::WarnOfClosingNotification() {
     Node* view =
         PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/CloseNotificationWarningView");
     auto& warning = *view->Get<CloseNotificationWarningView>();
-    warning.onConfirm = [this] { _hasConfirmCloseNotification = true; };
+    warning.onConfirm = [self = Ref(this)] { // the warning outlives a change of scene
+        if (self)
+            self->_hasConfirmCloseNotification = true;
+    };
     warning.Init();
     warning.Show();
 }
