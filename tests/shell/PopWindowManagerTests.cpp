@@ -13,6 +13,7 @@
 #include "shell/windows/CommonRewardsTipsUI.h"
 #include "shell/windows/OverLayView.h"
 #include "shell/windows/RewardPopView.h"
+#include "shell/windows/UIManager.h"
 #include "shell/windows/WarningLayer.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/GameRun.h"
@@ -122,6 +123,18 @@ TEST_F(PopWindows, CloseTheWarningOnceItIsRead) {
     EXPECT_TRUE(warning) << "it goes in motion";
     run.PlayFrames(20);
     EXPECT_FALSE(warning);
+}
+
+TEST_F(PopWindows, LeaveTheBackKeyFreeIfTheSceneChangesWhileOneCloses) {
+    UIManager::Instance().OpenScoreAppUi();
+    run.PlayFrames(30);
+    run.PressBackKey();
+    run.PlayFrames(2);
+    EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()) << "it goes in motion";
+    run.Enter("M56");
+    run.PressBackKey();
+    run.PlayFrames(60);
+    EXPECT_TRUE(ScenesController::Instance().IsInMainMapScene());
 }
 
 TEST_F(PopWindows, ShowTheScreenInMiniatureAsItIsNow) {

@@ -70,16 +70,13 @@ TEST_F(Windows, FollowTheBackKeyIfTheyCan) {
     a.Close = [&](const Callback<bool>& end) { end(canClose); };
     windows.ApplyToOpen(a);
     windows.ApplyToOpen(b);
-    int ends = 0;
-    const auto end = [&] { ++ends; };
-    windows.BackWindow(end);
+    windows.BackWindow();
     EXPECT_EQ(seen, "+a");
     canClose = true;
-    windows.BackWindow(end);
+    windows.BackWindow();
     EXPECT_EQ(seen, "+a+b");
-    windows.BackWindow(end); // this one has no answer to the key
+    windows.BackWindow(); // this one has no answer to the key
     EXPECT_EQ(seen, "+a+b");
-    EXPECT_EQ(ends, 3);
 }
 
 TEST_F(Windows, ForgetThoseThatAreGone) {

@@ -44,25 +44,22 @@ void BackButtonManager::OnBack() {
         return;
     }
     ScenesController& scenes = ScenesController::Instance();
-    if (_isBacking || scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
+    if (scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;
     const Cover cover = FindCover();
     if (cover.tip) {
         cover.tip->Close();
         return;
     }
-    const auto end = [this] { _isBacking = false; };
     if (WindowManager::Instance().IsThereOpeningWindow()) {
-        _isBacking = true;
-        WindowManager::Instance().BackWindow(end);
+        WindowManager::Instance().BackWindow();
     } else if (SettingMenu::IsOpen()) {
         SettingMenu::Close();
     } else if (cover.root && cover.root->Name() != scenes.SceneName()) {
         return; // the player has to answer what lies above the scene
     } else if (scenes.IsInGameScene() && MachineController::Instance().State == MachineState::Idle) {
-        _isBacking = true;
         AudioManager::StopAllSound();
-        scenes.EnterMainMapScene(end);
+        scenes.EnterMainMapScene();
     } else if (scenes.IsInMainMapScene()) {
         UIManager::Instance().OpenQuitGameUI();
     }

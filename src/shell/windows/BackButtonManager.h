@@ -9,6 +9,4 @@ public:
 
 private:
     void OnBack();
-
-    bool _isBacking = false;
 };

@@ -49,15 +49,12 @@ void WindowManager::OpenNext() {
         TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
 }
 
-void WindowManager::BackWindow(Callback<> callBack) {
-    if (!_openingWindow || !_openingWindow->Close) {
-        callBack();
+void WindowManager::BackWindow() {
+    if (!_openingWindow || !_openingWindow->Close)
         return;
-    }
-    _openingWindow->Close([this, callBack = std::move(callBack)](bool isClosed) {
+    _openingWindow->Close([this](bool isClosed) {
         if (isClosed)
             OpenNext();
-        callBack();
     });
 }
 

@@ -10,7 +10,7 @@ struct WindowInfo : engine::Object {
     std::string Name; // by which scripts know it
     Callback<> Open;
     // For the back key; without it the window stays open. It hides itself and answers true, or answers false
-    // if it can't be closed now.
+    // if it can't be closed now or is closing already. No answer comes if it is forced shut meanwhile.
     Callback<Callback<bool>> Close;
     Callback<> ForceToCloseImmediately;
 };
@@ -22,7 +22,7 @@ public:
 
     void ApplyToOpen(WindowInfo& window, bool overLap = false); // true forces the open one shut, for good
     void TellClosed(WindowInfo& window);
-    void BackWindow(Callback<> callBack); // asks the open one to close; calls back in any case
+    void BackWindow(); // asks the open one to close
     void ClearAllWindows();
 
     // Only if it is waiting.
