@@ -8,6 +8,7 @@
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/BuffManager.h"
+#include "lobby/rules/DoubleLevelUpHelper.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
@@ -53,7 +54,9 @@ std::uint64_t GetMaxBet(const std::string& machine) {
 
 // The highest that holds: they don't multiply each other.
 float ExperienceFactor() {
-    return BuffManager::Instance().HasBuff(BuffId::Exp2X) ? 2 : 1;
+    const bool isDouble =
+        DoubleLevelUpHelper::Instance().IsInDouble() || BuffManager::Instance().HasBuff(BuffId::Exp2X);
+    return isDouble ? 2 : 1;
 }
 
 } // namespace

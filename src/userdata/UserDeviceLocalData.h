@@ -48,7 +48,7 @@ public:
         *this, "PlayMacthineDic"}; // entered before
     SavedAtOnce<int> ExitMachineCount{*this, "ExitMachineCountTag"};
     SavedAtOnce<int> OutOfCreditsTimes{*this, "outOfCreditsTimesTag"};
-    SavedAtOnce<DateTime> DoubleLevelUpTime{*this, "doubleLevelUpTime", Ago(Days(0))}; // its end
+    SavedAtOnce<DateTime> DoubleLevelUpTime{*this, "doubleLevelUpTime", Ago(Days(0))}; // last seen
     Saved<int> MapRoomLastStayPos{*this, "MapRoomLastStayPosTag", -1}; // of the lobby's machine list
     Saved<bool> ISInVIPMapRoom{*this, "IsInVipMapRoomTag"};
     SavedAtOnce<bool> IsInTinyMachineRoom{*this, "InTinyMachineRoomTag"};

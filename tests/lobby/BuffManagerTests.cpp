@@ -57,6 +57,7 @@ TEST_F(Buffs, ComeBackOnceTheServerHasToldTheTime) {
 
 TEST_F(Buffs, DoubleTheExperienceOfSpins) {
     CreditsManager::Instance().SetCredits(1'000'000);
+    UserBasicData::Instance().SetUserLevelData({10, 0}, /*save=*/false); // the next one is far
     MachineController& machine = MachineController::Instance();
     machine.SetMachineName("M1");
     world.scenes.Open("Game");
@@ -68,8 +69,14 @@ TEST_F(Buffs, DoubleTheExperienceOfSpins) {
     };
     const float experience = spin();
     EXPECT_GT(experience, 0);
-    BuffManager::Instance().AddBuff(BuffId::Exp2X, 60);
+    BuffManager::Instance().AddBuff(BuffId::Exp2X, 86400);
     EXPECT_EQ(spin(), 2 * experience);
+    world.clock.SetUtc(world.clock.Utc() + 80'000'000);
+    EXPECT_EQ(spin(), 2 * experience) << "on the double day it isn't twice as much again";
+    world.clock.SetUtc(world.clock.Utc() + 10'000'000);
+    EXPECT_EQ(spin(), 2 * experience) << "the day doubles it as well";
+    world.clock.SetUtc(world.clock.Utc() + 86'400'000);
+    EXPECT_EQ(spin(), experience);
 }
 
 } // namespace

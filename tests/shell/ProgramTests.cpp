@@ -630,6 +630,11 @@ struct FreeBonuses : Programs {
             << "on day " << day << ": " << *ReadFile(folder + "errors");
     }
 
+    bool IsDoubleDay(double day) const {
+        const std::time_t time = start + static_cast<std::time_t>(day * 86400);
+        return std::localtime(&time)->tm_wday == 6;
+    }
+
     const std::string collect =
         "until window DailyBonus 20\nwait 5\npress Window/Collect\nuntil window \"\" 10\n";
     const std::string spin = "wait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
@@ -698,8 +703,9 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
         for (const bool isOver : {false, true}) {
             if (hours == 0)
                 continue;
+            const double time = day + static_cast<double>(hours) / 24 + (isOver ? 0.01 : -0.01);
             PlayAt(
-                day + static_cast<double>(hours) / 24 + (isOver ? 0.01 : -0.01),
+                time,
                 "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 20\nstate\n" + spin +
                     "state");
             if (HasFatalFailure())
@@ -707,7 +713,7 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
             const Json spun = States().at(1);
             EXPECT_EQ(
                 spun["experience"].get<double>() - States().at(0)["experience"].get<double>(),
-                spun["bet"].get<double>() * (isOver ? 1 : 2));
+                spun["bet"].get<double>() * (isOver && !IsDoubleDay(time) ? 1 : 2));
         }
     }
 }

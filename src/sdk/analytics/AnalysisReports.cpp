@@ -12,6 +12,7 @@
 #include "engine/core/World.h"
 #include "events/AdEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "lobby/rules/DoubleLevelUpHelper.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "net/NetWorkHelper.h"
@@ -131,7 +132,7 @@ Json SpinColumns(const CoreSpinResult& result, SmallGameState state) {
         {"str4", NameOf(PlayedMachine::Instance().Mode)},
         {"str5", TrackEventUtility::ConstructTriggerString(result)},
         {"str7", NameOf(result.LuckyMode)},
-        {"str8", "Normal"},
+        {"str8", DoubleLevelUpHelper::Instance().IsInDouble() ? "DoubleExp" : "Normal"},
         {"integer1", CoreUtility::GetSpinResultRowId(result)},
         {"integer2", TotalSpins()},
         {"integer4", result.LongLuckyChange},
