@@ -30,9 +30,14 @@ struct Notifications : testing::Test, OnlineGame {
     void ComeBack() {
         world.input.Resume();
         world.Rest(0);
+        WaitForServerTime();
+    }
+    // Who comes back asks for it. A late reply would undo what the test then does to the clock.
+    void WaitForServerTime() {
         WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
     }
     std::string Tip() { // the one on top; empty if there is none
+        WaitForServerTime();
         Play(0.2); // until one that was closed has faded
         const auto& tips = PopWindowManager::Instance()->GetNode().Find("Tips")->Children();
         return tips.empty() ? "" : tips.back()->Name();
@@ -68,7 +73,7 @@ TEST_F(Notifications, AreOfferedAndThankedFor) {
     TipView<SimpleTipView>().Close();
 
     manager.ToggleNotificationSend(false);
-    world.clock.Advance(3 * kDay + 1);
+    world.clock.Advance(7 * kDay); // the server still tells the time of the beginning
     manager.CheckIfNeedPopTip();
     TipView<NotificationTipView>().OnConfirmButtonClick();
     EXPECT_EQ(Tip(), "") << "the phone permits them already";
