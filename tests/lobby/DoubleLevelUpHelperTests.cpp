@@ -2,7 +2,12 @@
 
 #include "config/LocalNotificationConfig.h"
 #include "config/MapSettingConfig.h"
+#include "engine/core/Node.h"
+#include "lobby/DoubleLevelUpIcon.h"
+#include "lobby/DoubleLevelUpNotify.h"
+#include "lobby/rules/BuffManager.h"
 #include "tests/OnlineGame.h"
+#include "tests/PopViews.h"
 #include "tests/config/TableGame.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -95,6 +100,50 @@ TEST_F(DoubleLevelUpHours, ComeWithPlayersWhoWereAway) {
         GoTo(*this, 2, 10);
         EXPECT_FALSE(Double().IsInDouble());
     }
+}
+
+TEST_F(DoubleLevelUpHours, AreAnnouncedAndSeenForAsLongAsTheyLast) {
+    AskTheServerForTheTime();
+    BringPopViews(world); // which ask once more
+    world.scenes.Open("MainMapNew");
+    Play(0.5);
+    WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
+    GoTo(*this, 0, 11);
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
+    device.DoubleLevelUpTime = now - std::chrono::days(7);
+    device.IsFirstEnterGame = true;
+    const auto isSeen = [this](const char* name) {
+        return std::ranges::any_of(world.Roots(), [name](engine::Node* root) {
+            const engine::Node* node = root->FindDeep(name);
+            return node && node->IsActive();
+        });
+    };
+    WindowManager& windows = WindowManager::Instance();
+    DoubleLevelUpNotify::TryShow();
+    EXPECT_FALSE(Double().IsInDouble()) << "not for new players";
+
+    device.IsFirstEnterGame = false;
+    WindowInfo other;
+    other.Open = other.ForceToCloseImmediately = [] {};
+    windows.ApplyToOpen(other);
+    DoubleLevelUpNotify::TryShow();
+    windows.ClearAllWindows();
+    DoubleLevelUpNotify::TryShow(); // it had no turn
+    Play(0.5);
+    EXPECT_TRUE(world.status.Is("window", "DoubleLevelUpNotify"));
+    windows.ClearAllWindows();
+    DoubleLevelUpNotify::TryShow();
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+
+    DoubleLevelUpIcon::TryShow();
+    BuffManager::Instance().AddBuff(BuffId::Exp2X, 3600);
+    Play(0.1);
+    EXPECT_TRUE(isSeen("GiftParent/DoubleLevelUpIcon"));
+    EXPECT_TRUE(isSeen("Buff/Badge"));
+    GoTo(*this, 2, 10);
+    Play(0.1);
+    EXPECT_FALSE(isSeen("GiftParent/DoubleLevelUpIcon"));
 }
 
 } // namespace

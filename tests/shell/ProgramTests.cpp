@@ -635,8 +635,8 @@ struct FreeBonuses : Programs {
         return std::localtime(&time)->tm_wday == 6;
     }
 
-    const std::string collect =
-        "until window DailyBonus 20\nwait 5\npress Window/Collect\nuntil window \"\" 10\n";
+    const std::string collect = "until window DailyBonus 20\nwait 5\npress Window/Collect\n";
+    const std::string untilClosed = "until window \"\" 10\n";
     const std::string spin = "wait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     const std::time_t start = (std::time(nullptr) / 86400 + 1) * 86400 + 43200;
     const server::DevelopmentServer server{
@@ -650,10 +650,10 @@ TEST_F(FreeBonuses, GreetNewPlayersAfterTheirFirstMachineAndThenOnceADay) {
     const std::string goBack = "press Back\nuntil scene MainMapNew 20\n";
     PlayAt(
         0,
-        "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect +
+        "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect + untilClosed +
             "wait 1\npress NotificationTipView/Close\n" + play + goBack + play);
     PlayAt(0.2, "until scene MainMapNew 20\n" + play);
-    PlayAt(1, collect + play);
+    PlayAt(1, collect + untilClosed + play);
 }
 
 // With a day that was missed, nine days away, and after them the better rewards, once. All two months:
@@ -686,7 +686,11 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
     for (const Visit& visit : visits) {
         day += visit.daysLater;
         SCOPED_TRACE("day " + std::to_string(day));
-        PlayAt(day, "until window DailyBonus 20\nstate\n" + collect + "state");
+        // Double experience, for players who were away for long.
+        const std::string gift = visit.daysLater > 5
+            ? "until window DoubleLevelUpNotify 10\nwait 1\npress DoubleLevelUpNotify/Frame/Exit\n"
+            : "";
+        PlayAt(day, "until window DailyBonus 20\nstate\n" + collect + gift + untilClosed + "state");
         if (HasFatalFailure())
             return;
         const Json before = States().at(0), after = States().at(1);

@@ -8,6 +8,8 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/DoubleLevelUpIcon.h"
+#include "lobby/DoubleLevelUpNotify.h"
 #include "lobby/ScoreAppSystem.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
@@ -33,6 +35,7 @@ struct ShowWindowAction {
 constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
+    {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
     {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
 
@@ -40,7 +43,9 @@ constexpr ShowWindowAction kShowWindowActions[] = {
 constexpr std::array<void (*)(), 0> kOutOfCreditsOffers{};
 
 // Small icons of running offers, in lobby and machines.
-constexpr std::array<void (*)(), 0> kOfferIcons{};
+constexpr void (*kOfferIcons[])() = {
+    DoubleLevelUpIcon::TryShow,
+};
 
 } // namespace
 
