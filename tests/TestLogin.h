@@ -4,7 +4,7 @@
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/IdentityProvider.h"
-#include "userdata/UserSocial.h"
+#include "userdata/UserDataHelper.h"
 #include "utility/RTPEncrypter.h"
 
 // What a player does with the dialog of Facebook or Apple.
@@ -37,10 +37,7 @@ inline void Begin(UserSocialState service, const std::vector<std::string>& permi
 }
 
 inline void LogOut() {
-    if (UserLoginStateHelper::IsAppleLoginState())
-        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
-    else
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/false);
+    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/false);
 }
 
 } // namespace TestLogin

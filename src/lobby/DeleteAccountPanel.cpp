@@ -4,8 +4,6 @@
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "lobby/CommonTipsController.h"
-#include "sdk/AppleLoginHelper.h"
-#include "sdk/FacebookHelper.h"
 #include "shell/scenes/LoadingManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -58,9 +56,6 @@ void DeleteAccountPanel::OnServerCopyCleared(bool isCleared) {
 
 void DeleteAccountPanel::DeleteEverything() {
     UserDataFileController::DeleteAllFile();
-    if (FacebookHelper::IsLoggedIn())
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
-    if (AppleLoginHelper::Instance().Isloggedin)
-        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
+    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/false);
     World::Current().application.Quit();
 }

@@ -20,6 +20,10 @@ void AppleLoginHelper::InitializeAppleLogin() {
         return;
     _appleAuthManager.emplace();
     IsSupport = true;
+    if (!UserLoginStateHelper::IsAppleLoginState()) { // the last run has ended in the middle of a login
+        engine::World::Current().preferences.Remove(AppleUserIdKey);
+        IdentityProvider::Instance().LogOut(UserSocialState::Apple);
+    }
     TovrelEventManager::instance().AddListener(this, &AppleLoginHelper::LoginSuccessCallback);
     TovrelEventManager::instance().AddListener(this, &AppleLoginHelper::LoginFailCallback);
 }

@@ -34,8 +34,10 @@ void FacebookHelper::InitSDK() {
         FacebookSDK::Instance().ActivateApp();
         FacebookSDK::Instance().FetchDeferredAppLink(
             [](const std::string& url) { AnalysisManager::Instance().DeepLink(url); });
-        if (IsLoggedIn())
+        if (UserLoginStateHelper::IsFacebookLoginState())
             FacebookUtility::RefreshCurrentAccessToken();
+        else
+            FacebookUtility::LogOut(); // the last run has ended before the login led to an account
     });
 }
 
@@ -107,7 +109,9 @@ void FacebookHelper::HandleFBGetSelfInformation(const FacebookResult& result) {
     };
     if (!FacebookUtility::ResultValid(result) || member("id").empty() || !IsLoggedIn()) {
         Tell(UserDataServerEvent::ShowUI::Error);
-        LogoutFB(/*showTips=*/false);
+        // Who was only asked for more permissions stays.
+        if (!UserLoginStateHelper::IsFacebookLoginState())
+            LogoutFB(/*showTips=*/false);
         return;
     }
     _socialId = member("id");

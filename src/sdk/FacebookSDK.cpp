@@ -14,6 +14,7 @@ using engine::Json;
 namespace {
 
 constexpr double kTimeLimit = 10; // seconds of play
+constexpr const char* kNonsense = "Facebook talks nonsense";
 
 FacebookResult Failure(const std::string& error) {
     return {.Error = error};
@@ -66,9 +67,13 @@ void FacebookSDK::API(
 void FacebookSDK::AppRequest(const FacebookAppRequest& request, FacebookCallback callback) {
     const auto onAnswer = [callback = std::move(callback)](const FacebookResult& answer) {
         FacebookResult result = answer;
-        if (result.ResultDictionary.is_object()) {
-            result.RequestID = result.ResultDictionary.value("request", "");
-            result.To = result.ResultDictionary.value("to", std::vector<std::string>());
+        try {
+            if (result.Error.empty()) {
+                result.RequestID = result.ResultDictionary.at("request");
+                result.To = result.ResultDictionary.at("to").get<std::vector<std::string>>();
+            }
+        } catch (const Json::exception&) {
+            result = Failure(kNonsense);
         }
         callback(result);
     };
@@ -136,8 +141,10 @@ void FacebookSDK::Ask(const std::string& route, Json body, FacebookCallback call
         route,
         std::move(body),
         [callback](const Json& reply) {
-            const Json result = reply.value("Result", Json::object());
-            callback({.RawResult = result.dump(), .ResultDictionary = result});
+            const Json result = reply.value("Result", Json());
+            callback(
+                result.is_object() ? FacebookResult{.RawResult = result.dump(), .ResultDictionary = result}
+                                   : Failure(kNonsense));
         },
         [callback](const Json*) { callback(Failure("Facebook does not answer this")); }));
 }

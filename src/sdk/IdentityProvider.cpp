@@ -85,11 +85,13 @@ void IdentityProvider::Refresh(UserSocialState service, Callback<Standing> onAns
         {{"Service", ServiceName(service)}, {"Proof", proof}},
         [=, this](const Json& reply) {
             const Identity* current = Find(service);
-            const Json permissions = reply.value("Permissions", Json());
-            if (current && current->Proof == proof && permissions.is_array()) {
-                Identity refreshed = *current;
-                refreshed.Permissions = permissions.get<std::vector<std::string>>();
-                Keep(service, std::move(refreshed));
+            try {
+                const auto permissions = reply.at("Permissions").get<std::vector<std::string>>();
+                if (current && current->Proof == proof)
+                    Keep(service, {current->Id, current->Name, proof, permissions});
+            } catch (const Json::exception&) { // of another type, or missing
+                onAnswer(Standing::Unknown);
+                return;
             }
             onAnswer(Standing::Valid);
         },
@@ -119,12 +121,16 @@ void IdentityProvider::Answer(const std::string& name, std::vector<std::string> 
          {"Asked", question.Permissions},
          {"Granted", std::move(granted)}},
         [=, this](const Json& reply) {
+            Identity identity;
             try {
-                Keep(question.Service, {reply.at("Id"), name, reply.at("Proof"), reply.at("Permissions")});
-            } catch (const std::exception&) { // of another type, or missing
+                identity = {reply.at("Id"), name, reply.at("Proof"), reply.at("Permissions")};
+            } catch (const Json::exception&) { // of another type, or missing
+            }
+            if (identity.Id.empty()) {
                 fail();
                 return;
             }
+            Keep(question.Service, std::move(identity));
             Finish({});
         },
         [fail](const Json*) { fail(); }));

@@ -388,6 +388,13 @@ void UserDataHelper::HandleUserLoginFail(UserSocialState state) {
     UserDeviceLocalData::Instance().LoginWorkflowState = UserLoginWorkflowState::OK;
 }
 
+void UserDataHelper::TryLogOutSocialApp(bool showTips) {
+    if (UserLoginStateHelper::IsFacebookLoginState())
+        FacebookHelper::Instance().LogoutFB(showTips);
+    else if (UserLoginStateHelper::IsAppleLoginState())
+        AppleLoginHelper::Instance().LogoutApple(showTips);
+}
+
 void UserDataHelper::UserSocialLogoutCallback() {
     ChangeAccount(UserIDWithPrefix::GetDeviceIDWithPrefix());
 }

@@ -25,6 +25,7 @@ public:
         UserSocialState state,
         const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix(),
         const std::string& proof = "");
+    void TryLogOutSocialApp(bool showTips);       // of Facebook or Apple
     void UserSocialLogoutCallback();              // the player goes on as a guest
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case

@@ -15,6 +15,7 @@
 #include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include <thread>
 
@@ -133,6 +134,26 @@ TEST_F(SocialLogins, LeaveEverythingAsItIsWithoutOne) {
     }
     EXPECT_EQ(facebook.events.size(), 2u);
     EXPECT_EQ(apple.events.size(), 2u);
+}
+
+TEST_F(SocialLogins, OutliveNonsense) {
+    LogIn(UserSocialState::Facebook, "Ann");
+    const auto send = [](FacebookCallback callback) {
+        FacebookUtility::SendGift({"1"}, "", std::move(callback));
+    };
+    for (const char* nonsense :
+         {R"({\"error\": 0, \"Result\": [1]})",
+          R"({\"error\": 0, \"Result\": {\"request\": 5, \"to\": 7, \"id\": {}}, \"Permissions\": [{}]})",
+          "<html>"}) {
+        const std::string fault = std::string(R"({"body": ")") + nonsense + "\"}";
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+            .Post("/control", R"({"routes": {"/graph": )" + fault + R"(, "/": )" + fault + "}}", "");
+        EXPECT_FALSE(FacebookUtility::ResultValid(Ask(send))) << nonsense;
+        FacebookUtility::RefreshCurrentAccessToken();
+        LogIn(UserSocialState::Facebook, "Ann"); // for more permissions
+        EXPECT_TRUE(FacebookHelper::IsLoggedIn()) << nonsense;
+        EXPECT_TRUE(UserLoginStateHelper::IsFacebookLoginState()) << nonsense;
+    }
 }
 
 TEST_F(SocialLogins, PayOnceForEachServiceAndAccount) {

@@ -96,10 +96,10 @@ struct Visit : TestGame {
     bool IsAsked() const {
         return !heard->events.empty() && heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Ask;
     }
-    // With Facebook. Who is asked takes the server's data.
-    void LogIn() {
+    // Who is asked takes the server's data.
+    void LogIn(UserSocialState service = UserSocialState::Facebook) {
         if (UserLoginStateHelper::IsDeviceLoginState()) {
-            TestLogin::LogIn(UserSocialState::Facebook, "Ann");
+            TestLogin::LogIn(service, "Ann");
             Settle();
         }
         if (IsAsked()) {
@@ -242,6 +242,18 @@ TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
         EXPECT_EQ(Accounts().size(), 1u);
     };
     KillEverywhere([](Visit& game) { game.LogIn(); }, check);
+}
+
+TEST_F(KilledAccounts, ArePaidOnceForTheFirstLoginWithApple) {
+    Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    const auto check = [&] {
+        const auto game = Start();
+        game->LogIn(UserSocialState::Apple);
+        EXPECT_EQ(game->Credits(), kGuest + kBonus);
+        TestLogin::LogOut();
+        EXPECT_EQ(game->Credits(), kGuest);
+    };
+    KillEverywhere([](Visit& game) { game.LogIn(UserSocialState::Apple); }, check);
 }
 
 TEST_F(KilledAccounts, ComeBackToADeviceThatHasLostThem) {

@@ -6,8 +6,7 @@
 #include "framework/TovrelEventManager.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
-#include "shell/windows/UIManager.h"
-#include "userdata/UserSocial.h"
+#include "userdata/UserDataHelper.h"
 
 COMPONENT_TYPE(
     SocialLoginUI,
@@ -35,10 +34,7 @@ void SocialLoginUI::SignInWithApple() {
 }
 
 void SocialLoginUI::LogOut() {
-    if (UserLoginStateHelper::IsAppleLoginState())
-        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/true);
-    else
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
+    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/true);
 }
 
 void SocialLoginUI::Refresh() {

@@ -87,9 +87,9 @@ constexpr Manager kManagers[] = {
     Init<MachineUnlockSettingConfig>, // the machines of the lobby, as the server has them by now
     Init<ServiceConnection>,
     InitFirebase,
+    Init<AnalysisManager>, // is told of links by the two services that know them
     {InitFacebook, FacebookHelper::IsInitialized},
     InitApple,
-    Init<AnalysisManager>,
     Init<AppsFlyerAdapter>,
     Init<RTPCtrlManager>, // hears of credits before all others
     Create<UserLevelSystem>,

@@ -12,8 +12,6 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
-#include "sdk/AppleLoginHelper.h"
-#include "sdk/FacebookHelper.h"
 #include "shell/tester/MakeSpriteForFaceBook.h"
 #include "shell/tester/PlayerGroupTest.h"
 #include "shell/tester/Test_ShowGroup.h"
@@ -147,13 +145,6 @@ void SetMotion(const std::string& argument) {
 
 // --- the rest
 
-void UseTourist(const std::string&) {
-    if (FacebookHelper::IsLoggedIn())
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
-    if (AppleLoginHelper::Instance().Isloggedin)
-        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/true);
-}
-
 void SetFPS(const std::string& rate) {
     if (rate == "30")
         SystemUtility::Set30FPS();
@@ -199,7 +190,7 @@ constexpr Command kCommands[] = {
     {"ForcedUpDataToServer",
      [](Text) { UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/true); }},
     {"MakeConflictAndUpdateTOserver", [](Text) { User().LastHourBonusDateTime = Now() + days(3); }},
-    {"UseTourist", UseTourist},
+    {"UseTourist", [](Text) { UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/true); }},
     {"SetFPS", SetFPS},
     {"ShareToFaceBook",
      [](Text text) {
