@@ -73,8 +73,11 @@ void ShowReports(State& state, const httplib::Request&, httplib::Response& respo
     std::string page = "<!DOCTYPE html><meta charset=utf-8><title>Reports</title>"
                        "<style>td, th { text-align: left; vertical-align: top; padding: 2px 12px }</style>"
                        "<table><tr><th>Time<th>Player<th>Channel<th>Name<th>Columns\n";
-    for (const std::string& line : lines)
-        page += RowOf(Json::parse(line));
+    for (const std::string& line : lines) {
+        const Json report = Json::parse(line, nullptr, /*allow_exceptions=*/false);
+        if (report.is_object()) // or the server was killed while it wrote
+            page += RowOf(report);
+    }
     response.set_content(page + "</table>\n", "text/html");
 }
 

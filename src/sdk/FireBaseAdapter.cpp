@@ -98,13 +98,14 @@ bool FireBaseAdapter::SetUserProperties(const Json& properties) {
 
 void FireBaseAdapter::TryToSetAllUserProperties() {
     const std::string& udid = UserBasicData::Instance().UDID;
-    if (udid.empty() || _userPropertiesSent >= kMaxSent)
+    if (!_isAvailable || udid.empty() || _userPropertiesSent >= kMaxSent)
         return;
+    Tell(ReportChannel::UserProperties, "SetUserId", {{"id", udid}}); // who logs out is another player
     Json properties;
     for (const char* name : kObsolete)
         properties[name] = nullptr;
     properties["udID"] = udid;
     properties["deviceID"] = DeviceUtility::GetDeviceId();
-    if (SetUserProperties(properties))
-        ++_userPropertiesSent;
+    SetUserProperties(properties);
+    ++_userPropertiesSent;
 }

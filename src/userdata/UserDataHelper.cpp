@@ -461,7 +461,10 @@ Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
     UserBasicData::Instance().LastArchiveMD5 = ""; // the next upload brings all that is here, if there is one
     Json body = CreateNewPlayerDic();
     body.update(MakeSaveEnvelope(/*isForced=*/true, DictionaryJSONGetMD5(body)));
+    AnalysisManager& analysis = AnalysisManager::Instance();
+    analysis.SendSaveUserDataToServer();
     const Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
+    analysis.SendSaveUserDataToServerCallback(ResultOfSave(reply));
     const bool isCleared = IsError(reply, ServerErrorCode::ok);
     if (!isCleared) // perhaps only the reply was lost
         SaveUserDataToServer(/*isForceUpload=*/true);

@@ -14,6 +14,8 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <fstream>
+
 namespace {
 
 using engine::Json;
@@ -55,6 +57,7 @@ TEST_F(Services, ShowReportsOnAPage) {
         EXPECT_FALSE(world.web.IsBusy()) << "a fast game would wait";
         return HasStored("Newer");
     });
+    std::ofstream(folder + "/reports.jsonl", std::ios::app) << R"({"Time": 18)" << '\n';
     const std::string page = Page();
     EXPECT_LT(page.find("Newer"), page.find("Older"));
     EXPECT_NE(page.find("&lt;b>me &amp; you"), std::string::npos);
@@ -124,13 +127,15 @@ TEST_F(Services, ClearObsoletePropertiesTwiceInARun) {
     properties.TryToSetAllUserProperties();
     EXPECT_TRUE(ReportQueue::Instance().Waiting().empty()) << "it has not started";
     properties.InitFirebase();
-    const std::size_t before = ReportQueue::Instance().Waiting().size();
+    ReportQueue::Instance().Take();
+    *UserBasicData::Instance().UDID = "100008"; // the player has logged out
     for (int i = 0; i < 3; ++i)
         properties.TryToSetAllUserProperties();
-    ASSERT_EQ(ReportQueue::Instance().Waiting().size(), before + 2);
-    const Json& columns = ReportQueue::Instance().Waiting().back().Columns;
-    EXPECT_TRUE(columns["AdStrategy"].is_null());
-    EXPECT_EQ(columns["udID"], "100007");
+    const auto reports = ReportQueue::Instance().Take();
+    ASSERT_EQ(reports.size(), 4u);
+    EXPECT_EQ(reports[2].Columns.at("id"), "100008");
+    EXPECT_TRUE(reports[3].Columns.at("AdStrategy").is_null());
+    EXPECT_EQ(reports[3].Columns.at("udID"), "100008");
 }
 
 } // namespace

@@ -123,12 +123,14 @@ void AnalysisManager::OnFrame() {
 
 void AnalysisManager::OnPause(bool isAway) {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
-    if (!isAway) {
+    if (isAway)
+        EnterBackground(now - std::min(now, _foregroundTimeStamp));
+    else
         _foregroundTimeStamp = now;
-        return;
-    }
-    const std::uint64_t seconds = now - std::min(now, _foregroundTimeStamp);
-    TrackPolyEvent("T02", {{"U", UserBasicData::Instance().UDID}, {"T", std::to_string(seconds)}});
+}
+
+void AnalysisManager::EnterBackground(std::uint64_t gameTime) {
+    TrackPolyEvent("T02", {{"U", UserBasicData::Instance().UDID}, {"T", std::to_string(gameTime)}});
     Report("EnterBackground");
 }
 

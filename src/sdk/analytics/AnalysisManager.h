@@ -59,7 +59,8 @@ public:
     void TouristLoginOrOverallInstall();
     void EnterLobby() { ReportWithHourBonus("EnterLobby"); }
     void OnMainMapItemClick(MainMapItemType itemType);
-    void DeepLink(const std::string& url); // the game was opened with it
+    void EnterBackground(std::uint64_t gameTime); // seconds since the player came or came back
+    void DeepLink(const std::string& url);        // the game was opened with it
     void LocalPush(const std::string& info) {
         Report("StartAppByNotification", {{"str0", "Local"}, {"str1", info}});
     }
