@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "framework/UIUtility.h"
+#include "sdk/FacebookHelper.h"
 #include "shell/pictures/SpriteStoreManager.h"
 #include "shell/windows/PopWindowManager.h"
 
@@ -10,16 +11,17 @@ using namespace engine;
 
 COMPONENT_TYPE(MakeSpriteForFaceBook, FIELD(icon))
 
-void MakeSpriteForFaceBook::Show(const std::string& url) {
+void MakeSpriteForFaceBook::Show(const std::string& userId) {
     const Node* view = UIUtility::FindOrInstantiateUI<MakeSpriteForFaceBook>(
         &PopWindowManager::Instance()->GetNode(), "Map/UIBar/Test_Icon");
     if (view)
-        view->Get<MakeSpriteForFaceBook>()->GetIcon(url);
+        view->Get<MakeSpriteForFaceBook>()->GetIcon(userId);
 }
 
-void MakeSpriteForFaceBook::GetIcon(const std::string& url) {
+void MakeSpriteForFaceBook::GetIcon(const std::string& userId) {
     icon->GetNode().SetActive(false);
-    SpriteStoreManager::Instance().DownloadSprite(url, url, [view = Ref(this)](const std::string& key) {
+    const std::string url = FacebookHelper::GetProfilePictureURLWithID(userId);
+    SpriteStoreManager::Instance().DownloadSprite(userId, url, [view = Ref(this)](const std::string& key) {
         if (!view)
             return;
         view->icon->sprite = SpriteStoreManager::Instance().GetSprite(key);

@@ -7,13 +7,13 @@ namespace engine {
 class Image;
 }
 
-// Shows testers a picture from the net, as players see those of their friends.
+// Shows testers the Facebook picture of any user, as players see those of their friends.
 class MakeSpriteForFaceBook : public engine::Component {
     COMPONENT(MakeSpriteForFaceBook, engine::Component)
 public:
-    static void Show(const std::string& url); // above all scenes
+    static void Show(const std::string& userId); // above all scenes
 
-    void GetIcon(const std::string& url);
+    void GetIcon(const std::string& userId);
 
 private:
     engine::Ref<engine::Image> icon; // hidden until it has a picture

@@ -4,6 +4,7 @@
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
+#include "events/SocialEvents.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -145,6 +146,12 @@ void SetMotion(const std::string& argument) {
 
 // --- the rest
 
+void CancelMailRegister(const std::string&) {
+    User().HasRegisterMail = false;
+    User().MailAddress = "";
+    TovrelEventManager::instance().Raise(RegisterMailUIEvent());
+}
+
 void SetFPS(const std::string& rate) {
     if (rate == "30")
         SystemUtility::Set30FPS();
@@ -183,6 +190,7 @@ constexpr Command kCommands[] = {
     {"SetMaxPayAmount", SetMaxPayAmount},
     {"SetLongLucky", With<std::int64_t, [](std::int64_t luck) { User().LuckyCount = luck; }>},
     {"ShowGroup", [](Text) { Test_ShowGroup::Toggle(); }},
+    {"CancelMailRegister", CancelMailRegister},
     {"SetPayAmount", With<float, [](float dollars) { User().TotalPayAmount.Set(dollars, /*save=*/false); }>},
     {"SetPayUser", With<int, SetPayUser>},
     {"DailyBounsTimeMinusOneDay", [](Text) { User().LastDayBonusDateTime = Now() - days(1); }},
@@ -198,6 +206,11 @@ constexpr Command kCommands[] = {
              text, ShareManager::GetSharePhotoURL(SharePlace::None), [](const auto&) {});
      }},
     {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
+    {"TestDeepLink",
+     [](Text) {
+         FacebookSDK::Instance().FetchDeferredAppLink(
+             [](const std::string& url) { LogUtility::Log("deferred app link: ", url); });
+     }},
     {"AddFirstEnterGameDays",
      With<int, [](int count) { MoveBack(User().FirstEnterGameTime, count, "firstEnterGame"); }>},
     {"AddBackFlowDays", With<int, [](int count) { MoveBack(User().LastLoginDateTime, count, "lastlogin"); }>},
