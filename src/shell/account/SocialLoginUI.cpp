@@ -4,6 +4,8 @@
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/CommonTipsController.h"
+#include "net/NetWorkHelper.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
 #include "userdata/UserDataHelper.h"
@@ -30,6 +32,10 @@ void SocialLoginUI::LoginWithFB() {
 }
 
 void SocialLoginUI::SignInWithApple() {
+    if (!NetWorkHelper::NetworkCanReach()) {
+        CommonTipsController::Instance().ShowTips("No network connection!");
+        return;
+    }
     AppleLoginHelper::Instance().SignInWithApple();
 }
 
