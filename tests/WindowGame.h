@@ -2,6 +2,7 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "shell/PressSpot.h"
+#include "shell/windows/BackButtonManager.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/PopViews.h"
 #include "tests/TestGame.h"
@@ -18,6 +19,7 @@ struct WindowGame : testing::Test, TestGame {
         world.scenes.Open("MainMapNew");
         Play(0.5);
         WindowManager::Instance().ClearAllWindows();
+        BackButtonManager::Instance().Init();
         world.application.onOpenPage.Add(&reader, [this](const std::string& page) { pages.push_back(page); });
         firstCredits = CreditsManager::Instance().Credits();
     }
@@ -33,6 +35,10 @@ struct WindowGame : testing::Test, TestGame {
             Play(0.05);
         }
         Play(0.5); // until windows have come and gone
+    }
+    void PressBack() {
+        world.input.Back();
+        Play(0.5);
     }
     void LeaveAndComeBack() {
         world.input.Pause();

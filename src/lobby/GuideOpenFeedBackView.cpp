@@ -7,6 +7,7 @@
 COMPONENT_TYPE(GuideOpenFeedBackView, FIELD(WindowAnimator), OPERATION(GoBtn), OPERATION(NeverShowBtn))
 
 void GuideOpenFeedBackView::Open() {
+    SetBackAction([this] { WindowAnimator->SetTrigger("Off"); });
     PopUpControler::Open();
     SetAsFirstWindow();
 }

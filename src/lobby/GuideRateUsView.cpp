@@ -18,6 +18,7 @@ COMPONENT_TYPE(
     CLIP_EVENT(AnimatorEnd))
 
 void GuideRateUsView::Open() {
+    SetBackAction([this] { CollectBtn(); });
     PopUpControler::Open();
     SetAsFirstWindow();
 }

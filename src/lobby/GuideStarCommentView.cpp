@@ -26,6 +26,7 @@ void GuideStarCommentView::Init(bool isLoadLobby) {
 
 void GuideStarCommentView::OnCreate() {
     GameCycleListener::Instance().Event_GamePause.Add(this, &GuideStarCommentView::OnPause);
+    SetBackAction([this] { CloseBtn(); });
 }
 
 void GuideStarCommentView::Show() {
@@ -41,6 +42,7 @@ void GuideStarCommentView::Hide() {
 }
 
 void GuideStarCommentView::YesButton() {
+    _guideState = GuideStateEnum::Start; // whoever is quick cuts short the clip that would tell so
     WindowAnimator->SetTrigger("play");
     CongraGob->SetActive(false);
     RateUsGob->SetActive(true);

@@ -37,6 +37,20 @@ TEST_F(Ratings, ArePaidOnceForEachQuestionAndOnceForEachMail) {
     EXPECT_FALSE(rules.IfRateUsMailOnLoad());
 }
 
+TEST_F(Ratings, LetThePlayerGoHoweverQuickHeWas) {
+    ASSERT_TRUE(Ask());
+    Play(0.1);
+    Press("Yes"); // while the window still comes in
+    PressBack();
+    EXPECT_TRUE(IsOpen("GuideOpenFeedBack"));
+    PressBack();
+    EXPECT_TRUE(IsOpen(""));
+    PopWindowManager::Instance()->DoPopGuideRateUs();
+    Play(0.5);
+    PressBack();
+    EXPECT_TRUE(IsOpen(""));
+}
+
 TEST_F(Ratings, AreAskedForOnceInASceneUntilThePlayerTellsMore) {
     ASSERT_TRUE(Ask());
     EXPECT_FALSE(Ask());

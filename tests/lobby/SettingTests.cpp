@@ -1,9 +1,9 @@
+#include "lobby/SettingController.h"
 #include "lobby/SettingMenu.h"
 #include "net/PackageConfigManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "shell/notifications/NotificationManager.h"
-#include "shell/windows/BackButtonManager.h"
 #include "tests/WindowGame.h"
 
 using namespace engine;
@@ -11,11 +11,6 @@ using namespace engine;
 namespace {
 
 struct Settings : WindowGame {
-    Settings() { BackButtonManager::Instance().Init(); }
-    void PressBack() {
-        world.input.Back();
-        Play(0.5);
-    }
     void OpenWindow() {
         Press("Top/Setting");
         Press("SettingMenu/Settings");
@@ -46,6 +41,10 @@ TEST_F(Settings, HaveAWindowWithSwitchesAndPages) {
     EXPECT_FALSE(AudioManager::IsSoundOn());
     Press("Settings/PrivacyPolicy");
     EXPECT_EQ(pages, std::vector{PackageConfigManager::CurPackageConfig().PrivacyPolicyUrl});
+    SettingController::Instance()->ShowDeletePanel();
+    Play(0.5);
+    PressBack();
+    EXPECT_TRUE(IsOpen("Settings")) << "the key has only closed the question";
     PressBack();
     EXPECT_TRUE(IsOpen(""));
 

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/view/DrawOrder.h"
 #include "lobby/CommonTipsController.h"
+#include "lobby/DeleteAccountPanel.h"
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "sdk/IdentityProvider.h"
@@ -16,18 +17,22 @@ using namespace engine;
 
 namespace {
 
-// The root of what covers the middle of the screen, and the tip in which that lies.
+// The root of what covers the middle of the screen, and how to close the tip or question in which that lies.
 struct Cover {
     const Node* root = nullptr;
-    SimpleTipView* tip = nullptr;
+    Callback<> close;
 };
 
 Cover FindCover() {
     Cover cover;
     for (const Node* node = HitTest(World::Current(), {}); node; node = node->Parent()) {
         cover.root = node;
-        if (!cover.tip)
-            cover.tip = node->Get<SimpleTipView>();
+        if (cover.close)
+            continue;
+        if (auto* tip = node->Get<SimpleTipView>())
+            cover.close = [tip] { tip->Close(); };
+        else if (auto* question = node->Get<DeleteAccountPanel>())
+            cover.close = [question] { question->ClosePanel(); };
     }
     return cover;
 }
@@ -47,8 +52,8 @@ void BackButtonManager::OnBack() {
     if (scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;
     const Cover cover = FindCover();
-    if (cover.tip) {
-        cover.tip->Close();
+    if (cover.close) {
+        cover.close();
         return;
     }
     if (WindowManager::Instance().IsThereOpeningWindow()) {

@@ -23,6 +23,13 @@ constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
 
 } // namespace
 
+void PopUpControler::SetBackAction(Callback<> leave) {
+    _info.Close = [leave = std::move(leave)](const Callback<bool>& end) {
+        leave();
+        end(false); // the window tells the queue itself, once the clip is over
+    };
+}
+
 void PopUpControler::Apply(bool overLap) {
     _info.Name = GetNode().Name();
     _info.Open = [this] { Show(); };

@@ -25,6 +25,8 @@ public:
     void SetAsLastWindow() { WindowManager::Instance().SetAsLastWindow(_info); }
 
 protected:
+    // Has the back key do what a button of the window does that lets a clip take it away.
+    void SetBackAction(Callback<> leave);
     void Apply(bool overLap);
     void TellClosed() { WindowManager::Instance().TellClosed(_info); }
     void Leave(bool isForGood); // then whoever opens the window again gets a new one
