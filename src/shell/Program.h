@@ -12,7 +12,10 @@
 class Program : public engine::Object {
 public:
     explicit Program(const Options& options); // throws std::runtime_error
-    ~Program() override { Singletons::Reset(); }
+    ~Program() override {
+        _world.ClearScene(); // which still needs its managers, or would load the player's data anew
+        Singletons::Reset();
+    }
     int Run(); // until the game quits; the exit status
 
 private:
