@@ -271,6 +271,21 @@ TEST_F(Programs, NoteWhenThePlayerHasLeft) {
     EXPECT_GT(UserDeviceLocalData::Instance().LastExitTime.Get(), DateTime());
 }
 
+TEST_F(Programs, LeaveNothingOfADeletedAccount) {
+    const auto records = [this] {
+        return std::ranges::count_if(
+            std::filesystem::directory_iterator(folder + "data"),
+            [](const auto& file) { return file.path().filename().string().starts_with("User"); });
+    };
+    ASSERT_EQ(Play("until round Idle 5\nwait 1\npress Close"), 0) << *ReadFile(folder + "errors");
+    EXPECT_GE(records(), 3);
+    const std::string script =
+        "until round Idle 5\nwait 1\npress Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
+        "drag Settings/Apple 0 700 0.4\nwait 1\npress Settings/DeleteAccount\nwait 1\npress DeletePanel/Delete";
+    ASSERT_EQ(Play(script), 0) << *ReadFile(folder + "errors");
+    EXPECT_EQ(records(), 0) << "also if the game ends in a machine";
+}
+
 // From the lobby into each machine, which is downloaded first, and some rounds there. Every third is stopped
 // early. More of them, as after a change of the round:
 //   ROUNDS=300 build/release/tests --gtest_filter='Programs.Pay*'
