@@ -1,4 +1,5 @@
 #include "assets/AssetSources.h"
+#include "config/VIPConfig.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
@@ -676,6 +677,7 @@ TEST_F(FreeBonuses, GreetNewPlayersAfterTheirFirstMachineAndThenOnceADay) {
 TEST_F(FreeBonuses, PayWhatTheTablesSay) {
     Begin("M56");
     std::map<int, std::vector<RewardNode>> rewards;
+    VIPData silver; // the next level, whose points the seventh days give in the end
     {
         TestGame game;
         game.world.content.SetReader(ReadMachine("M56"));
@@ -689,6 +691,7 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
         UserDeviceLocalData::Instance().Save();
         for (const int id : {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14, 15, 16, 17})
             rewards[id] = RewardsManager::Instance().GetRewardsById(id);
+        silver = *VIPConfig::Instance().FindVIPDataByLevel(2);
     }
     struct Visit {
         int daysLater, reward;
@@ -715,7 +718,10 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
         const auto gained = [&](const char* value) {
             return after[value].get<std::int64_t>() - before[value].get<std::int64_t>();
         };
-        EXPECT_EQ(gained("credits"), sum(RewardType::Credits));
+        const bool isSilver = before["vipPoints"] >= silver.VIPLevelNeedPoint;
+        const std::int64_t credits = sum(RewardType::Credits);
+        const auto ofSilver = static_cast<float>(credits) * silver.DailyBonusAddition;
+        EXPECT_EQ(gained("credits"), credits + (isSilver ? static_cast<std::int64_t>(ofSilver) : 0));
         EXPECT_EQ(gained("vipPoints"), sum(RewardType::VipExp));
         const std::int64_t hours = sum(RewardType::ExpBoostBuff);
         EXPECT_EQ(after["buffs"], hours > 0 ? Json({"Exp2X"}) : Json::array());
