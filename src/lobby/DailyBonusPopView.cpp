@@ -38,8 +38,6 @@ void DailyBonusPopView::OnStart() {
 }
 
 void DailyBonusPopView::Show() {
-    if (!DailyBonusManager::Instance().CanGainDailyBonus()) // another window was open for so long
-        return Close();
     PopUpControler::Show();
     UpdateView();
     Start(Present());
