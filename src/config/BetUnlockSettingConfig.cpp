@@ -2,6 +2,8 @@
 
 #include "config/BetOptionConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/PlayedMachine.h"
 
 void BetUnlockSettingConfig::Check(const std::vector<BetUnlockSettingData>& rows, const TellMistake& tell) {
     int highest = 0;
@@ -22,6 +24,11 @@ std::uint64_t BetUnlockSettingConfig::GetMaxBet(std::string_view machineName, in
 std::uint64_t BetUnlockSettingConfig::GetMaxBetByBetOption(
     std::string_view machineName, int level, bool ignoreLockBet) const {
     return BetOptionConfig::Instance().GetMachineBetOptionByIndex(machineName, IndexAt(level), ignoreLockBet);
+}
+
+std::uint64_t BetUnlockSettingConfig::GetMaxBetJustByLevel(int level) const {
+    const CoreMachine* machine = PlayedMachine::Instance().Core;
+    return GetMaxBetByBetOption(machine ? machine->Name() : "", level, /*ignoreLockBet=*/false);
 }
 
 int BetUnlockSettingConfig::IndexAt(int level) const {

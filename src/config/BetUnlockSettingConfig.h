@@ -13,6 +13,8 @@ public:
     // With ignoreLockBet the machine's highest bet, whatever the level.
     std::uint64_t GetMaxBetByBetOption(std::string_view machineName, int level, bool ignoreLockBet) const;
 
+    std::uint64_t GetMaxBetJustByLevel(int level) const; // in the open machine, which may be a VIP machine
+
     bool IsMaxBet(int level) const { return level == std::ssize(Rows()); } // opens the highest bet of all
     bool IsSameBet(int oldLevel, int newLevel) const { return IndexAt(oldLevel) == IndexAt(newLevel); }
 

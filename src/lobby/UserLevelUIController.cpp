@@ -12,6 +12,7 @@
 #include "lobby/rules/UserLevelSystem.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/ImageBar.h"
+#include "shell/windows/PopWindowManager.h"
 #include "userdata/LevelData.h"
 #include "utility/StringUtility.h"
 
@@ -46,6 +47,8 @@ void UserLevelUIController::UserLevelUpMessageProcess(const UserLevelUpEvent& ev
     const auto credits = static_cast<std::uint64_t>(event.CurrLevelConfigData->LevelUpBonusCredits);
     NewLevelText->text = std::to_string(event.CurrLevelConfigData->Level);
     CoinsNum->text = "+" + StringUtility::ConvertDigitalULongToString(credits);
+    if (const PopWindowManager* windows = PopWindowManager::Instance(); windows && windows->WillPopLevelUp())
+        return;
     TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
     if (LevelUpEffect->IsActive())
         return;

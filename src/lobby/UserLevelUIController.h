@@ -9,8 +9,8 @@ class ImageBar;
 struct UserLevelUpEvent;
 struct VipLevelupEvent;
 
-// The player's level, and how far it is to the next one. The bar follows new experience. A new level is
-// announced below it, with the credits that it brings.
+// The player's level, and how far it is to the next one. The bar follows new experience. A new level
+// that has no window of its own is announced below it, with the credits that it brings.
 class UserLevelUIController : public engine::Component {
     COMPONENT(UserLevelUIController, engine::Component)
 public:

@@ -30,6 +30,7 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/PopWindowManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
@@ -610,6 +611,8 @@ void PuzzleMachine::EndRound() {
     EndSpecialMode();
     FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
+    if (PopWindowManager* windows = PopWindowManager::Instance(); windows && windows->TryPopEndRound())
+        EndLastSpinEffect();
     const bool hasWindow = WindowManager::Instance().IsThereOpeningWindow();
     Controller().TryEndRoundHandler.Raise(hasWindow);
     if (!hasWindow)

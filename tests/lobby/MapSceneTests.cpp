@@ -13,6 +13,7 @@
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/MapSceneNew.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/BackButtonManager.h"
@@ -23,6 +24,7 @@
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
 #include "userdata/UserMachineData.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -73,6 +75,24 @@ TEST_F(Lobbies, HaveARoomForVips) {
     EXPECT_EQ(lobby().Find("Bottom/Rooms/Change/Text")->Get<Text>()->text, "LOBBY ROOM");
     Press("Bottom/Rooms/Change");
     EXPECT_EQ(MachineCount(), all);
+}
+
+TEST_F(Lobbies, TellHowFarTheNextLevelIsWhileItsBarIsPressed) {
+    Enter(/*hasVipMachines=*/true);
+    Node& info = *lobby().Find("Top/Level/ExpInfo");
+    UserLevelSystem& levels = UserLevelSystem::Instance();
+    const std::int64_t needed = levels.NextUserLevelConfigData().RequiredXP;
+    levels.AddLevelXP(needed / 4, /*save=*/false);
+    EXPECT_FALSE(info.Find("Tip")->IsActive());
+    world.input.Press(info.WorldPosition());
+    Play(0.1);
+    EXPECT_TRUE(info.Find("Tip")->IsActive());
+    const auto amount = [](std::int64_t xp) { return StringUtility::FormatNumberStringWithComma(xp); };
+    EXPECT_EQ(
+        info.Find("Tip/Text")->Get<Text>()->text, amount(needed / 4) + "/" + amount(needed) + "(25.0%)");
+    world.input.Release(info.WorldPosition());
+    Play(0.1);
+    EXPECT_FALSE(info.Find("Tip")->IsActive());
 }
 
 TEST_F(Lobbies, WithoutVipMachinesHaveOneRoom) {

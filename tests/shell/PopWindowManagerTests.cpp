@@ -7,7 +7,9 @@
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/PopViewManager.h"
+#include "lobby/LevelUpPopView.h"
 #include "lobby/rules/RewardNode.h"
+#include "lobby/rules/UserLevelSystem.h"
 #include "shell/tester/OpenView.h"
 #include "shell/widgets/MaskForceClick.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
@@ -90,6 +92,52 @@ TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
     manager.PopCommonRewardsTips({rewards[3]}, "", /*merge=*/true);
     FindView<CommonRewardsTipsUI>()->Close();
     EXPECT_EQ(coins.events.size(), 2u) << "there were no credits";
+}
+
+TEST_F(PopWindows, CelebrateLevelsBetweenRoundsAndLoseNone) {
+    // One level after the other, each in an event of its own. Those with a window are 3, 5 and 8.
+    const auto riseTo = [](int level) {
+        UserLevelSystem& levels = UserLevelSystem::Instance();
+        while (levels.Level() < level)
+            levels.AddLevelXP(levels.NextUserLevelConfigData().RequiredXP, /*save=*/false);
+    };
+    const auto shownLevel = [] {
+        const Ref<LevelUpPopView> window = FindView<LevelUpPopView>();
+        return window ? window->GetNode().Find("Window/Star/Number")->Get<Text>()->text : "";
+    };
+    const auto collect = [&] {
+        FindView<LevelUpPopView>()->OnConfirm();
+        run.PlayFrames(20);
+    };
+
+    Machine().SpinButtonLongPressed(); // auto spin
+    run.PlayFrames(10);
+    riseTo(4);
+    EXPECT_TRUE(manager.WillPopLevelUp());
+    EXPECT_EQ(shownLevel(), "") << "the reels are turning";
+    run.EndRound();
+    EXPECT_EQ(shownLevel(), "3");
+    run.PlayFrames(90);
+    EXPECT_EQ(Machine().State, MachineState::Idle) << "auto spin waits for the player";
+    EXPECT_TRUE(coins.events.empty());
+    collect();
+    EXPECT_EQ(coins.events.size(), 1u);
+    EXPECT_EQ(shownLevel(), "");
+    run.PlayFrames(20);
+    EXPECT_EQ(Machine().State, MachineState::Spinning);
+    run.EndRound();
+
+    run.EnterLobby();
+    WindowManager::Instance().ClearAllWindows();
+    run.PlayFrames(20);
+    riseTo(5);
+    run.PlayFrames(1);
+    EXPECT_EQ(shownLevel(), "5") << "no round is running";
+    riseTo(8);
+    run.PlayFrames(30);
+    EXPECT_EQ(shownLevel(), "5");
+    collect();
+    EXPECT_EQ(shownLevel(), "8");
 }
 
 TEST_F(PopWindows, ShowRewardsUntilTheirClipHasHiddenThem) {

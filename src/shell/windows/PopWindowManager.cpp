@@ -1,7 +1,9 @@
 #include "shell/windows/PopWindowManager.h"
 
+#include "config/UserLevelConfig.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
+#include "events/ProgressEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -11,7 +13,9 @@
 #include "lobby/GuideOpenFeedBackView.h"
 #include "lobby/GuideRateUsView.h"
 #include "lobby/GuideStarCommentView.h"
+#include "lobby/LevelUpPopView.h"
 #include "lobby/rules/DailyBonusManager.h"
+#include "machine/MachineController.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
 #include "shell/windows/OverLayView.h"
@@ -25,6 +29,7 @@ COMPONENT_TYPE(PopWindowManager, FIELD(OverLayView), FIELD(PopWindowParent), FIE
 void PopWindowManager::Init() {
     PopWindowManager* manager = Instance(); // makes its view
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLoadSceneFinish);
+    TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLevelUp);
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnUserDataLoad);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(manager, &PopWindowManager::TryPopDailyBonus);
     World::Current().status.Add(manager, "tips", [manager] {
@@ -45,6 +50,41 @@ void PopWindowManager::TryPopDailyBonus() {
         return;
     if (Node* window = TryPopWindow("Map/DailyBonus"))
         window->Get<DailyBonusPopView>()->Open();
+}
+
+// A level without a window doesn't take away that of another one reached in the same round.
+void PopWindowManager::OnLevelUp(const LevelupEvent& event) {
+    if (auto data = UserLevelConfig::Instance().GetLevelPopData(event.OldLevel, event.NewLevel))
+        _popLevelData = std::move(data);
+}
+
+void PopWindowManager::OnUserDataLoad(const UserDataLoadEvent&) {
+    _popLevelData.reset(); // it may be another player
+    TryPopDailyBonus();
+}
+
+// Levels that no round has brought, or one that the player has left.
+void PopWindowManager::OnFrame() {
+    const MachineController& machine = MachineController::Instance();
+    const bool isInRound = machine.IsPlaying() && machine.State != MachineState::Idle;
+    if (!isInRound && !ScenesController::Instance().IsAsyncLoading())
+        TryPopLevelUp();
+}
+
+bool PopWindowManager::TryPopLevelUp() {
+    if (!_popLevelData || _levelUpPopView)
+        return false;
+    PopLevelUp(*std::exchange(_popLevelData, std::nullopt));
+    return true;
+}
+
+void PopWindowManager::PopLevelUp(const LevelConfigData& data) {
+    if (_levelUpPopView)
+        return;
+    if (Node* view = TryPopWindow("Map/LevelUp")) {
+        _levelUpPopView = view->Get<LevelUpPopView>();
+        _levelUpPopView->Init(data, [this] { _levelUpPopView = nullptr; });
+    }
 }
 
 Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {

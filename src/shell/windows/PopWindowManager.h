@@ -1,11 +1,15 @@
 #pragma once
 #include "framework/Callback.h"
 #include "framework/TemplateSingleton.h"
+#include "tables/LevelConfigData.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
+class LevelUpPopView;
 class OverLayView;
+struct LevelupEvent;
 struct LoadSceneFinishedEvent;
 struct RewardNode;
 struct UserDataLoadEvent;
@@ -26,6 +30,12 @@ public:
 
     // If it can be collected now, in the lobby. Also when the player's data or the server's time has come.
     void TryPopDailyBonus();
+
+    // Some levels have a window. It comes when the round is over that has brought the level, or at once if
+    // none is running.
+    bool TryPopEndRound() { return TryPopLevelUp(); }
+    bool WillPopLevelUp() const { return _popLevelData.has_value(); }
+    void PopLevelUp(const LevelConfigData& data); // unless there is such a window
 
     // Whether the player is asked how he likes the game.
     bool TryPopWindowWhenSpecialWinEffectQuit() { return TryPopGuideStarComment(/*isLoadLobby=*/false); }
@@ -53,11 +63,18 @@ public:
     void UnregisteStaticBottomObject(engine::Node* object);
     void SetOverLayViewActive(bool active); // the layer of all these
 
+    void OnFrame() override;
+
 private:
     static engine::Node* PopWindow(const std::string& path, engine::Node& parent);
     void OnLoadSceneFinish(const LoadSceneFinishedEvent& event);
-    void OnUserDataLoad(const UserDataLoadEvent&) { TryPopDailyBonus(); }
+    void OnLevelUp(const LevelupEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&);
+    bool TryPopLevelUp();
 
     engine::Ref<::OverLayView> OverLayView;
     engine::Ref<engine::Node> PopWindowParent, PopTipParent; // tips are above windows
+
+    std::optional<LevelConfigData> _popLevelData; // of a level that waits for its window
+    engine::Ref<LevelUpPopView> _levelUpPopView;
 };
