@@ -8,18 +8,21 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
+#include "lobby/VIPUIController.h"
 #include "machine/MachineController.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/UIManager.h"
 
 COMPONENT_TYPE(
     MainMapBar,
     OPTIONAL(BackButton),
     FIELD(SettingButton),
     OPERATION(BackButtonDown),
-    OPERATION(OnSettingButtonDown))
+    OPERATION(OnSettingButtonDown),
+    OPERATION(OnVIPButtonDown))
 
 void MainMapBar::OnStart() {
     if (!BackButton)
@@ -44,6 +47,12 @@ void MainMapBar::OnSettingButtonDown() {
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Setting);
     if (!SettingMenu::IsOpen())
         SettingMenu::Show(*SettingButton);
+}
+
+void MainMapBar::OnVIPButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_VIP);
+    UIManager::Instance().ShowPopup<VIPUIController>("Map/VIP/VIPUI");
 }
 
 void MainMapBar::RefreshBackButton() {

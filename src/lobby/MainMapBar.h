@@ -18,6 +18,7 @@ public:
     void OnStart() override;
     void BackButtonDown();
     void OnSettingButtonDown();
+    void OnVIPButtonDown();
 
 private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }

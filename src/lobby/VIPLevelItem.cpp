@@ -1,0 +1,55 @@
+#include "lobby/VIPLevelItem.h"
+
+#include "config/VIPConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "lobby/rules/VIPSystem.h"
+#include "utility/StringUtility.h"
+
+#include <cmath>
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    VIPLevelItem,
+    FIELD(VipLevelID),
+    FIELD(LevelText),
+    FIELD(VIPPointNeededText),
+    FIELD(BuyCreditsText),
+    FIELD(DailyBonusText),
+    FIELD(HourlyBonusText),
+    FIELD(IconImage),
+    FIELD(Selection))
+
+namespace {
+
+constexpr float kOfPlayer = 1.1f; // the scale of the texts
+constexpr Color kPlain{0xE4, 0xD8, 0xFF, 0xFF}, kHighlight{0xFF, 0xFF, 0xFF, 0xFF};
+
+std::string Percent(float addition) {
+    return "+" + std::to_string(std::lround(addition * 100)) + "%";
+}
+
+} // namespace
+
+void VIPLevelItem::OnEnable() {
+    const VIPData* level = VIPConfig::Instance().FindVIPDataByLevel(VipLevelID);
+    if (!level)
+        return;
+    IconImage->sprite = VIPConfig::_imageDirPath + level->VIPLevelName;
+    LevelText->text = level->VIPLevelName;
+    VIPPointNeededText->text = StringUtility::FormatNumberStringWithComma(level->VIPLevelNeedPoint);
+    BuyCreditsText->text = Percent(level->StoreAddition);
+    DailyBonusText->text = Percent(level->DailyBonusAddition);
+    HourlyBonusText->text = Percent(level->HourBonusAddition);
+
+    const bool isOfPlayer = VIPSystem::Instance().Level() == VipLevelID;
+    Selection->SetActive(isOfPlayer);
+    for (Text* text :
+         {&*LevelText, &*VIPPointNeededText, &*BuyCreditsText, &*DailyBonusText, &*HourlyBonusText}) {
+        const float scale = isOfPlayer ? kOfPlayer : 1;
+        text->color = isOfPlayer ? kHighlight : kPlain;
+        text->GetNode().SetScale({scale, scale, 1});
+    }
+}
