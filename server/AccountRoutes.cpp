@@ -43,8 +43,7 @@ Json CopyOf(const Json& account) {
 
 // The first identity that a guest logs in with takes over the guest's account.
 void RegisterUid(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         const std::string socialId = body.at("SocialId");
         if (IsIdentity(socialId) && !IsProven(state, socialId, body.value("Proof", ""))) {
             Answer(response, kInvalidUser);
@@ -67,9 +66,7 @@ void RegisterUid(State& state, const httplib::Request& request, httplib::Respons
         account["SocialIds"].push_back(socialId);
         accounts.Save();
         Answer(response, kOk, {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", true}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 // Without the player's data it only binds the device.

@@ -16,8 +16,7 @@ std::string CampaignOf(const Record& campaigns, const std::string& device) {
 
 // A device belongs to the campaign whose link has started its first game.
 void TellCampaign(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         const std::string device = body.at("Device"), link = body.at("Link");
         const std::string opened = link.starts_with(kLinkStart) ? link.substr(kLinkStart.size()) : "";
         Record campaigns(state, "campaigns");
@@ -39,29 +38,22 @@ void TellCampaign(State& state, const httplib::Request& request, httplib::Respon
             response,
             kOk,
             {{"Conversion", conversion}, {"LinkParameters", links.value(opened, Json::object())}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 void GetAppLink(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const std::string campaign = CampaignOf(Record(state, "campaigns"), ReadBody(request).at("Device"));
+    WithBody(request, response, [&](const Json& body) {
+        const std::string campaign = CampaignOf(Record(state, "campaigns"), body.at("Device"));
         Answer(response, kOk, {{"Url", campaign.empty() ? "" : kLinkStart + campaign}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 void TellConsent(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
+    WithBody(request, response, [&](const Json& body) {
         const Json unknown{{"privacyPolicy", "CCPA"}, {"authCollectionStatus", 0}, {"authSharingStatus", 0}};
         const Record players(state, "consent");
-        Answer(
-            response, kOk, players.all.value(ReadBody(request).at("PlayerId").get<std::string>(), unknown));
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+        Answer(response, kOk, players.all.value(body.at("PlayerId").get<std::string>(), unknown));
+    });
 }
 
 } // namespace server

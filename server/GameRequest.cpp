@@ -5,6 +5,7 @@
 #include <random>
 
 namespace server {
+namespace {
 
 Json ReadBody(const httplib::Request& request) {
     if (!request.body.starts_with("\x1F\x8B"))
@@ -21,9 +22,19 @@ Json ReadBody(const httplib::Request& request) {
     return Json::parse(text);
 }
 
+} // namespace
+
 void Answer(httplib::Response& response, Error error, Json members) {
     members["error"] = error;
     response.set_content(members.dump(), "application/json");
+}
+
+void WithBody(const httplib::Request& request, httplib::Response& response, const BodyAction& action) {
+    try {
+        action(ReadBody(request));
+    } catch (const std::exception&) {
+        Answer(response, kInvalidParam);
+    }
 }
 
 std::string MakeToken() {
@@ -46,8 +57,7 @@ void Record::Save() const {
 
 void ForAccount(
     State& state, const httplib::Request& request, httplib::Response& response, const AccountAction& action) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         Record accounts(state, "accounts");
         const auto account = accounts.all.find(body.at("UDID").get<std::string>());
         if (account == accounts.all.end() || body.value("Token", "") != (*account)["Token"]) {
@@ -56,9 +66,7 @@ void ForAccount(
         }
         action(body, *account);
         accounts.Save();
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 } // namespace server

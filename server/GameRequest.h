@@ -12,8 +12,10 @@ namespace server {
 // The values of "error" that players' devices act on.
 enum Error { kOk = 0, kInvalidParam = 2, kInvalidUser = 4, kUserDataConflict = 6 };
 
-Json ReadBody(const httplib::Request& request); // unpacked; throws std::exception
 void Answer(httplib::Response& response, Error error, Json members = Json::object());
+// Carries out what the unpacked body asks for. If that throws std::exception, the answer is kInvalidParam.
+using BodyAction = std::function<void(const Json& body)>;
+void WithBody(const httplib::Request& request, httplib::Response& response, const BodyAction& action);
 
 std::string MakeToken(); // that nobody can guess
 

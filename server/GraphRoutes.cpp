@@ -95,8 +95,7 @@ Json Delete(Json& person, const std::string& requestId) {
 using GraphAction = std::function<Json(const Json& body, Json& people, const std::string& me)>;
 void ForPerson(
     State& state, const httplib::Request& request, httplib::Response& response, const GraphAction& action) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         Record people(state, "identities");
         const std::string me = FindIdentity(people.all, "Facebook", body.at("Token"));
         if (me.empty()) {
@@ -106,9 +105,7 @@ void ForPerson(
         const Json result = action(body, people.all, me);
         people.Save();
         Answer(response, kOk, {{"Result", result}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 void AddChunk(std::string& png, const std::string& name, const std::string& data) {

@@ -23,8 +23,7 @@ void GrantPermissions(Json& person, const Json& asked, const Json& granted) {
 } // namespace
 
 void LogInIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         const std::string name = body.at("Name"), prefix = kPrefixes.at(body.at("Service"));
         if (name.empty()) {
             Answer(response, kInvalidUser);
@@ -49,23 +48,18 @@ void LogInIdentity(State& state, const httplib::Request& request, httplib::Respo
         people.Save();
         Answer(
             response, kOk, {{"Id", id}, {"Proof", person["Proof"]}, {"Permissions", person["Permissions"]}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 void RefreshIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         const Record people(state, "identities");
         const std::string id = FindIdentity(people.all, body.at("Service"), body.at("Proof"));
         if (id.empty())
             Answer(response, kInvalidUser);
         else
             Answer(response, kOk, {{"Permissions", people.all[id].value("Permissions", Json::array())}});
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 std::string FindIdentity(const Json& people, const std::string& service, const std::string& proof) {

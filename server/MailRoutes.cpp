@@ -68,14 +68,12 @@ void GetNotices(State& state, const httplib::Request& request, httplib::Response
 }
 
 void AddFeedback(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
+    WithBody(request, response, [&](const Json& body) {
         Record feedback(state, "feedback");
-        feedback.all["All"].push_back(ReadBody(request));
+        feedback.all["All"].push_back(body);
         feedback.Save();
         Answer(response, kOk);
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 } // namespace server

@@ -48,8 +48,7 @@ void Check(const Json& report) {
 } // namespace
 
 void AddReports(State& state, const httplib::Request& request, httplib::Response& response) {
-    try {
-        const Json body = ReadBody(request);
+    WithBody(request, response, [&](const Json& body) {
         std::string lines;
         for (const Json& report : body.at("Reports")) {
             Check(report);
@@ -57,9 +56,7 @@ void AddReports(State& state, const httplib::Request& request, httplib::Response
         }
         std::ofstream(FileOf(state), std::ios::app) << lines;
         Answer(response, kOk);
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
-    }
+    });
 }
 
 void ShowReports(State& state, const httplib::Request&, httplib::Response& response) {

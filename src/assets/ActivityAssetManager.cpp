@@ -16,6 +16,11 @@ namespace {
 
 constexpr double kSettingTimeLimit = 20, kBundleTimeLimit = 3600; // seconds
 
+// Null if it is missing or damaged.
+std::shared_ptr<const Bundle> OpenStored(const std::string& file) {
+    return std::filesystem::exists(file) ? Bundle::Open(file) : nullptr;
+}
+
 } // namespace
 
 void ActivityAssetManager::DownloadSetting() {
@@ -29,19 +34,18 @@ void ActivityAssetManager::StartDownloadAssetsBundle(const std::string& name, bo
 }
 
 bool ActivityAssetManager::IsAssetsBundleDownloaded(const std::string& name) const {
-    const std::string file = GetActivityAssetFilePath(name);
-    return std::filesystem::exists(file) && Bundle::Open(file);
+    return OpenStored(GetActivityAssetFilePath(name)) != nullptr;
 }
 
 std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(const std::string& name) {
     if (const auto found = _assetBundleDic.find(name); found != _assetBundleDic.end())
         return found->second;
     const std::string file = GetActivityAssetFilePath(name);
-    std::shared_ptr<const Bundle> bundle = std::filesystem::exists(file) ? Bundle::Open(file) : nullptr;
+    std::shared_ptr<const Bundle> bundle = OpenStored(file);
     if (!bundle)
         return nullptr;
-    const std::string fault =
-        ContentTrial::FindFault(*bundle); // the application may be newer than the bundle
+    // The application may be newer than the bundle.
+    const std::string fault = ContentTrial::FindFault(*bundle);
     if (fault.empty()) {
         AssetManager::Instance().AddBundle(bundle);
     } else {

@@ -134,16 +134,14 @@ AssetSources::LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string
     const std::string file = path.substr(path.rfind('/') + 1);
     const std::string bundleName = ExcelConfig::GetBundleName(type, file.substr(0, file.find('_')));
     std::unique_lock lock(_mutex);
-    const BundleHandle bundle =
-        LoadSingleAssetBundle(_packagedFolder + bundleName, AssetConfig::IsExcelAssetBundleEncrypted);
+    const BundleHandle bundle = LoadSingleAssetBundle(_packagedFolder + bundleName);
     lock.unlock();
     return ReadFrom(bundle, path);
 }
 
-AssetSources::BundleHandle
-AssetSources::LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const {
+AssetSources::BundleHandle AssetSources::LoadSingleAssetBundle(const std::string& path) const {
     const auto [place, isNew] = _assetBundleDict.try_emplace(path);
     if (isNew)
-        place->second = isEncrypted ? OpenEncrypted(path) : Bundle::Open(path);
+        place->second = AssetConfig::IsExcelAssetBundleEncrypted ? OpenEncrypted(path) : Bundle::Open(path);
     return place->second;
 }

@@ -52,7 +52,7 @@ private:
     std::optional<Asset> LoadNewerAsset(const std::string& path) const; // live update or download
     std::optional<Asset> LoadAssetFromLiveUpdateAssetBundle(const std::string& path) const;
     std::optional<Asset> LoadExcelAssetFromAssetBundle(ExcelDirType type, const std::string& path) const;
-    BundleHandle LoadSingleAssetBundle(const std::string& path, bool isEncrypted) const; // with the lock
+    BundleHandle LoadSingleAssetBundle(const std::string& path) const; // with the lock
 
     const std::string _packagedFolder;
     const BundleHandle _builtIn; // null if it is damaged

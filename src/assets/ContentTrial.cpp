@@ -51,10 +51,8 @@ Sheets SheetsOf(const Bundle& bundle) {
 Problems
 Check(const Sheets& sheets, engine::Content::Reader reader, decltype(content::CheckTables)* checkTables) {
     std::vector<std::string> tables;
-    for (const std::string& sheet : sheets) {
-        const std::size_t folder = sheet.find('/') + 1;
-        tables.push_back(sheet.substr(folder, sheet.rfind('.') - folder));
-    }
+    for (const std::string& sheet : sheets)
+        tables.push_back(Schema::SheetAt(sheet));
     World world;
     world.content.SetReader(std::move(reader));
     content::Tables all(world.content);

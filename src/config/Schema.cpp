@@ -86,6 +86,15 @@ std::string Schema::NameOf(const std::string& sheet, const std::string& neighbou
     return isFull ? sheet : neighbour.substr(0, neighbour.find('_') + 1) + sheet;
 }
 
+std::string Schema::PathOf(const std::string& sheet) {
+    return "Excels/" + sheet + ".tsv";
+}
+
+std::string Schema::SheetAt(std::string_view path) {
+    path = path.substr(path.find('/') + 1); // without the top folder, "Excels/"
+    return std::string(path.substr(0, path.rfind('.')));
+}
+
 std::set<std::string> Schema::Folders() const {
     std::set<std::string> folders;
     for (const auto& [sheet, columns] : _sheets) {
@@ -96,8 +105,7 @@ std::set<std::string> Schema::Folders() const {
 }
 
 const std::vector<Column>* Schema::Find(std::string_view path) const {
-    path = path.substr(path.find('/') + 1); // without the top folder, "Excels/"
-    const std::string name(path.substr(0, path.rfind('.')));
+    const std::string name = SheetAt(path);
     for (const auto& [pattern, columns] : _sheets) {
         if (fnmatch(pattern.c_str(), name.c_str(), 0) == 0)
             return &columns;
@@ -195,6 +203,6 @@ Column Schema::ReadColumn(const std::string& name, std::istream& words) const {
 bool Schema::HasTarget(const std::string& sheet, const Column& column) const {
     if (column.targetSheet.empty())
         return true;
-    const std::vector<Column>* columns = Find("Excels/" + NameOf(column.targetSheet, sheet) + ".tsv");
+    const std::vector<Column>* columns = Find(PathOf(NameOf(column.targetSheet, sheet)));
     return columns && std::ranges::find(*columns, column.targetColumn, &Column::name) != columns->end();
 }

@@ -41,10 +41,14 @@ public:
     // A sheet in full: "Symbol" stands for "Machine/M1_Symbol" in all sheets of that workbook.
     static std::string NameOf(const std::string& sheet, const std::string& neighbour);
 
+    // The resource path of a sheet, such as "Excels/Machine/M1_Reel.tsv", and the sheet at such a path.
+    static std::string PathOf(const std::string& sheet);
+    static std::string SheetAt(std::string_view path);
+
     // Of the workbooks: "Game" and so on.
     std::set<std::string> Folders() const;
 
-    // The columns of a sheet by its resource path, such as "Excels/Machine/M1_Reel.tsv"; null if it has none.
+    // The columns of a sheet by its resource path; null if it has none.
     const std::vector<Column>* Find(std::string_view path) const;
 
 private:

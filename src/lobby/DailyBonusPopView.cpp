@@ -108,7 +108,6 @@ Step DailyBonusPopView::Present() {
 Step DailyBonusPopView::Collect() {
     _collect->SetActive(false);
     _note->text = "See you tomorrow!";
-    AudioManager::PlaySound(AudioType::Calendar);
     co_await _cells[_today]->PlayGotAnima();
     ShowGain();
     _animator->Play("Disappear"); // and lets the coins arrive before the next window covers them

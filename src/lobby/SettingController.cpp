@@ -5,8 +5,8 @@
 #include "engine/view/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "events/SocialEvents.h"
+#include "framework/CloseAndOpenUI.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/ChangeObjectButton.h"
 #include "lobby/FeedBackMail.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/account/SocialLoginUI.h"
@@ -96,8 +96,8 @@ void SettingController::SoundButtonDown() {
 }
 
 void SettingController::RefreshSoundButtons() {
-    MusicButton->UpdateButtonState(AudioManager::IsMusicOn());
-    SoundButton->UpdateButtonState(AudioManager::IsSoundOn());
+    MusicButton->UpdateState(AudioManager::IsMusicOn());
+    SoundButton->UpdateState(AudioManager::IsSoundOn());
 }
 
 void SettingController::OnNotificationClick() {
@@ -131,7 +131,7 @@ void SettingController::WarnOfClosingNotification() {
 }
 
 void SettingController::RefreshNotificationButton() {
-    NotificationButton->UpdateButtonState(NotificationManager::Instance().IsNotificationWorking());
+    NotificationButton->UpdateState(NotificationManager::Instance().IsNotificationWorking());
 }
 
 // --- ways to elsewhere

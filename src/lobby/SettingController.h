@@ -6,7 +6,7 @@ class ScrollView;
 class Text;
 } // namespace engine
 
-class ChangeObjectButton;
+class CloseAndOpenUI;
 class PopUpWithExitButton;
 enum class MainMapItemType;
 struct LikeUsInFacebookEvent;
@@ -39,7 +39,7 @@ private:
 
     engine::Ref<PopUpWithExitButton> SettingCanvas;
     engine::Ref<engine::ScrollView> _scroll;
-    engine::Ref<ChangeObjectButton> MusicButton, SoundButton, NotificationButton;
+    engine::Ref<CloseAndOpenUI> MusicButton, SoundButton, NotificationButton;
     engine::Ref<engine::Node> NotificationItem; // its row
     engine::Ref<engine::Text> AppleButtonText, FacebookButtonText;
     engine::Ref<engine::Text> VersionText, UDIDText;

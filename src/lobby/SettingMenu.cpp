@@ -2,8 +2,8 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "framework/CloseAndOpenUI.h"
 #include "framework/UIUtility.h"
-#include "lobby/ChangeObjectButton.h"
 #include "lobby/SettingController.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -53,8 +53,8 @@ void SettingMenu::OnEnable() {
 
 void SettingMenu::Refresh() {
     _gameRuleObject->SetActive(ScenesController::GetCurrSceneName() == ScenesController::GameSceneName);
-    _musicToggle->UpdateButtonState(AudioManager::IsMusicOn());
-    _soundToggle->UpdateButtonState(AudioManager::IsSoundOn());
+    _musicToggle->UpdateState(AudioManager::IsMusicOn());
+    _soundToggle->UpdateState(AudioManager::IsSoundOn());
 }
 
 void SettingMenu::MusicOnClick() {

@@ -2,7 +2,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Step.h"
 
-class ChangeObjectButton;
+class CloseAndOpenUI;
 
 // What drops down from the gear in the bars: music, sound, and the ways to the rules and all other settings.
 // A touch beside it or the back key closes it.
@@ -30,6 +30,6 @@ private:
 
     engine::Ref<engine::Node> _panel;
     engine::Ref<engine::Node> _gameRuleObject; // only in machines
-    engine::Ref<ChangeObjectButton> _musicToggle, _soundToggle;
+    engine::Ref<CloseAndOpenUI> _musicToggle, _soundToggle;
     engine::StepHost _motions; // which go on when the menu is hidden
 };

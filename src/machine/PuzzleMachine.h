@@ -36,7 +36,7 @@ public:
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
     void EnterSpecialMode(SpecialMode mode);
-    bool TryStartRound();     // only while idle
+    bool TryStartRound();     // only between rounds
     void ContinueOpenRound(); // at the beginning of a visit, if there is one
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;

@@ -24,8 +24,6 @@ void AppleLoginHelper::InitializeAppleLogin() {
         engine::World::Current().preferences.Remove(AppleUserIdKey);
         IdentityProvider::Instance().LogOut(UserSocialState::Apple);
     }
-    TovrelEventManager::instance().AddListener(this, &AppleLoginHelper::LoginSuccessCallback);
-    TovrelEventManager::instance().AddListener(this, &AppleLoginHelper::LoginFailCallback);
 }
 
 void AppleLoginHelper::Tick() {
@@ -42,15 +40,8 @@ void AppleLoginHelper::SignInWithApple() {
         return;
     AnalysisManager::Instance().SendStartLoginApple("Click Login Apple ID!");
     _appleAuthManager->LoginWithAppleId(
-        [this](const std::string& userId) {
-            SetupAppleData(userId);
-            SetupLoginStateForSignInWithApple(true, "Sign in with Apple Success!", /*logOut=*/false);
-            TovrelEventManager::instance().Raise(UserLoginAppleSuccessEvent());
-        },
-        [this](const std::string& error) {
-            SetupLoginStateForSignInWithApple(false, "Sign in with Apple failed!", /*logOut=*/false);
-            TovrelEventManager::instance().Raise(UserLoginAppleFailEvent{error});
-        });
+        [this](const std::string& userId) { LoginSuccessCallback(userId, "Sign in with Apple Success!"); },
+        [this](const std::string& error) { LoginFailCallback(error, "Sign in with Apple failed!"); });
 }
 
 void AppleLoginHelper::Quicklogin() {
@@ -84,23 +75,12 @@ void AppleLoginHelper::CheckCredentialStatusForUserId(const std::string& userId)
 
 void AppleLoginHelper::AttemptQuickLogin() {
     _appleAuthManager->QuickLogin(
-        [this](const std::string& userId) {
-            SetupAppleData(userId);
-            SetupLoginStateForSignInWithApple(true, "Quick Login Success!", /*logOut=*/false);
-            TovrelEventManager::instance().Raise(UserLoginAppleSuccessEvent());
-        },
-        [this](const std::string& error) {
-            SetupLoginStateForSignInWithApple(false, "Quick login Fail!", /*logOut=*/false);
-            TovrelEventManager::instance().Raise(UserLoginAppleFailEvent{error});
-        });
+        [this](const std::string& userId) { LoginSuccessCallback(userId, "Quick Login Success!"); },
+        [this](const std::string& error) { LoginFailCallback(error, "Quick login Fail!"); });
 }
 
 void AppleLoginHelper::LogoutApple(bool showTip) {
     SetupLoginStateForSignInWithApple(false, "Sign out with Apple account!", /*logOut=*/true, showTip);
-}
-
-void AppleLoginHelper::SetupAppleData(const std::string& userId) {
-    engine::World::Current().preferences.SetText(AppleUserIdKey, userId);
 }
 
 void AppleLoginHelper::SetupLoginStateForSignInWithApple(
@@ -117,20 +97,23 @@ void AppleLoginHelper::SetupLoginStateForSignInWithApple(
     TovrelEventManager::instance().Raise(UserAppleLoginStateChangeEvent{isLogged, reason});
 }
 
-void AppleLoginHelper::LoginSuccessCallback(const UserLoginAppleSuccessEvent&) {
-    const Identity* identity = IdentityProvider::Instance().Find(UserSocialState::Apple);
-    if (!identity)
-        return;
-    const Identity login = *identity;
-    if (FacebookHelper::IsLoggedIn())
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
-    UserDataHelper::Instance().UserSocialLogin(
-        UserSocialState::Apple, UserIDWithPrefix::GetAppleIDWithPrefix(login.Id), login.Proof);
-    AnalysisManager::Instance().SendLoginAppleSuccessCallback();
+void AppleLoginHelper::LoginSuccessCallback(const std::string& userId, const std::string& reason) {
+    engine::World::Current().preferences.SetText(AppleUserIdKey, userId);
+    SetupLoginStateForSignInWithApple(true, reason, /*logOut=*/false);
+    if (const Identity* identity = IdentityProvider::Instance().Find(UserSocialState::Apple)) {
+        const std::string proof = identity->Proof;
+        if (FacebookHelper::IsLoggedIn())
+            FacebookHelper::Instance().LogoutFB(/*showTips=*/true);
+        UserDataHelper::Instance().UserSocialLogin(
+            UserSocialState::Apple, UserIDWithPrefix::GetAppleIDWithPrefix(userId), proof);
+        AnalysisManager::Instance().SendLoginAppleSuccessCallback();
+    }
+    TovrelEventManager::instance().Raise(UserLoginAppleSuccessEvent());
 }
 
-void AppleLoginHelper::LoginFailCallback(const UserLoginAppleFailEvent& event) {
-    Isloggedin = false;
+void AppleLoginHelper::LoginFailCallback(const std::string& error, const std::string& reason) {
+    SetupLoginStateForSignInWithApple(false, reason, /*logOut=*/false);
     engine::World::Current().preferences.Remove(AppleUserIdKey);
-    AnalysisManager::Instance().SendLoginAppleFailCallback(event.ErrorCode);
+    AnalysisManager::Instance().SendLoginAppleFailCallback(error);
+    TovrelEventManager::instance().Raise(UserLoginAppleFailEvent{error});
 }

@@ -5,9 +5,6 @@
 #include <optional>
 #include <string>
 
-struct UserLoginAppleFailEvent;
-struct UserLoginAppleSuccessEvent;
-
 // The player's login with Apple. The account on the game server follows it; UserDataServerEvent tells how far
 // it is.
 class AppleLoginHelper : public SimpleSingleton<AppleLoginHelper> {
@@ -26,11 +23,10 @@ public:
 private:
     void SetupLoginStateForSignInWithApple(
         bool isLogged, const std::string& reason, bool logOut, bool showTip = false);
-    void SetupAppleData(const std::string& userId);
     void CheckCredentialStatusForUserId(const std::string& userId);
     void AttemptQuickLogin();
-    void LoginSuccessCallback(const UserLoginAppleSuccessEvent&);
-    void LoginFailCallback(const UserLoginAppleFailEvent&);
+    void LoginSuccessCallback(const std::string& userId, const std::string& reason);
+    void LoginFailCallback(const std::string& error, const std::string& reason);
 
     std::optional<AppleAuthManager> _appleAuthManager;
 };

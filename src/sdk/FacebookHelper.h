@@ -27,7 +27,6 @@ public:
     static bool HaveUserFriends();
     const std::string& SocialId() const { return _socialId; } // of the last login in this run
     const std::string& UserName() const { return _socialName; }
-    const std::string& UserEmail() const { return _userEmail; }
 
     // Of anybody, for this device only: the address has the token in it.
     static std::string GetProfilePictureURLWithID(const std::string& id);

@@ -102,10 +102,8 @@ void FacebookSDK::LogPurchase(float amount, const std::string& currency, Json pa
     LogAppEvent("Purchase", std::move(parameters));
 }
 
-void FacebookSDK::SetUserProperties(Json profile, const FacebookCallback& callback) {
+void FacebookSDK::SetUserProperties(Json profile) {
     LogAppEvent("user_properties", {{"data", std::move(profile)}});
-    if (callback)
-        callback({.RawResult = R"({"success": true})", .ResultDictionary = {{"success", true}}});
 }
 
 void FacebookSDK::SetDataProcessingOptions(const std::vector<std::string>& options, int country, int state) {

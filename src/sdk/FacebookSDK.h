@@ -51,7 +51,7 @@ public:
     void ActivateApp();
     void LogAppEvent(const std::string& name, engine::Json parameters);
     void LogPurchase(float amount, const std::string& currency, engine::Json parameters);
-    void SetUserProperties(engine::Json profile, const FacebookCallback& callback);
+    void SetUserProperties(engine::Json profile);
     void SetDataProcessingOptions(const std::vector<std::string>& options, int country = 0, int state = 0);
     // The address of the link that has brought the player to the game, if it was one.
     void FetchDeferredAppLink(Callback<const std::string&> callback);

@@ -140,17 +140,11 @@ void FacebookUtility::ShareApp(const std::string& contentURL, const FacebookCall
     Facebook().ShareLink(contentURL, callback);
 }
 
-void FacebookUtility::SetUserProfile(
-    const std::string& uniqueId,
-    Json customData,
-    const std::string& advertiserId,
-    FacebookCallback callback) {
+void FacebookUtility::SetUserProfile(const std::string& uniqueId, Json customData) {
     if (!Facebook().IsInitialized())
         return;
-    Json profile{{"user_unique_id", uniqueId}, {"custom_data", std::move(customData)}};
-    if (!advertiserId.empty())
-        profile["advertiser_id"] = advertiserId;
-    Facebook().SetUserProperties(Json::array({profile}), callback);
+    const Json profile{{"user_unique_id", uniqueId}, {"custom_data", std::move(customData)}};
+    Facebook().SetUserProperties(Json::array({profile}));
 }
 
 bool FacebookUtility::ResultValid(const FacebookResult& result) {

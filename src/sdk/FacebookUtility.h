@@ -46,11 +46,7 @@ void UploadScreenShotAndShare(const std::string& png, FacebookCallback callback)
 void ShareApp(const std::string& contentURL, const FacebookCallback& callback); // its page tells the rest
 
 // What the game knows of the player, as names and values. Before Facebook is ready nothing happens.
-void SetUserProfile(
-    const std::string& uniqueId,
-    engine::Json customData,
-    const std::string& advertiserId,
-    FacebookCallback callback);
+void SetUserProfile(const std::string& uniqueId, engine::Json customData);
 
 bool ResultValid(const FacebookResult& result);
 

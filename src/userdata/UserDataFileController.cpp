@@ -52,8 +52,7 @@ std::string UserDataFileController::GetUserDataFileName(const std::string& name)
 void UserDataFileController::CreateSocialIDUserDataFile() {
     const std::string name = GetUserDataFileName(UserBasicData::Name);
     std::error_code none;
-    if (name != UserBasicData::Name &&
-        !std::filesystem::exists(engine::World::Current().application.dataFolder + "/" + name, none))
+    if (name != UserBasicData::Name && !std::filesystem::exists(DataFolder() / name, none))
         UserBasicData::Instance().SaveForFirstLoad(); // and the machines with it
 }
 

@@ -159,6 +159,13 @@ void EndLogin() {
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
 }
 
+void LogOut(UserSocialState state, bool showTips) {
+    if (state == UserSocialState::Facebook)
+        FacebookHelper::Instance().LogoutFB(showTips);
+    else if (state == UserSocialState::Apple)
+        AppleLoginHelper::Instance().LogoutApple(showTips);
+}
+
 // The player has only played on since this device had it from the server, or sent it.
 bool IsLastKnown(const Json& copy) {
     const std::string& last = UserBasicData::Instance().LastArchiveMD5;
@@ -331,7 +338,7 @@ Step UserDataHelper::UserSocialLoginCoroutine(
 
 // A new account goes on with what the guest has, under ids of its own. Whenever the game is killed, it starts
 // again with the old account or with the new one, and each has its own ids and all of its data.
-void UserDataHelper::ChangeAccount(const std::string& socialId, const std::function<void()>& setIds) {
+void UserDataHelper::ChangeAccount(const std::string& socialId, const Callback<>& setIds) {
     SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
     if (currentId == socialId)
         return;
@@ -380,19 +387,13 @@ void UserDataHelper::HandleUserLoginSuccess() {
 
 void UserDataHelper::HandleUserLoginFail(UserSocialState state) {
     Tell(UserDataServerEvent::ShowUI::Error);
-    if (state == UserSocialState::Facebook)
-        FacebookHelper::Instance().LogoutFB(/*showTips=*/false);
-    else if (state == UserSocialState::Apple)
-        AppleLoginHelper::Instance().LogoutApple(/*showTip=*/false);
+    LogOut(state, /*showTips=*/false);
     // Past the helper, which would report a login.
     UserDeviceLocalData::Instance().LoginWorkflowState = UserLoginWorkflowState::OK;
 }
 
 void UserDataHelper::TryLogOutSocialApp(bool showTips) {
-    if (UserLoginStateHelper::IsFacebookLoginState())
-        FacebookHelper::Instance().LogoutFB(showTips);
-    else if (UserLoginStateHelper::IsAppleLoginState())
-        AppleLoginHelper::Instance().LogoutApple(showTips);
+    LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), showTips);
 }
 
 void UserDataHelper::UserSocialLogoutCallback() {

@@ -4,8 +4,6 @@
 #include "framework/Singleton.h"
 #include "userdata/UserSocial.h"
 
-#include <functional>
-
 struct OutOfCreditsEvent;
 struct SaveUserDataToServerEvent;
 
@@ -53,7 +51,7 @@ private:
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
     void HandleOldUserLogin(UserSocialState state, const engine::Json& copy, bool isResumed);
-    void ChangeAccount(const std::string& socialId, const std::function<void()>& setIds = {});
+    void ChangeAccount(const std::string& socialId, const Callback<>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
     engine::Step ForceBindDevice();

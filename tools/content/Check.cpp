@@ -77,9 +77,8 @@ std::vector<std::string> CheckTables(const Folders& folders, const Assets& asset
         return problems; // it would accuse tables of its own mistakes
     std::vector<std::string> names;
     for (const auto& [resource, file] : assets) {
-        const std::size_t folder = resource.find('/') + 1;
         if (resource.ends_with(".tsv"))
-            names.push_back(resource.substr(folder, resource.rfind('.') - folder));
+            names.push_back(Schema::SheetAt(resource));
     }
     Tables tables(world.content);
     CheckTables(names, tables);

@@ -28,7 +28,7 @@ live updates and downloads count.
 std::string FindTable(const std::string& workbook, const std::string& sheet, const Schema& schema) {
     const std::string file = ExcelConfig::GetExportFileName(workbook, sheet);
     for (const std::string& folder : schema.Folders()) {
-        if (!AssetManager::Instance().GetSource("Excels/" + folder + "/" + file + ".tsv").empty())
+        if (!AssetManager::Instance().GetSource(Schema::PathOf(folder + "/" + file)).empty())
             return folder + "/" + file;
     }
     throw std::runtime_error("there is no table " + file);
@@ -75,7 +75,7 @@ void PrintTable(const std::string& workbook, const std::string& sheetName, const
     Content& content = World::Current().content;
     const auto schema = content.Load<Schema>(Schema::kPath);
     const std::string table = FindTable(workbook, sheetName, schema ? *schema : Schema());
-    const std::string path = "Excels/" + table + ".tsv";
+    const std::string path = Schema::PathOf(table);
     std::printf("%s from %s\n", path.c_str(), AssetManager::Instance().GetSource(path).c_str());
 
     bool isAccepted = false; // if not, the log tells why

@@ -23,7 +23,7 @@ void CheckReferences(const Table& table, const Column& column) {
         for (const std::string& text : table.sheet.Texts(row, column.name)) {
             if (!target)
                 return table.all.unknown.push_back(
-                    "Excels/" + table.name + ".tsv: refers to " + name + ", which is missing");
+                    Schema::PathOf(table.name) + ": refers to " + name + ", which is missing");
             if (!known.contains(text)) {
                 const std::string what = column.targetSheet + "." + column.targetColumn;
                 table.Report(row, column.name, "there is no \"" + text + "\" in " + what);

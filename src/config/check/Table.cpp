@@ -1,27 +1,20 @@
 #include "config/check/Table.h"
 
 namespace content {
-namespace {
-
-std::string FileOf(const std::string& table) {
-    return "Excels/" + table + ".tsv";
-}
-
-} // namespace
 
 const Sheet* Tables::Find(const std::string& name) {
     const auto [place, isNew] = _tables.try_emplace(name);
-    if (const auto text = isNew && _schema ? _content.Read(FileOf(name)) : std::nullopt)
-        place->second = Sheet::Read(FileOf(name), *text, *_schema, problems, unknown);
+    if (const auto text = isNew && _schema ? _content.Read(Schema::PathOf(name)) : std::nullopt)
+        place->second = Sheet::Read(Schema::PathOf(name), *text, *_schema, problems, unknown);
     return place->second ? &*place->second : nullptr;
 }
 
 bool Tables::Exists(const std::string& name) const {
-    return _content.Read(FileOf(name)).has_value();
+    return _content.Read(Schema::PathOf(name)).has_value();
 }
 
 const std::vector<Column>& Tables::ColumnsOf(const std::string& name) const {
-    return *_schema->Find(FileOf(name));
+    return *_schema->Find(Schema::PathOf(name));
 }
 
 const Sheet* Table::Find(const std::string& other) const {
@@ -30,7 +23,8 @@ const Sheet* Table::Find(const std::string& other) const {
 
 void Table::Report(std::size_t row, const std::string& column, const std::string& problem) const {
     const std::size_t line = row + 2; // the first has the columns
-    all.problems.push_back(FileOf(name) + ":" + std::to_string(line) + ": " + column + ": " + problem);
+    all.problems.push_back(
+        Schema::PathOf(name) + ":" + std::to_string(line) + ": " + column + ": " + problem);
 }
 
 } // namespace content

@@ -35,8 +35,8 @@ Config SettingsOf(const Table& table, const char* name) {
         const std::string key = problem.substr(0, problem.find(':'));
         const auto isIt = [&](const auto& row) { return row.key == key; };
         const auto row = std::ranges::find_if(rows->DataArray, isIt) - rows->DataArray.begin();
-        const std::string file = "Excels/" + Schema::NameOf(name, table.name) + ".tsv:";
-        throw std::runtime_error(file + std::to_string(row + 2) + ": " + problem);
+        const std::string file = Schema::PathOf(Schema::NameOf(name, table.name));
+        throw std::runtime_error(file + ":" + std::to_string(row + 2) + ": " + problem);
     }
 }
 
@@ -208,7 +208,7 @@ void MachineOpens(const Table& table) {
         }
     } catch (const std::runtime_error& error) {
         table.all.problems.push_back(
-            "Excels/" + table.name + ".tsv: nobody can play this machine: " + error.what());
+            Schema::PathOf(table.name) + ": nobody can play this machine: " + error.what());
     }
 }
 

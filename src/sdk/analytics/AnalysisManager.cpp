@@ -246,7 +246,6 @@ void AnalysisManager::SendProfile() {
          {"group2", std::to_string(GroupConfig::GetActiveID())},
          {"spin", member.SpinAverage},
          {"session", member.SessionAverage}});
-    addIfAny("advertiserId", _advertisingId);
     addIfAny("Email", user.FacebookBindEmail);
     profile.update(
         {{"Source", attribution.ConversionData()},
@@ -255,7 +254,7 @@ void AnalysisManager::SendProfile() {
          {"campaign", attribution.GetCampaign()}});
     SensorsAdapter::Instance().SetDicProfile(profile);
     FireBaseAdapter::Instance().TryToSetAllUserProperties();
-    FacebookUtility::SetUserProfile(DeviceUtility::GetDeviceId(), std::move(profile), _advertisingId, {});
+    FacebookUtility::SetUserProfile(DeviceUtility::GetDeviceId(), std::move(profile));
 }
 
 // "zelvoraslots://link/CAMPAIGN/SET"

@@ -350,7 +350,6 @@ private:
     void CountLogin();
 
     std::uint64_t _foregroundTimeStamp = 0; // when the player came or came back
-    std::string _advertisingId;             // empty, since desktops have none
 
     float _time = 0; // seconds, and frames since the last report
     int _frames = 0;

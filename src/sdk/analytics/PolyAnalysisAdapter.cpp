@@ -25,10 +25,6 @@ std::string PolyAnalysisAdapter::GetUserID() const {
     return _isInited ? DeviceUtility::GetDeviceId() : "";
 }
 
-std::string PolyAnalysisAdapter::GetOpenId() const {
-    return GetUserID();
-}
-
 bool PolyAnalysisAdapter::TryTraceKey(const std::string& key) {
     return TryTraceDictionary(key, Json::object());
 }
@@ -61,11 +57,6 @@ void PolyAnalysisAdapter::TryAppleLogin(const std::string& playerId, const std::
 void PolyAnalysisAdapter::ReportLogin(const std::string& name, const std::string& playerId) {
     TryTraceDictionary(name, {{"playerId", playerId}});
     TryTraceDictionary("DurationReport", {{"playerId", playerId}});
-}
-
-// Receipts stay on this device, too.
-void PolyAnalysisAdapter::TracePaymentAndroid(const std::string& gameAccountId) {
-    TryTraceDictionary("Payment", {{"gameAccountId", gameAccountId}});
 }
 
 void PolyAnalysisAdapter::SetAFID(const std::string& id) {

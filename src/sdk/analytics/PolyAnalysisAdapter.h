@@ -5,8 +5,6 @@
 
 #include <string>
 
-struct IAPData;
-
 // The service for traces: short codes, with texts by one letter each. Until it is ready, what it gets is
 // dropped.
 class PolyAnalysisAdapter : public Singleton<PolyAnalysisAdapter> {
@@ -14,9 +12,7 @@ class PolyAnalysisAdapter : public Singleton<PolyAnalysisAdapter> {
 public:
     void Init();
 
-    bool Inited() const { return _isInited; }
     std::string GetUserID() const; // of the service; empty until it is ready
-    std::string GetOpenId() const; // the same
 
     bool TryTraceKey(const std::string& key);
     bool TryTraceString(const std::string& key, const std::string& value);
@@ -25,8 +21,6 @@ public:
     void TryGuestLogin(const std::string& playerId);
     void TryFaceBookLogin(const std::string& playerId, const std::string& openToken);
     void TryAppleLogin(const std::string& playerId, const std::string& token);
-
-    void TracePaymentAndroid(const std::string& gameAccountId);
 
     // What the attribution service has told.
     void SetAFID(const std::string& id);

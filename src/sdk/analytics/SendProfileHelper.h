@@ -1,14 +1,8 @@
 #pragma once
-#include "framework/SimpleSingleton.h"
 
-#include <optional>
+// The player's profile, for whoever enters a machine from the lobby.
+namespace SendProfileHelper {
 
-// Decides when the player's profile is worth sending again.
-class SendProfileHelper : public SimpleSingleton<SendProfileHelper> {
-public:
-    void SendProfile(); // unless this has sent it in the last five minutes
-    static void ForceSendProfile();
+void ForceSendProfile();
 
-private:
-    std::optional<double> _sendProfileTime; // real time
-};
+} // namespace SendProfileHelper

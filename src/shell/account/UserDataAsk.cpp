@@ -40,20 +40,19 @@ float ProgressOf(const LevelData& level) {
 
 using Report = void (AnalysisManager::*)(int level, int vipPoint, std::uint64_t credits);
 
-void ReportServerData(Report report, const Json& copy) {
+void ReportServerData(Report report) {
+    const Json& copy = UserDataHelper::Instance().MD5DifferentJsonObject();
     (AnalysisManager::Instance().*
      report)(copy.value("UserLevel", 1), copy.value("VipPoint", 0), copy.value("Credits", std::uint64_t()));
 }
 
 void UseServer() {
-    ReportServerData(
-        &AnalysisManager::SelectLoadServerData, UserDataHelper::Instance().MD5DifferentJsonObject());
+    ReportServerData(&AnalysisManager::SelectLoadServerData);
     UserDataHelper::Instance().UseServerData();
 }
 
 void UseLocal() {
-    ReportServerData(
-        &AnalysisManager::SelectUseLocalData, UserDataHelper::Instance().MD5DifferentJsonObject());
+    ReportServerData(&AnalysisManager::SelectUseLocalData);
     UserDataHelper::Instance().UseLocal();
 }
 
@@ -71,7 +70,7 @@ void UserDataAsk::OnEnable() {
     const Json& copy = UserDataHelper::Instance().MD5DifferentJsonObject();
     if (copy.is_null())
         return;
-    ReportServerData(&AnalysisManager::OpenLoadServerData, copy);
+    ReportServerData(&AnalysisManager::OpenLoadServerData);
     _level = {copy.value("UserLevel", 1.0f), copy.value("UserLevelPoint", 0.0f)};
     UseServerText->ShowText(
         copy.value("Credits", std::uint64_t()),

@@ -112,16 +112,13 @@ Step StartLoading::LogIn() {
     if (!hasAccount || mustEndLogin) {
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnLogin);
         TovrelEventManager::instance().AddListener(this, &StartLoading::OnChoice);
-        if (records.ShouldHandleUserDataLoss) {
-            WaitForServer(kLongestRepair);
+        WaitForServer(records.ShouldHandleUserDataLoss ? kLongestRepair : kLongestWait);
+        if (records.ShouldHandleUserDataLoss)
             LogInAgain(service);
-        } else if (identity && mustEndLogin) {
-            WaitForServer(kLongestWait);
+        else if (identity && mustEndLogin)
             account.UserSocialLogin(service, records.GetCurrSocialAppID, identity->Proof);
-        } else {
-            WaitForServer(kLongestWait);
+        else
             account.UserSocialLogin(UserSocialState::Device);
-        }
         AnalysisManager::Instance().StartLoading();
         co_await Until([this] { return HasServerAnswered(); });
     } else {

@@ -1,7 +1,7 @@
 #include "shell/notifications/NotificationSchedulers.h"
 
 #include "config/LocalNotificationConfig.h"
-#include "framework/LogUtility.h"
+#include "engine/core/Log.h"
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "tables/RewardType.h"
