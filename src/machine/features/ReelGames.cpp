@@ -1,12 +1,12 @@
 #include "machine/features/ReelGames.h"
 
 #include "core/features/CorePlayModuleFixWild.h"
-#include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "framework/FrameTimer.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/features/FreeSpins.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -25,7 +25,6 @@ namespace {
 constexpr float kWaitBeforeSlide = 0.5f;
 constexpr float kRewindStage = 0.5f; // what it shows goes on beside the win
 constexpr float kFixWildStage = 1;
-constexpr float kFreeSpinHintDelay = 0.5f; // unless the machine says otherwise
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -38,65 +37,6 @@ const BasicConfig& Settings() {
 void PlaySoundAfter(PuzzleMachine& machine, float delay, AudioType sound) {
     FrameTimer::Start(machine, delay, [sound] { AudioManager::PlaySound(sound); });
 }
-
-// --- free spins
-
-float GetFreeSpinHintDelay() {
-    return Settings().FreespinHintDelay > 0 ? Settings().FreespinHintDelay : kFreeSpinHintDelay;
-}
-
-void PlayFreeSpinHint(PuzzleMachine& machine) {
-    const AudioType own = Settings().FreespinHintAudio;
-    PlaySoundAfter(machine, GetFreeSpinHintDelay(), own == AudioType::None ? AudioType::FreeSpinSwitch : own);
-}
-
-void UpdateCanvasAlpha(PuzzleMachine& machine, bool isDim) {
-    if (Settings().IsCanvasAlphaEnable)
-        machine.ReelFrame().GetNode().alpha = isDim ? Settings().CanvasAlphaValue : 1;
-}
-
-void EnterFreeSpins(PuzzleMachine& machine) {
-    machine.PlaySpecialBGM();
-    machine.Background().ShowBackgroundEffect(true);
-    UpdateCanvasAlpha(machine, true);
-    if (Settings().FreeSpinType != FreeSpinType::RedHotReSpin) {
-        PlayFreeSpinHint(machine);
-        const float delay = Settings().FreespinEffectNoDelay ? 0 : GetFreeSpinHintDelay();
-        FrameTimer::Start(machine, delay, [&machine] { machine.Effect().StartSmallGameEffect(); });
-        AudioManager::PlaySound(Settings().FreespinAdditionAudio);
-    }
-    machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
-}
-
-void LeaveFreeSpins(PuzzleMachine& machine) {
-    machine.Background().ShowBackgroundEffect(false);
-    UpdateCanvasAlpha(machine, false);
-    machine.Effect().EndSmallGameEffect();
-    if (Settings().SpecialBGM != AudioType::None)
-        machine.PlayMachineBGM();
-}
-
-Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
-    const CoreMachine& core = *Controller().CoreMachine();
-    const bool isFree = core.SmallGameState() == SmallGameState::FreeSpin;
-    const bool wasFree = core.LastSmallGameState() == SmallGameState::FreeSpin;
-    StepHandle butterfly; // the win waits for it
-    if (wasFree && Controller().GetCurSpinResult()->Type == SpinResultType::Win)
-        butterfly = machine->Effect().StartButterflyHit();
-    if (isFree && !wasFree) {
-        EnterFreeSpins(*machine);
-    } else if (!isFree) {
-        if (Settings().FreeSpinEffectType == FreeSpinEffectType::Pause)
-            co_await Seconds(machine->Effect().PlayEndFreespinEffect());
-        LeaveFreeSpins(*machine);
-    } else if (static_cast<const CorePlayModuleFreeSpin&>(core.PlayModule()).IsTriggerAgain()) {
-        PlayFreeSpinHint(*machine);
-    }
-    while (butterfly.IsRunning())
-        co_await NextFrame();
-}
-
-// --- the others
 
 // The reels will turn back to the win.
 Step ShowRewind(Ref<PuzzleMachine> machine) {
