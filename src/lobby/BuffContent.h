@@ -14,6 +14,7 @@ public:
     void OnFrame() override;
 
 private:
+    void OnBuffChanged(BuffId);
     void Refresh();
 
     engine::Ref<engine::Node> _badge;
