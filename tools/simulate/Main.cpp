@@ -15,6 +15,7 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <optional>
 #include <span>
 
 using namespace engine;
@@ -25,7 +26,8 @@ constexpr const char* kHelp =
     "simulate MACHINE [--spins N] [--seed S] [--bet B] [--mode MODE] [--trace]\n"
     "Spins a machine and prints how it pays, as one JSON object. With --trace one line for each spin comes before.\n"
     "simulate MACHINE --bonus STATE [--seed S] [--bet B] [--mode MODE]\n"
-    "Spins until a bonus game starts, and prints all that happens in it, as one JSON object.\n"
+    "Spins until a bonus game starts, and prints all that happens in it, as one JSON object. From its seed the very\n"
+    "next round starts the game again.\n"
     "simulate MACHINE --players N [--spins N] [--seed S]\n"
     "Lets new players spin, each so often or until they can't pay for it, with levels, a rising bet and the\n"
     "game's own control of returns. Prints as one JSON object how they fared.\n"
@@ -161,7 +163,11 @@ void PrintBonus(const Command& command) {
         });
     for (std::int64_t count = 1; count <= command.options.spins; ++count) {
         spins = Json::array();
-        const Simulation::Round round = simulation.PlayRound();
+        std::optional<std::uint32_t> seed;
+        const Simulation::Round round =
+            simulation.PlayRound([&](const CoreSpinResult&, std::uint32_t before, std::uint32_t) {
+                seed = seed.value_or(before);
+            });
         const auto game = std::ranges::find(round.games, command.bonus, &Simulation::Game::state);
         if (game == round.games.end())
             continue;
@@ -169,6 +175,7 @@ void PrintBonus(const Command& command) {
             {"machine", command.options.machine},
             {"game", NameOf(command.bonus)},
             {"spinsBefore", count - 1},
+            {"seed", *seed},
             {"paid", game->paid},
             {"course", game->course},
             {"spins", spins}};
