@@ -26,6 +26,14 @@ Node* UIUtility::CreateObj(
     return view;
 }
 
+Node* UIUtility::FindObj(std::string_view path) {
+    for (Node* root : World::Current().Roots()) {
+        if (Node* found = root->FindDeep(path))
+            return found;
+    }
+    return nullptr;
+}
+
 Node* UIUtility::InstantiateUI(const std::string& assetPath) {
     return CreateObj(assetPath, nullptr, true, true, true);
 }

@@ -34,6 +34,9 @@ engine::Node* FindOrInstantiateUI(engine::Node* parent, const std::string& asset
     return found ? &found->GetNode() : CreateObj(assetPath, parent, true, true, true);
 }
 
+// The first node of the game that lies at that name or path. Null if there is none.
+engine::Node* FindObj(std::string_view path);
+
 // On the reference screen, where touches are.
 inline engine::Vec2 GetScreenPos(const engine::Node& view) {
     return view.WorldPosition();

@@ -8,7 +8,7 @@
 #include "shell/audio/AudioManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
-COMPONENT_TYPE(ChangCasinosRoom, FIELD(_button), FIELD(ShowText), OPERATION(OnChangeRoomClick))
+COMPONENT_TYPE(ChangCasinosRoom, FIELD(ShowText), OPERATION(OnChangeRoomClick))
 
 namespace {
 
@@ -28,7 +28,7 @@ void ChangCasinosRoom::OnStart() {
 }
 
 void ChangCasinosRoom::Refresh() {
-    _button->SetActive(IsThereAVipRoom());
+    GetNode().SetActive(IsThereAVipRoom());
     ShowText->text = IsInVipRoom() ? "LOBBY ROOM" : "VIP ROOM";
 }
 

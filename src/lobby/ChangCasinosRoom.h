@@ -21,6 +21,5 @@ private:
     void Refresh();
     void OnChangeRoom(const OnChangeRoomEvent&) { Refresh(); }
 
-    engine::Ref<engine::Node> _button;
     engine::Ref<engine::Text> ShowText; // the room that it leads to
 };

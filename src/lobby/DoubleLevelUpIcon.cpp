@@ -1,7 +1,6 @@
 #include "lobby/DoubleLevelUpIcon.h"
 
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
 #include "framework/UIUtility.h"
 #include "lobby/rules/DoubleLevelUpHelper.h"
 
@@ -12,12 +11,8 @@ COMPONENT_TYPE(DoubleLevelUpIcon)
 void DoubleLevelUpIcon::TryShow() {
     if (!DoubleLevelUpHelper::Instance().IsInDouble())
         return;
-    for (Node* root : World::Current().Roots()) {
-        if (Node* place = root->FindDeep("GiftParent")) {
-            UIUtility::CreateObj("Game/UI/BillBoard/DoubleLevelUpIcon", place);
-            return;
-        }
-    }
+    if (Node* place = UIUtility::FindObj("GiftParent"))
+        UIUtility::CreateObj("Game/UI/BillBoard/DoubleLevelUpIcon", place);
 }
 
 void DoubleLevelUpIcon::OnFrame() {

@@ -64,6 +64,29 @@ TEST(LinearLayout, PlacesActiveChildrenWhenSomethingChanges) {
     EXPECT_EQ(Corner(*first), (Vec2{400, 30}));
 }
 
+TEST(LinearLayout, SharesWhatIsLeftAmongItsSpacers) {
+    const World world;
+    Node* row = Node::Create("row");
+    row->SetSize({500, 100});
+    LinearLayout* layout = row->Add<LinearLayout>();
+    layout->spacing = 10;
+    const auto corners = [&] {
+        layout->Update();
+        std::vector<float> result;
+        for (const Vec2 corner : Corners(*row))
+            result.push_back(corner.x);
+        return result;
+    };
+    AddChild(*row, {100, 40});
+    AddChild(*row, {})->Add<Spacer>();
+    Node* middle = AddChild(*row, {60, 40});
+    AddChild(*row, {})->Add<Spacer>();
+    AddChild(*row, {50, 40});
+    EXPECT_EQ(corners(), (std::vector<float>{0, 110, 245, 315, 450}));
+    middle->SetSize({400, 40});
+    EXPECT_EQ(corners(), (std::vector<float>{0, 110, 120, 530, 540})) << "there is nothing to share";
+}
+
 // A list that grows with its rows, one of which grows with its own children.
 TEST(SizeFitter, FollowsTheContentThroughAllLevels) {
     World world;

@@ -70,10 +70,10 @@ struct Lobbies : testing::Test, TestGame {
 TEST_F(Lobbies, HaveARoomForVips) {
     Enter(/*hasVipMachines=*/true);
     const std::size_t all = MachineCount();
-    Press("Bottom/Rooms/Change");
+    Press("Bottom/Right/Buttons/Rooms");
     EXPECT_EQ(MachineCount(), 4u);
-    EXPECT_EQ(lobby().Find("Bottom/Rooms/Change/Text")->Get<Text>()->text, "LOBBY ROOM");
-    Press("Bottom/Rooms/Change");
+    EXPECT_EQ(lobby().Find("Bottom/Right/Buttons/Rooms/Text")->Get<Text>()->text, "LOBBY ROOM");
+    Press("Bottom/Right/Buttons/Rooms");
     EXPECT_EQ(MachineCount(), all);
 }
 
@@ -97,7 +97,7 @@ TEST_F(Lobbies, TellHowFarTheNextLevelIsWhileItsBarIsPressed) {
 
 TEST_F(Lobbies, WithoutVipMachinesHaveOneRoom) {
     Enter(/*hasVipMachines=*/false);
-    EXPECT_FALSE(lobby().Find("Bottom/Rooms/Change")->IsActive());
+    EXPECT_FALSE(lobby().Find("Bottom/Right/Buttons/Rooms")->IsActive());
 }
 
 TEST_F(Lobbies, MarkFavourites) {

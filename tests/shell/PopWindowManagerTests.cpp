@@ -7,6 +7,7 @@
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/PopViewManager.h"
+#include "framework/UIUtility.h"
 #include "lobby/LevelUpPopView.h"
 #include "lobby/rules/RewardNode.h"
 #include "lobby/rules/UserLevelSystem.h"
@@ -214,7 +215,9 @@ TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
     Object listener;
     overlay.OnRegistActivityEntrance.Add(&listener, [&] { ++changes; });
     overlay.OnUnRegistActivityEntrance.Add(&listener, [&] { ++changes; });
-    const auto isInBar = [&](const Ref<Node>& node) { return node->Parent() == fixed->Parent(); };
+    const auto isInBar = [&](const Ref<Node>& node) {
+        return node->Parent() && node->Parent()->Name() == "ActivityEntrances";
+    };
 
     manager.RegisteStaticBottomObject(fixed);
     manager.RegisteActivityEntranceObject(icon, 7);
@@ -227,6 +230,7 @@ TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
     const Ref<Node> late = Node::Create("Late");
     manager.RegisteActivityEntranceObject(late, 1);
     EXPECT_TRUE(isInBar(late));
+    EXPECT_LT(late->SiblingIndex(), icon->SiblingIndex()) << "its level is lower";
     ASSERT_EQ(overlay.ActivityEntranceObjs().size(), 2u);
     EXPECT_EQ(overlay.ActivityEntranceObjs()[0].level, 7);
 
@@ -241,6 +245,29 @@ TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
     manager.UnregisteActivityEntranceObject(icon);
     EXPECT_EQ(changes, 3);
     EXPECT_FALSE(isInBar(icon));
+}
+
+TEST_F(PopWindows, GiveOneEventAPlaceInTheLobbysBar) {
+    EXPECT_FALSE(manager.TryRegisterLobbyActivityEntrance(Node::Create("Early"))) << "a machine is open";
+    run.EnterLobby();
+    const Ref<Node> entrance = Node::Create("Entrance"), other = Node::Create("Other");
+    const Node& place = *UIUtility::FindObj("BottomBarActivity/Default");
+    const auto isFree = [&] {
+        run.PlayFrames(1);
+        return place.IsActive();
+    };
+    EXPECT_TRUE(isFree());
+    EXPECT_TRUE(manager.TryRegisterLobbyActivityEntrance(entrance));
+    EXPECT_FALSE(manager.TryRegisterLobbyActivityEntrance(other));
+    manager.UnRegisterLobbyActivityEntrance(other);
+    EXPECT_FALSE(isFree());
+
+    manager.UnRegisterLobbyActivityEntrance(entrance);
+    EXPECT_TRUE(entrance) << "it is its owner's";
+    EXPECT_TRUE(manager.TryRegisterLobbyActivityEntrance(other));
+    other->Destroy();
+    run.PlayFrames(1);
+    EXPECT_TRUE(isFree());
 }
 
 TEST(MaskForceClick, LetsOnlyMarkedButtonsBeTouched) {

@@ -122,7 +122,7 @@ def top_bar():
 def bottom_bar(rise=0, fill='#7A48E8 #45209E@.35 #1E0A56'):
     """Stretched over the width of the screen. With a rise it is the middle, which makes room for a large number;
     its ends continue the straight bar."""
-    width, height, above = (1000, 140, 56) if rise else (16, 140, 56)
+    width, height, above = (1000, 140, 70) if rise else (16, 140, 70)
     d = part(width, height, (0, above, 0, 0))
     if rise:
         path = (f'M-20 {above}H20Q80 {above} 110 {above - rise * .5}T200 {above - rise}H800'

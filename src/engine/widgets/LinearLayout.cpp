@@ -1,10 +1,28 @@
 #include "engine/widgets/LinearLayout.h"
 
+#include "engine/core/Node.h"
+
+#include <algorithm>
+
 namespace engine {
 
 COMPONENT_TYPE(LinearLayout, FIELD(vertical), FIELD(spacing))
+COMPONENT_TYPE(Spacer)
 
-Vec2 LinearLayout::Arrange(std::vector<Cell>& cells, Vec2 /*room*/) const {
+Vec2 LinearLayout::Arrange(std::vector<Cell>& cells, Vec2 room) const {
+    const auto length = vertical ? &Vec2::y : &Vec2::x;
+    std::vector<Cell*> spacers;
+    float spare = room.*length + spacing;
+    for (Cell& cell : cells) {
+        if (cell.node->Get<Spacer>())
+            spacers.push_back(&cell);
+        else
+            spare -= cell.size.*length;
+        spare -= spacing;
+    }
+    for (Cell* spacer : spacers)
+        spacer->size.*length = std::max(spare / static_cast<float>(spacers.size()), 0.0f);
+
     Vec2 whole;
     for (Cell& cell : cells) {
         const float gap = &cell == cells.data() ? 0 : spacing;

@@ -46,7 +46,7 @@ void OverLayView::RegisteActivityEntranceObject(Node* icon, int level) {
     _activityEntranceObjs.push_back({icon, level});
     const std::string scene = ScenesController::GetCurrSceneName();
     if (scene == ScenesController::MainMapSceneName)
-        PutIntoBar(*icon);
+        ShowEntrances();
     else if (scene == ScenesController::GameSceneName || scene == ScenesController::StartLoadingSceneName)
         TempParent::Instance().StorageObject(icon);
     OnRegistActivityEntrance.Raise();
@@ -64,7 +64,8 @@ void OverLayView::RegisteStaticBottomObject(Node* object) {
     if (!object || std::count(_staticBottomObjs.begin(), _staticBottomObjs.end(), object) > 0)
         return;
     _staticBottomObjs.push_back(object);
-    PutIntoBar(*object);
+    object->SetParent(ParentTransform);
+    UIUtility::ResetUIObject(object);
 }
 
 void OverLayView::UnregisteStaticBottomObject(Node* object) {
@@ -83,10 +84,8 @@ void OverLayView::RecoveryAllEntrance() {
 }
 
 void OverLayView::OnAfterFinishedScene(const AfterFinishedSceneEvent& event) {
-    if (event.SceneName != ScenesController::MainMapSceneName)
-        return;
-    for (const ActivityEntrance& entrance : ActivityEntranceObjs())
-        PutIntoBar(*entrance.icon);
+    if (event.SceneName == ScenesController::MainMapSceneName)
+        ShowEntrances();
 }
 
 void OverLayView::OnStartLoadScene(const StartLoadSceneEvent& event) {
@@ -94,7 +93,14 @@ void OverLayView::OnStartLoadScene(const StartLoadSceneEvent& event) {
         RecoveryAllEntrance();
 }
 
-void OverLayView::PutIntoBar(Node& object) {
-    object.SetParent(ParentTransform);
-    UIUtility::ResetUIObject(&object);
+void OverLayView::ShowEntrances() {
+    Node* bar = UIUtility::FindObj("ActivityEntrances");
+    if (!bar)
+        return;
+    std::vector<ActivityEntrance> entrances = ActivityEntranceObjs();
+    std::ranges::stable_sort(entrances, {}, &ActivityEntrance::level);
+    for (const ActivityEntrance& entrance : entrances) {
+        entrance.icon->SetParent(bar); // as the last
+        UIUtility::ResetUIObject(entrance.icon);
+    }
 }

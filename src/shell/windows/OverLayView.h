@@ -7,9 +7,9 @@
 struct AfterFinishedSceneEvent;
 struct StartLoadSceneEvent;
 
-// The layer between the scenes and all windows. The entrance icons of running events lie here in the lobby;
-// while another scene is open they wait below TempParent, so that their counts go on. Fixed objects lie in
-// the same row, in every scene. Features come here by way of PopWindowManager.
+// Knows the entrance icons of running events. In the lobby they lie in its bottom bar; while another scene is
+// open they wait below TempParent, so that their counts go on. Fixed objects lie in a row of its own above
+// the bottom bar, between the scenes and all windows. Features come here by way of PopWindowManager.
 class OverLayView : public engine::Component {
     COMPONENT(OverLayView, engine::Component)
 public:
@@ -35,9 +35,9 @@ public:
 private:
     void OnAfterFinishedScene(const AfterFinishedSceneEvent& event);
     void OnStartLoadScene(const StartLoadSceneEvent& event);
-    void PutIntoBar(engine::Node& object);
+    void ShowEntrances();
 
-    engine::Ref<engine::Node> ParentTransform;   // the row
+    engine::Ref<engine::Node> ParentTransform;   // the row of fixed objects
     engine::Ref<engine::Node> TopLayerTransform; // stands on the bottom bar of the scene
     std::vector<ActivityEntrance> _activityEntranceObjs;
     std::vector<engine::Ref<engine::Node>> _staticBottomObjs;

@@ -8,6 +8,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/BottomBarActivity.h"
 #include "lobby/DailyBonusPopView.h"
 #include "lobby/GuideCommentManager.h"
 #include "lobby/GuideOpenFeedBackView.h"
@@ -25,6 +26,15 @@
 using namespace engine;
 
 COMPONENT_TYPE(PopWindowManager, FIELD(OverLayView), FIELD(PopWindowParent), FIELD(PopTipParent))
+
+namespace {
+
+BottomBarActivity* FindLobbyActivityContainer() {
+    const Node* place = UIUtility::FindObj("BottomBarActivity");
+    return place ? place->Get<BottomBarActivity>() : nullptr;
+}
+
+} // namespace
 
 void PopWindowManager::Init() {
     PopWindowManager* manager = Instance(); // makes its view
@@ -119,6 +129,16 @@ void PopWindowManager::RegisteActivityEntranceObject(Node* icon, int level) {
 
 void PopWindowManager::UnregisteActivityEntranceObject(Node* icon) {
     OverLayView->UnregisteActivityEntranceObject(icon);
+}
+
+bool PopWindowManager::TryRegisterLobbyActivityEntrance(Node* entrance) {
+    BottomBarActivity* place = FindLobbyActivityContainer();
+    return place && place->TryRegisterActivity(entrance);
+}
+
+void PopWindowManager::UnRegisterLobbyActivityEntrance(Node* entrance) {
+    if (BottomBarActivity* place = FindLobbyActivityContainer())
+        place->UnRegisterActivity(entrance);
 }
 
 void PopWindowManager::RegisteStaticBottomObject(Node* object) {

@@ -54,11 +54,14 @@ public:
         float width,
         Callback<> closeCallBack = {});
 
-    // Small icons that lead to running events. They are seen in the lobby, which orders them by their levels,
-    // and keep their views from one scene to the next.
+    // Small icons that lead to running events. They are seen in the lobby's bottom bar, in the order of their
+    // levels, and keep their views from one scene to the next.
     void RegisteActivityEntranceObject(engine::Node* icon, int level);
     void UnregisteActivityEntranceObject(engine::Node* icon);
-    // Objects that lie in the same row in every scene.
+    // The place of its own that one event has in the lobby's bottom bar. It ends with the lobby.
+    bool TryRegisterLobbyActivityEntrance(engine::Node* entrance); // false if there is none left
+    void UnRegisterLobbyActivityEntrance(engine::Node* entrance);
+    // Objects that lie in a row above the bottom bar, in every scene.
     void RegisteStaticBottomObject(engine::Node* object);
     void UnregisteStaticBottomObject(engine::Node* object);
     void SetOverLayViewActive(bool active); // the layer of all these
