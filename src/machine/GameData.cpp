@@ -115,6 +115,16 @@ void GameData::RefreshWinType(float ratio) {
         _played.WinType == ::WinType::Normal ? PuzzleUtility::GetNormalWinType(ratio) : ::NormalWinType::None;
 }
 
+void GameData::BeginRound() {
+    _wonBefore = 0;
+    SetWinAmount(0);
+}
+
+void GameData::BeginSmallGame() {
+    _wonBefore = RoundWinAmount();
+    SetWinAmount(0);
+}
+
 void GameData::SetWinAmount(std::uint64_t amount) {
     const std::uint64_t before = std::exchange(_played.WinAmount, amount);
     RefreshWinType();

@@ -26,13 +26,17 @@ public:
     void RecordLastBet() { _lastBetIndex = _betIndex; }
     void ResetToLastBet() { SetBetIndex(_lastBetIndex); }
 
-    std::uint64_t WinAmount() const { return _played.WinAmount; } // of the round so far
+    // What the bar shows. It begins anew with some bonus games; the round remembers all.
+    std::uint64_t WinAmount() const { return _played.WinAmount; }
+    std::uint64_t RoundWinAmount() const { return _wonBefore + WinAmount(); }
     ::WinType WinType() const { return _played.WinType; }
     ::NormalWinType NormalWinType() const { return _normalWinType; }
     float GetWinBetRatio() const { return static_cast<float>(WinAmount()) / static_cast<float>(BetAmount()); }
     void RefreshWinType() { RefreshWinType(GetWinBetRatio()); }
     void RefreshWinType(float ratio);
 
+    void BeginRound();
+    void BeginSmallGame();
     void SetWinAmount(std::uint64_t amount);                    // without paying anything
     void AddWinAmount(std::uint64_t amount);                    // and pays it
     void AddWinAmountWithoutNumberChange(std::uint64_t amount); // the bar shows the win by itself
@@ -46,5 +50,6 @@ private:
     std::string _machineName;
     std::vector<std::uint64_t> _betOptions;
     int _betIndex = 0, _lastBetIndex = 0;
+    std::uint64_t _wonBefore = 0; // in this round, before the win that is shown
     ::NormalWinType _normalWinType = ::NormalWinType::None;
 };

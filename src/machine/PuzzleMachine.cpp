@@ -18,11 +18,11 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/bonus_views/BonusView.h"
 #include "machine/features/CollectMarkers.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
-#include "machine/presentation/SmallGamePrize.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
@@ -89,6 +89,7 @@ void PuzzleMachine::Init(const std::string& machine) {
     InitMachineBar();
     _autoSpin = GetNode().Add<AutoSpin>();
     _effect->Init(*this);
+    _bonusViews.Create(*this);
     if (basic.TriggerType == TriggerType::Collect || basic.IsCollection2())
         Controller().StartSpinEventHandler.Add(
             this, [this] { CollectMarkers::GenerateCollectOnSymbols(*this); });
@@ -313,7 +314,7 @@ bool PuzzleMachine::TryStartRound() {
     Spin(/*isRespin=*/false);
     if (!isFree)
         _gameData->SubtractCreditsFromBet();
-    _gameData->SetWinAmount(0);
+    _gameData->BeginRound();
     return true;
 }
 
@@ -407,39 +408,25 @@ void PuzzleMachine::EnterSmallGameFront() {
         return;
     }
     // The free spins begin with the symbols that these have become.
+    Start(PlaySmallGame(ReelGames::Find(SmallGameState::SwitchSymbol), &PuzzleMachine::EnterCollect2));
     _coreMachine->ForceSwitchSymbol(false);
-    Start(PlayOnReels(ReelGames::Find(SmallGameState::SwitchSymbol), &PuzzleMachine::EnterCollect2));
 }
 
 // Those that the spin has started, one after the other. Then the round goes on.
 void PuzzleMachine::PlaySmallGames(Stage next) {
-    while (CoreSmallGameBase* core =
-               CoreSmallGameController::Instance().TryNextSmallGameStage(*_coreMachine)) {
-        if (const ReelGames::Perform perform = ReelGames::Find(core->SmallGameState)) {
-            Start(PlayOnReels(perform, next));
-            return;
-        }
-        const auto played = CoreSmallGameController::Instance().PlayOut(*_coreMachine, *core);
-        if (!played || played->WinAmount == 0)
-            continue;
-        if (core->PrizeMoment() == SmallGameMomentType::Behind)
-            _gameData->AddWinAmount(played->WinAmount); // no board shows it
-        else
-            Controller().AddWinAmountForIndieGame(played->WinAmount, core->PrizeMoment(), true);
-        Start(ShowPrize(core->SmallGameState, played->WinAmount, next));
-        return;
-    }
-    (this->*next)();
+    if (const CoreSmallGameBase* core =
+            CoreSmallGameController::Instance().TryNextSmallGameStage(*_coreMachine))
+        Start(PlaySmallGame(ReelGames::Find(core->SmallGameState), next));
+    else
+        (this->*next)();
 }
 
-Step PuzzleMachine::ShowPrize(SmallGameState game, std::uint64_t amount, Stage next) {
-    co_await _effect->GetNode().GetBelow<SmallGamePrize>()->Show(game, amount);
-    PlaySmallGames(next);
-}
-
-Step PuzzleMachine::PlayOnReels(ReelGames::Perform perform, Stage next) {
+Step PuzzleMachine::PlaySmallGame(ReelGames::Perform perform, Stage next) {
     co_await perform(this);
+    const std::shared_ptr<CoreSpinResult> asked = std::exchange(_resultToAsk, nullptr);
     PlaySmallGames(next);
+    if (asked)
+        _coreMachine->CheckSwitchSmallGameState(*asked, SmallGameMomentType::Front);
 }
 
 void PuzzleMachine::EnterCollect2() {
@@ -457,16 +444,8 @@ Step PuzzleMachine::PerformCollect2() {
 void PuzzleMachine::EnterPostSpin() {
     ChangeState(MachineState::PostSpin);
     _shouldRespin = _coreMachine->ShouldRespin();
-    const CoreSpinResult& result = *_coreMachine->SpinResult();
     CheckAddWinAmount();
-
-    const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
-    const std::size_t passes = lines ? lines->WinTypes.size() : 0;
-    if (passes > 1)
-        _winTypes = Start(ShowWinTypes());
-    else
-        _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
-
+    const float seconds = HasViewShownWin() ? 0 : PresentWin();
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     RestartRespinAudio();
     if (IsRoundDecided())
@@ -474,15 +453,26 @@ void PuzzleMachine::EnterPostSpin() {
     for (const auto& reel : ReelList())
         reel->Effects().StartReelLightEndEffect();
     Controller().EndSpinEventHandler.Raise();
+    // In the next frame at the soonest: the stage before may still have to ask whether its game has ended.
+    Controller().SpinData.EndPostSpin = FrameTimer::Start(*this, seconds, [this] { EnterSmallGameBehind(); });
+}
 
-    float wait = GetPostSpinWaitTime();
-    if (passes > 1 && lines->WinTypes.front() != WinType::None)
-        wait *= static_cast<float>(passes);
-    if (wait == 0)
-        EnterSmallGameBehind();
+// These games end with a panel of their own.
+bool PuzzleMachine::HasViewShownWin() const {
+    const SmallGameState last = _coreMachine->LastSmallGameState();
+    return last == SmallGameState::BonusRespin || last == SmallGameState::BonusFewTimesRespin;
+}
+
+float PuzzleMachine::PresentWin() {
+    const CoreSpinResult& result = *_coreMachine->SpinResult();
+    const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
+    const std::size_t passes = lines ? lines->WinTypes.size() : 0;
+    if (passes > 1)
+        _winTypes = Start(ShowWinTypes());
     else
-        Controller().SpinData.EndPostSpin =
-            FrameTimer::Start(*this, wait, [this] { EnterSmallGameBehind(); });
+        _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
+    const bool isLonger = passes > 1 && lines->WinTypes.front() != WinType::None;
+    return GetPostSpinWaitTime() * (isLonger ? static_cast<float>(passes) : 1);
 }
 
 void PuzzleMachine::RestartRespinAudio() {
@@ -492,12 +482,16 @@ void PuzzleMachine::RestartRespinAudio() {
         FrameTimer::Start(*this, kRespinAudioDelay, [sound] { AudioManager::PlaySound(sound); });
 }
 
-void PuzzleMachine::CheckAddWinAmount() {
-    CoreSpinResult& result = *_coreMachine->SpinResult();
-    if (!JackpotManagerNew::Instance().RefreshReward(result))
-        JackpotWinManager::Instance().RefreshJackpotWin(result);
-    if (result.IsJackpotWin || (result.Type == SpinResultType::Win && result.WinRatio > 0))
-        _gameData->AddWinAmount(result.WinAmount);
+bool PuzzleMachine::CheckAddWinAmount() {
+    const std::shared_ptr<CoreSpinResult>& result = _coreMachine->SpinResult();
+    if (std::exchange(_paidResult, result) == result)
+        return false;
+    if (!JackpotManagerNew::Instance().RefreshReward(*result))
+        JackpotWinManager::Instance().RefreshJackpotWin(*result);
+    if (!result->IsJackpotWin && !result->IsWinWithNonZeroRatio())
+        return false;
+    _gameData->AddWinAmount(result->WinAmount);
+    return result->WinAmount > 0;
 }
 
 bool PuzzleMachine::IsRoundDecided() const {
@@ -555,21 +549,28 @@ void PuzzleMachine::EnterSmallGameBehind() {
 
 void PuzzleMachine::EndSmallGameBehind() {
     if (_shouldRespin)
-        StartRespin();
+        Start(StartRespin());
     else
         TryEndRound();
 }
 
-void PuzzleMachine::StartRespin() {
-    if (_coreMachine->SmallGameState() == SmallGameState::ReSpinRatio)
+Step PuzzleMachine::StartRespin() {
+    float pause = GetRespinPreTime();
+    if (_coreMachine->SmallGameState() == SmallGameState::ReSpinRatio) {
         _effect->EndWinEffectWithSymbolWin();
+        if (BonusView* view = _bonusViews.Find(SmallGameState::ReSpinRatio)) {
+            co_await view->Play(
+                CoreSmallGameController::Instance().PlayedSmallGame(), _gameData->BetAmount(), this);
+            pause = 0;
+        }
+    }
     ChangeState(MachineState::PreSpin);
     _effect->StartRespinPreEffect();
-    _effect->StartSmallGameEffect();
-    FrameTimer::Start(*this, GetRespinPreTime(), [this] {
-        ReelGames::ExecuteSpecialPlayPre(*this);
-        Spin(/*isRespin=*/true);
-    });
+    if (_coreMachine->SmallGameState() != SmallGameState::RandomSpin) // which only begins with it
+        _effect->StartSmallGameEffect();
+    co_await Seconds(pause);
+    ReelGames::ExecuteSpecialPlayPre(*this);
+    Spin(/*isRespin=*/true);
 }
 
 float PuzzleMachine::GetRespinPreTime() const {
@@ -591,7 +592,7 @@ void PuzzleMachine::TryEndRound() {
     _effect->EndSmallGameEffect();
     Controller().EndRoundEventHandler.Raise();
     Controller().MachineEndRoundHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
-    if (Controller().Special == SpecialMode::DoubleWin && _gameData->WinAmount() > 0)
+    if (Controller().Special == SpecialMode::DoubleWin && _gameData->RoundWinAmount() > 0)
         Controller().DuringSpecialModeHandler.Raise();
     const float doubling = Controller().GetSpecialModeEffectDuringTime();
     if (doubling == 0)
@@ -602,11 +603,11 @@ void PuzzleMachine::TryEndRound() {
 
 void PuzzleMachine::EndRound() {
     // Doubled wins are paid a second time, within the round that they belong to.
-    if (Controller().Special == SpecialMode::DoubleWin && _gameData->WinAmount() > 0)
-        _gameData->AddWinAmount(_gameData->WinAmount());
+    if (Controller().Special == SpecialMode::DoubleWin && _gameData->RoundWinAmount() > 0)
+        _gameData->AddWinAmount(_gameData->RoundWinAmount());
     ChangeState(MachineState::Idle);
     SaveRound();
-    TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->WinAmount()});
+    TovrelEventManager::instance().Raise(RegisterWinAmountEvent{_gameData->RoundWinAmount()});
     ReportBankruptcy();
     EndSpecialMode();
     FavoriteBetHelper::AddBetCount(_gameData->BetIndex());

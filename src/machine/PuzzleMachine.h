@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "machine/MachineController.h"
+#include "machine/bonus_views/BonusViews.h"
 #include "machine/features/ReelGames.h"
 #include "machine/reels/PuzzleSpinManager.h"
 
@@ -43,6 +44,17 @@ public:
     void PlayMachineBGM();
     void PlaySpecialBGM(); // of a bonus game, if the machine has any
 
+    // For the stages of bonus games.
+    const BonusViews& Views() const { return _bonusViews; }
+    // Pays what the current result has won, at most once for each result: whether there was anything.
+    bool CheckAddWinAmount();
+    void SetResultPaid() {
+        _paidResult = MachineController::Instance().GetCurSpinResult();
+    }                   // within the prize of its game
+    float PresentWin(); // seconds that it takes
+    // Asks the play module whether the state of the game ends: when the stage is over, and the round goes on.
+    void AskAfterStage() { _resultToAsk = MachineController::Instance().GetCurSpinResult(); }
+
     // For bonus games that play on the machine's reels.
     void PlaySpinSound();
     void EndLastSpinEffect();
@@ -72,20 +84,19 @@ private:
     void EnterSmallGameFront();
     using Stage = void (PuzzleMachine::*)();
     void PlaySmallGames(Stage next);
-    engine::Step PlayOnReels(ReelGames::Perform perform, Stage next);
-    engine::Step ShowPrize(SmallGameState game, std::uint64_t amount, Stage next);
+    engine::Step PlaySmallGame(ReelGames::Perform perform, Stage next);
     void EnterCollect2();
     engine::Step PerformCollect2(); // what multiplies the win flies to it
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
-    void CheckAddWinAmount();
+    bool HasViewShownWin() const;
     bool IsRoundDecided() const; // nothing more can be won in it
     engine::Step ShowWinTypes(); // one after the other
     float GetPostSpinWaitTime() const;
     void EndPostSpinEarly();
     void EnterSmallGameBehind();
     void EndSmallGameBehind();
-    void StartRespin();
+    engine::Step StartRespin();
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
@@ -102,7 +113,10 @@ private:
     CoreMachine* _coreMachine = nullptr; // these belong to the controller
     GameData* _gameData = nullptr;
     PuzzleSpinManager _spinManager{*this};
+    BonusViews _bonusViews;
     bool _shouldRespin = false;
-    engine::StepHandle _startMusic; // after a greeting
+    std::shared_ptr<const CoreSpinResult> _paidResult;
+    std::shared_ptr<CoreSpinResult> _resultToAsk; // see AskAfterStage
+    engine::StepHandle _startMusic;               // after a greeting
     engine::StepHandle _winTypes;
 };

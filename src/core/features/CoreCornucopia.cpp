@@ -59,7 +59,7 @@ void CoreCornucopia::Init(CoreMachine& machine) {
 void CoreCornucopia::Reset() {
     _freeSpinResultsDic.clear();
     _jackpotWinType = CornucopiaJackpotWin::None;
-    _jackpotWinAmount = 0;
+    _jackpotWinAmount = _jackpotPrize = 0;
 }
 
 void CoreCornucopia::CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) {
@@ -107,13 +107,14 @@ void CoreCornucopia::GenerateSmallGameResult(CoreMachine& machine, std::uint64_t
     _jackpotWinType = static_cast<CornucopiaJackpotWin>(index + 1);
     _jackpotWinAmount = JackpotManagerNew::Instance().GetReward(
         machine.Name(), JackpotDefine::GetJackpotPoolTypeByName(engine::NameOf(_jackpotWinType)), bet);
+    _jackpotPrize = _jackpotWinAmount - std::min(_jackpotWinAmount, machine.SpinResult()->WinAmount);
 }
 
 // The player takes the series with the most free spins.
 std::optional<MachineTestIndieGameResult>
 CoreCornucopia::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
     if (_freeSpinResultsDic.empty())
-        return MachineTestIndieGameResult{_jackpotWinAmount, std::string(engine::NameOf(_jackpotWinType))};
+        return MachineTestIndieGameResult{_jackpotPrize, std::string(engine::NameOf(_jackpotWinType))};
     MachineTestIndieGameResult played;
     for (const CornucopiaRoundResult& round : _freeSpinResultsDic.rbegin()->second)
         played.WinAmount += round.SpinResult->WinAmount + betAmount * round.FreeSpinRadio;

@@ -61,11 +61,14 @@ std::uint64_t CoreHoldAndRespin::TotalWinAmount() const {
     return total;
 }
 
-std::optional<MachineTestIndieGameResult>
-CoreHoldAndRespin::SimulateUserPlay(CoreMachine& machine, std::uint64_t) {
+MachineTestIndieGameResult CoreHoldAndRespin::TakePrize(CoreMachine& machine, std::uint64_t) {
     InitPuzzleSpinResultList(machine, machine.SpinResult()->BetAmount);
-    return MachineTestIndieGameResult{
-        TotalWinAmount(), "Spins : " + std::to_string(_spinResultList.size()) + ";"};
+    return {TotalWinAmount(), "Spins : " + std::to_string(_spinResultList.size()) + ";"};
+}
+
+std::optional<MachineTestIndieGameResult>
+CoreHoldAndRespin::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
+    return TakePrize(machine, betAmount);
 }
 
 bool CoreFixedBonusRespin::CheckTriggerFixedBonusRespin(CoreMachine&, const CoreSpinResult& result) {

@@ -8,7 +8,7 @@ class CoreVolatileSymbolGenerator;
 
 // One spin of a respin game, as its view shows it.
 struct RepidHitPuzzleSpinResult : PuzzleSpinResultBase {
-    std::shared_ptr<const CoreSpinResult> Result;
+    std::shared_ptr<CoreSpinResult> Result;
     std::vector<CoreSymbol> FixedSymbol; // held while it turned, or after it where the game starts anew
     int LastSpinTimes = 0;               // free spins that are left
     bool IsJackpotWin = false;
@@ -23,11 +23,12 @@ public:
     void Init(CoreMachine& machine) override;
     void Reset() override { _spinResultList.clear(); }
 
-    // All spins, which are real ones of the machine. The view asks for them when it opens.
+    // All spins, which are real ones of the machine.
     virtual void InitPuzzleSpinResultList(CoreMachine& machine, std::uint64_t betAmount) = 0;
     const std::vector<RepidHitPuzzleSpinResult>& SpinResultList() const { return _spinResultList; }
     std::uint64_t TotalWinAmount() const;
 
+    MachineTestIndieGameResult TakePrize(CoreMachine& machine, std::uint64_t betAmount) override;
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 

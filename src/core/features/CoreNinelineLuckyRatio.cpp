@@ -31,10 +31,14 @@ const std::vector<int>& CoreNinelineLuckyRatio::LuckyRatio() const {
     return _gameConfig->LuckyRatios;
 }
 
-std::optional<MachineTestIndieGameResult>
-CoreNinelineLuckyRatio::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
+MachineTestIndieGameResult CoreNinelineLuckyRatio::TakePrize(CoreMachine&, std::uint64_t betAmount) {
     const float ratio = _bonusBetSymbolsRatio * static_cast<float>(_luckyRatioResult);
-    return MachineTestIndieGameResult{
-        static_cast<std::uint64_t>(ratio * static_cast<float>(betAmount)),
-        "TotalRatio : " + NumberText::Write(ratio) + ";"};
+    return {static_cast<std::uint64_t>(ratio * static_cast<float>(betAmount)), NumberText::Write(ratio)};
+}
+
+std::optional<MachineTestIndieGameResult>
+CoreNinelineLuckyRatio::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
+    MachineTestIndieGameResult prize = TakePrize(machine, betAmount);
+    prize.CustomData = "TotalRatio : " + prize.CustomData + ";";
+    return prize;
 }

@@ -18,6 +18,7 @@ public:
     int LuckyRatioResult() const { return _luckyRatioResult + 1; }
     float BonusBetSymbolsRatio() const { return _bonusBetSymbolsRatio; }
 
+    MachineTestIndieGameResult TakePrize(CoreMachine& machine, std::uint64_t betAmount) override;
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 

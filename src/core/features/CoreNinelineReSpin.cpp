@@ -3,6 +3,7 @@
 #include "core/features/JackpotManagerNew.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/SmallGameConfigs.h"
+#include "utility/NumberText.h"
 #include "utility/RandomUtility.h"
 
 #include <cmath>
@@ -139,6 +140,13 @@ double CoreNinelineReSpin::TotalRatio() const {
     return std::accumulate(_winRatio.begin(), _winRatio.end(), 0.0);
 }
 
+// Without a jackpot, which only the last of the spins can tell.
+MachineTestIndieGameResult CoreNinelineReSpin::TakePrize(CoreMachine&, std::uint64_t betAmount) {
+    return {
+        static_cast<std::uint64_t>(TotalRatio() * static_cast<double>(betAmount)),
+        NumberText::Write(TotalRatio())};
+}
+
 std::optional<MachineTestIndieGameResult>
 CoreNinelineReSpin::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
     std::uint64_t jackpot = 0;
@@ -148,7 +156,7 @@ CoreNinelineReSpin::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmou
         jackpot += result->WinAmount;
     }
     return MachineTestIndieGameResult{
-        static_cast<std::uint64_t>(TotalRatio() * static_cast<double>(betAmount)) + jackpot,
+        TakePrize(machine, betAmount).WinAmount + jackpot,
         "Respins : " + std::to_string(_result.size()) + ";TotalRatio : " + std::to_string(TotalRatio()) +
             ";Jackpot : " + std::to_string(jackpot) + ";"};
 }

@@ -36,6 +36,7 @@ public:
     const std::vector<float>& WinRatio() const { return _winRatio; } // the same by reel; 0 for an empty one
     int TargetReelStopedCount() const { return _targetReelStopedCount; } // reels that were to be filled
 
+    MachineTestIndieGameResult TakePrize(CoreMachine& machine, std::uint64_t betAmount) override;
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
 

@@ -33,6 +33,8 @@ public:
     SimulateUserPlay(CoreMachine&, std::uint64_t /*betAmount*/) {
         return std::nullopt;
     }
+    // The whole prize at once, for games whose view doesn't pay it. Only once in a game: some spin for it.
+    virtual MachineTestIndieGameResult TakePrize(CoreMachine&, std::uint64_t /*betAmount*/) { return {}; }
     // When the prize is paid. After the game the play module is asked at that moment whether its state ends,
     // unless the game leaves that to the next spin.
     virtual SmallGameMomentType PrizeMoment() const { return SmallGameMomentType::Front; }

@@ -20,6 +20,7 @@ void CoreSmallGameController::GenCoreSmallGameDic(const BasicConfig& basic) {
 void CoreSmallGameController::EndRound() {
     _playedSmallGameList.clear();
     _resultOfGame = nullptr;
+    _playedSmallGame = nullptr;
     _isPlaying = false;
     ResetInterator();
 }
@@ -38,6 +39,7 @@ CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& m
         machine.SetSpinResult(result); // rounds that are spins have left theirs
         _playedSmallGameList.push_back(state);
         _isPlaying = true;
+        _playedSmallGame = &core;
         return &core;
     }
     _isPlaying = false;
@@ -45,13 +47,23 @@ CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& m
 }
 
 std::optional<MachineTestIndieGameResult>
-CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) {
+CoreSmallGameController::PlayUnseen(CoreMachine& machine, CoreSmallGameBase& core) {
     const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
     auto played = core.SimulateUserPlay(machine, result->NormalizedBetAmount());
-    if (played && !core.IsEndLeftToNextSpin()) {
+    if (played)
         _resultOfGame = machine.SpinResult();
-        machine.CheckSwitchSmallGameState(*_resultOfGame, core.PrizeMoment());
-    }
     machine.SetSpinResult(result);
+    return played;
+}
+
+void CoreSmallGameController::CheckSwitchSmallGameState(CoreMachine& machine, SmallGameMomentType moment) {
+    machine.CheckSwitchSmallGameState(_resultOfGame ? *_resultOfGame : *machine.SpinResult(), moment);
+}
+
+std::optional<MachineTestIndieGameResult>
+CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) {
+    auto played = PlayUnseen(machine, core);
+    if (played && !core.IsEndLeftToNextSpin())
+        CheckSwitchSmallGameState(machine, core.PrizeMoment());
     return played;
 }

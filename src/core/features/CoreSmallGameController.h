@@ -16,10 +16,15 @@ public:
     // The next game that the spin has started, with its rounds calculated; null after the last one. Each is
     // played once in a spin.
     CoreSmallGameBase* TryNextSmallGameStage(CoreMachine& machine);
-    bool IsPlaying() const { return _isPlaying; } // one of them
+    bool IsPlaying() const { return _isPlaying; }                           // one of them
+    CoreSmallGameBase* PlayedSmallGame() const { return _playedSmallGame; } // the last one of this spin
 
     // Plays a game that has no screen. What it pays is left to the caller, and the machine shows the same
-    // result as before. Only a game that follows it goes by what its last spin has left on the reels.
+    // result as before. Only a game that follows it, and whoever asks whether its state ends, go by what its
+    // last spin has left on the reels.
+    std::optional<MachineTestIndieGameResult> PlayUnseen(CoreMachine& machine, CoreSmallGameBase& core);
+    void CheckSwitchSmallGameState(CoreMachine& machine, SmallGameMomentType moment);
+    // Both.
     std::optional<MachineTestIndieGameResult> PlayOut(CoreMachine& machine, CoreSmallGameBase& core);
 
 private:
@@ -30,5 +35,6 @@ private:
     std::size_t _smallGameInterator = 0;              // the next one to ask
     std::vector<SmallGameState> _playedSmallGameList; // of this spin
     std::shared_ptr<CoreSpinResult> _resultOfGame;    // of the last of them
+    CoreSmallGameBase* _playedSmallGame = nullptr;
     bool _isPlaying = false;
 };

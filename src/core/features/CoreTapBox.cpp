@@ -42,6 +42,10 @@ CoreTapBox::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
     return MachineTestIndieGameResult{GetWinAmout(betAmount), GetRatioCustomData(":")};
 }
 
+MachineTestIndieGameResult CoreTapBox::TakePrize(CoreMachine&, std::uint64_t betAmount) {
+    return {GetWinAmout(betAmount), GetRatioCustomData(",")};
+}
+
 float CoreTapBox::FetchWinRatio() {
     return IsEnd() ? 0 : _winRatios[_tapIndex++];
 }

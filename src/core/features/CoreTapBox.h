@@ -15,6 +15,7 @@ public:
     void Reset() override;
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
+    MachineTestIndieGameResult TakePrize(CoreMachine& machine, std::uint64_t betAmount) override;
     SmallGameMomentType PrizeMoment() const override { return _prizeMoment; }
 
     float FetchWinRatio(); // of the next box; 0 once all have been taken

@@ -163,7 +163,10 @@ public:
     const std::string BonusWildAnimation = Key("BonusWildAnimation");
     const std::string ChangeAnim = Key("ChangeAnim");
     const std::vector<std::string> RewindAnimations = Key("RewindAnimations");
-    const std::map<int, std::string> WheelPrefabNameDict = GetKeyNames("WheelPrefabNameDict");
+    const std::string SmallGamePrefab = Key("SmallGamePrefab");
+    const std::vector<std::string> SmallGamePrefabs = Key("SmallGamePrefabs"); // the view, and its extra reel
+    const std::string LuckyRatioPrefab = Key("LuckyRatioPrefab");
+    const std::map<int, std::string> WheelPrefabNameDict = GetKeyNames("WheelPrefabNameDict"); // by payout row
     const ::FreeSpinEffectType FreeSpinEffectType =
         GetKeyEnum("FreeSpinEffectType", ::FreeSpinEffectType::Countious);
     const bool FreespinEffectNoDelay = Key("FreespinEffectNoDelay");
@@ -176,6 +179,12 @@ public:
     const float FreespinHintDelay = Key("FreespinHintDelay");
     const float FreeSpinEffectDelay = Key("FreeSpinEffectDelay");
     const float TriggerSmallGameDelay = Key("TriggerSmallGameDelay");
+    // What has started the game lights up and changes one after the other, not together.
+    const bool EnableTriggerSmallGameEffectsDelay = Key("EnableTriggerSmallGameEffectsDelay");
+    const float TriggerSmallGameWinEffectDelay = Key("TriggerSmallGameWinEffectDelay");
+    const float TriggerSmallGameEffectsDelay = Key("TriggerSmallGameEffectsDelay");
+    const float TriggerSmallGameEffectsDelayInterval = Key("TriggerSmallGameEffectsDelayInterval");
+    const float TriggerSmallGameEffectsDuration = Key("TriggerSmallGameEffectsDuration");
     const std::vector<float> SwitchSymbolDelays = Key("SwitchSymbolDelays");
 
     // Collecting.

@@ -6,7 +6,11 @@
 #include "framework/FrameTimer.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/features/FeatureGames.h"
 #include "machine/features/FreeSpins.h"
+#include "machine/features/RespinGames.h"
+#include "machine/features/TriggerSymbols.h"
+#include "machine/features/ViewGames.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -71,6 +75,40 @@ Step PerformFixWild(Ref<PuzzleMachine> machine) {
     co_await Seconds(kFixWildStage);
 }
 
+// Each at the time that the machine gives its reel.
+Step SwitchSymbols(Ref<PuzzleMachine> machine, std::shared_ptr<const CoreSpinResult> result) {
+    const BasicConfig& basic = Settings();
+    for (const auto& reel : machine->ReelList()) {
+        const std::size_t i = reel->ReelIndex();
+        const float delay = i < basic.SwitchSymbolDelays.size() ? basic.SwitchSymbolDelays[i] : 0;
+        FrameTimer::Start(*machine, delay, [reel, result, i, &basic] {
+            reel->GetPuzzleSymbol(result->Stops[i]).Switch(result->SymbolList[i], basic.ChangeAnim);
+        });
+        PlaySoundAfter(*machine, delay + basic.SwitchSymbolSound3Delay, basic.SwitchSymbolSound3);
+    }
+    co_await Seconds(basic.SwitchSymbolEffectEndDelay);
+}
+
+// Each a moment after it has lit up, in the order of their lights.
+Step SwitchLitSymbols(Ref<PuzzleMachine> machine, std::shared_ptr<const CoreSpinResult> result) {
+    constexpr float kShareOfLight = 0.3f;
+    const BasicConfig& basic = Settings();
+    const float light = basic.TriggerSmallGameEffectsDuration;
+    int turn = 0;
+    for (const CoreSymbol& trigger :
+         Controller().CoreMachine()->PlayModule(SmallGameState::SwitchSymbol)->TriggerSymbols()) {
+        const int i = trigger.ReelIndex();
+        const float delay = GetTriggerSymbolLightDelay(turn++) + kShareOfLight * light;
+        FrameTimer::Start(*machine, delay, [machine, result, i, &basic] {
+            const int stop = result->SymbolListBefore[i].SymbolIndex();
+            machine->ReelList()[i]->GetPuzzleSymbol(stop).Switch(result->SymbolList[i], basic.ChangeAnim);
+            AudioManager::PlaySound(basic.SwitchSymbolSound3);
+        });
+    }
+    ShowTriggerSmallGameSymbolEffectsDelay(*machine);
+    co_await Seconds(GetTriggerSymbolLightDelay(turn) + light);
+}
+
 // Players first see what the reels have brought, then what becomes of it.
 Step PerformSwitchSymbol(Ref<PuzzleMachine> machine) {
     const BasicConfig& basic = Settings();
@@ -83,15 +121,10 @@ Step PerformSwitchSymbol(Ref<PuzzleMachine> machine) {
     }
     PlaySoundAfter(*machine, basic.SwitchSymbolSound1Delay, basic.SwitchSymbolSound1);
     PlaySoundAfter(*machine, basic.SwitchSymbolSound2Delay, basic.SwitchSymbolSound2);
-    for (const auto& reel : machine->ReelList()) {
-        const std::size_t i = reel->ReelIndex();
-        const float delay = i < basic.SwitchSymbolDelays.size() ? basic.SwitchSymbolDelays[i] : 0;
-        FrameTimer::Start(*machine, delay, [reel, result, i, &basic] {
-            reel->GetPuzzleSymbol(result->Stops[i]).Switch(result->SymbolList[i], basic.ChangeAnim);
-        });
-        PlaySoundAfter(*machine, delay + basic.SwitchSymbolSound3Delay, basic.SwitchSymbolSound3);
-    }
-    co_await Seconds(basic.SwitchSymbolEffectEndDelay);
+    if (basic.EnableTriggerSmallGameEffectsDelay)
+        co_await SwitchLitSymbols(machine, result);
+    else
+        co_await SwitchSymbols(machine, result);
     machine->Effect().EndSmallGameEffect();
 }
 
@@ -121,17 +154,32 @@ constexpr std::pair<SmallGameState, ReelGames::Perform> kGames[] = {
     {SmallGameState::FreeSpin, PerformFreeSpin},
     {SmallGameState::Rewind, PerformRewind},
     {SmallGameState::FixWild, PerformFixWild},
+    {SmallGameState::Wheel, PerformViewGame},
+    {SmallGameState::TapBox, PerformViewGame},
     {SmallGameState::SwitchSymbol, PerformSwitchSymbol},
+    {SmallGameState::DollarRoll, PerformViewGame},
+    {SmallGameState::DoubleDices, PerformViewGame},
+    {SmallGameState::LuckyBucks, PerformViewGame},
+    {SmallGameState::ReSpinRatio, PerformReSpin},
+    {SmallGameState::RandomSpin, PerformRandomSpin},
+    {SmallGameState::NinelineReSpin, PerformNinelineRespin},
     {SmallGameState::Slide, PerformSlide},
     {SmallGameState::Collect, PerformCollect},
+    {SmallGameState::TapScroll, PerformViewGame},
+    {SmallGameState::BonusFewTimesRespin, PerformBonusFewTimesRespin},
+    {SmallGameState::BonusRespin, PerformBonusRespin},
+    {SmallGameState::NinelineLuckyRatio, PerformViewGame},
+    {SmallGameState::DeluxeVegas, PerformDeluxeVagas},
+    {SmallGameState::DemonHunter, PerformDemonHunter},
     {SmallGameState::MultiFixWild, PerformFixWild},
+    {SmallGameState::MineCar, PerformMineCar},
+    {SmallGameState::Cornucopia, PerformCornucopia},
 };
 
 } // namespace
 
 ReelGames::Perform ReelGames::Find(SmallGameState state) {
-    const auto found = std::ranges::find(kGames, state, &std::pair<SmallGameState, Perform>::first);
-    return found == std::end(kGames) ? nullptr : found->second;
+    return std::ranges::find(kGames, state, &std::pair<SmallGameState, Perform>::first)->second;
 }
 
 void ReelGames::ExecuteSpecialPlayPre(PuzzleMachine& machine) {

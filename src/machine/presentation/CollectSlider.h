@@ -17,9 +17,9 @@ class CollectSlider : public engine::Component {
 public:
     void Init(PuzzleMachine& machine);
     engine::Step PerformCollect(); // once the reels stand
+    void UpdateCollectNum();       // to what the player's records say
 
 private:
-    void UpdateCollectNum();
     void Show(int count);
     engine::Step Fill(engine::Ref<engine::Node> marker, int slot);
     void OnNumberChange(const NumberChangeEvent& event);

@@ -1,0 +1,77 @@
+#include "machine/features/FeatureGames.h"
+
+#include "core/features/CoreDeluxeVagas.h"
+#include "core/features/CoreDemonHunter.h"
+#include "core/features/CoreMineCar.h"
+#include "core/features/CoreSmallGameController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/features/RespinGames.h"
+#include "machine/features/TriggerSymbols.h"
+#include "machine/features/ViewGames.h"
+#include "machine/presentation/PuzzleEffect.h"
+#include "shell/audio/AudioManager.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr float kFullReels = 1; // seconds
+
+MachineController& Controller() {
+    return MachineController::Instance();
+}
+
+template <class Core>
+const Core& PlayedCore() {
+    return static_cast<const Core&>(*CoreSmallGameController::Instance().PlayedSmallGame());
+}
+
+Step PlayFeature(Ref<PuzzleMachine> machine) {
+    AudioManager::StopSoundBGM();
+    co_await PlayBonusView(machine);
+    CoreSmallGameController::Instance().CheckSwitchSmallGameState(
+        *Controller().CoreMachine(), SmallGameMomentType::Front);
+    machine->EndLastSpinEffect();
+    Controller().SpinData.IsUserTriggeredNextSpin = false;
+}
+
+// The feature turns the machine's own reels, and its view pays each of their spins.
+Step PlayFeatureOnReels(Ref<PuzzleMachine> machine) {
+    co_await PayBeforeGame(machine);
+    co_await PlayFeature(machine);
+    machine->SetResultPaid();
+}
+
+} // namespace
+
+Step PerformDeluxeVagas(Ref<PuzzleMachine> machine) {
+    const auto rows = CoreDeluxeVagas::GetFullBonusReelSymbol(*Controller().GetCurSpinResult());
+    if (rows.empty()) {
+        co_await ShowTriggerSmallGameSymbolEffects(machine);
+    } else {
+        AudioManager::PlaySound(Controller().BasicConfig().FreespinAdditionAudio);
+        machine->Effect().StartWinEffect(rows);
+        co_await Seconds(kFullReels);
+        machine->EndLastSpinEffect();
+    }
+    co_await PlayFeature(machine);
+}
+
+Step PerformCornucopia(Ref<PuzzleMachine> machine) {
+    co_await PlayFeatureOnReels(machine);
+}
+
+Step PerformMineCar(Ref<PuzzleMachine> machine) {
+    if (PlayedCore<CoreMineCar>().SpinType() != MineCarSpinType::FreeSpin) {
+        co_await PlayFeature(machine);
+        co_return;
+    }
+    co_await ShowTriggerSmallGameSymbolEffects(machine);
+    co_await PlayFeatureOnReels(machine);
+}
+
+Step PerformDemonHunter(Ref<PuzzleMachine> machine) {
+    if (PlayedCore<CoreDemonHunter>().SpinType() == DemonHunterSpinType::FreeSpin)
+        co_await ShowTriggerSmallGameSymbolEffects(machine);
+    co_await PlayFeatureOnReels(machine);
+}
