@@ -19,6 +19,7 @@ COMPONENT_TYPE(MapMachineCell, FIELD(_places))
 COMPONENT_TYPE(
     MapMachineScrollView,
     FIELD(SubsectionScrollView),
+    FIELD(ContainerRect),
     FIELD(BackToFront),
     FIELD(VipBg),
     FIELD(_machineTemplate),
@@ -83,6 +84,16 @@ void MapMachineScrollView::Init(
     }
     AddCell(_endTemplate);
     SubsectionScrollView->InitWithStartPosition(std::max(startPosition, 0), true);
+}
+
+void MapMachineScrollView::SetContainerOffset(float left) {
+    const Vec2 size = ContainerRect->GetPlace().size;
+    if (left == -size.x)
+        return;
+    ContainerRect->SetSize({-left, size.y});
+    ContainerRect->SetPosition({left / 2, 0});
+    if (!_machineControllersByName.empty())
+        SubsectionScrollView->InitWithStartPosition(GetCurPosition(), true);
 }
 
 SubsectionScrollCell& MapMachineScrollView::AddCell(const std::string& path) {

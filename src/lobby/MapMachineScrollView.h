@@ -38,6 +38,8 @@ public:
         Callback<SubsectionScrollViewState> stateChangeCallBack,
         bool inVipRoom);
 
+    void SetContainerOffset(float left); // leaves so much room at the left edge
+
     int GetCurPosition() const;
     // Calls back when the machine is in the middle, or at once if it isn't here or the list is on its way
     // elsewhere.
@@ -53,8 +55,9 @@ private:
     void OnScrollStateChange(SubsectionScrollViewState state);
 
     engine::Ref<::SubsectionScrollView> SubsectionScrollView;
-    engine::Ref<engine::Node> BackToFront; // a button, while the beginning is out of view
-    engine::Ref<engine::Node> VipBg;       // behind the machines of the VIP room
+    engine::Ref<engine::Node> ContainerRect; // the window that the machines pass
+    engine::Ref<engine::Node> BackToFront;   // a button, while the beginning is out of view
+    engine::Ref<engine::Node> VipBg;         // behind the machines of the VIP room
     std::string _machineTemplate, _comingSoonTemplate, _bigCellTemplate, _tinyCellTemplate;
     std::string _endTemplate; // keeps the machines off the edges of the screen
 

@@ -9,6 +9,7 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/BillBoard.h"
 #include "lobby/ChangCasinosRoom.h"
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
@@ -23,7 +24,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(MapSceneNew, FIELD(_listParent), FIELD(_input), FIELD(_listTemplate))
+COMPONENT_TYPE(MapSceneNew, FIELD(_listParent), FIELD(_billBoard), FIELD(_input), FIELD(_listTemplate))
 
 void MapSceneNew::OnStart() {
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
@@ -47,12 +48,18 @@ void MapSceneNew::OnStart() {
     events.Raise(SaveUserDataToServerEvent());
 }
 
+void MapSceneNew::OnFrame() {
+    _mapMachineScrollView->SetContainerOffset(_billBoard->Width());
+}
+
 void MapSceneNew::RefreshScrollView() {
     if (_mapMachineScrollView)
         _mapMachineScrollView->GetNode().Destroy();
     _input->takesTouches = true; // the old list may have been on its way
     MachineUnlockManager::Instance().InitMapMachineDic();
     _mapMachineScrollView = UIUtility::CreateObj(_listTemplate, _listParent)->Get<MapMachineScrollView>();
+    _mapMachineScrollView->GetNode().SetSiblingIndex(0); // below the billboards
+    _mapMachineScrollView->SetContainerOffset(_billBoard->Width());
     _mapMachineScrollView->Init(
         [this](const std::string& machine) { MapButtonDown(machine); },
         UserDeviceLocalData::Instance().MapRoomLastStayPos,

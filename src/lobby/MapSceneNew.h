@@ -7,6 +7,7 @@ namespace engine {
 class TouchGroup;
 }
 
+class BillBoard;
 class MapMachineScrollView;
 struct EndFinishedSceneEvent;
 struct MainMapMachineActiveEvent;
@@ -21,6 +22,7 @@ class MapSceneNew : public engine::Component {
     COMPONENT(MapSceneNew, engine::Component)
 public:
     void OnStart() override;
+    void OnFrame() override;
 
     void RefreshScrollView();
     void ScrollToMaahcine(const std::string& machine); // and enters it
@@ -37,6 +39,7 @@ private:
     void OnUserDataLoad(const UserDataLoadEvent&) { RefreshScrollView(); }
 
     engine::Ref<engine::Node> _listParent;
+    engine::Ref<BillBoard> _billBoard;      // the list begins where it ends
     engine::Ref<engine::TouchGroup> _input; // off during forced scrolls
     std::string _listTemplate;
 

@@ -1,9 +1,11 @@
 """What players choose machines from."""
 import math
+import random
 
-from drawing import INK, METAL, Mistake, Svg, box, glow, rays, shadow
+from drawing import INK, METAL, Mistake, Svg, box, glow, rays, shadow, sparkle, tone_colours
 from machines import add_name
 from symbols import symbol
+from treasure import pile
 from ui import part
 
 SIZES = {'big': (402, 762), 'small': (316, 371)}
@@ -40,6 +42,96 @@ def tile(size, top, main, hero, colours, icons=()):
     add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)
     edge = d.linear('#fff/.85 #fff/.1@.3 #fff/0')
     d.add('</g>', box(left + 11, up + 11, width - 22, height - 22, 26, f'fill="none" stroke="{edge}" stroke-width="4"'))
+    return d
+
+
+def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag=''):
+    """What a panel of the lobby's carousel shows inside its frame: a name in lights, and below it a hero on a stage
+    with up to four icons in the air around it. The foot stays dark, for a button or a time. A tag stands on top."""
+    width, height = 376, 736
+    d = Svg(width, height)
+    d.sharpness = 2
+    cx, cy, floor = width / 2, 352, 520
+    d.add(f'<rect width="{width}" height="{height}" fill="{d.linear(colours)}"/>')
+    rays(d, cx, cy, 620, 16, beam, .5, .1)
+    glow(d, cx, cy, 250, beam, .85)
+    for x, lean in ((-10, 150), (width + 10, -150)):  # two searchlights that meet on the stage
+        d.add(f'<path d="M{x - 16} -20L{x + lean - 70} {floor}H{x + lean + 110}L{x + 16} -20z" '
+              f'fill="{d.linear(f"{beam}/.7 {beam}/.12@.7 {beam}/0")}" filter="{d.blur(4)}"/>')
+    draw = random.Random(main)
+    for _ in range(46):
+        x, y = draw.uniform(0, width), draw.uniform(0, floor)
+        colour = draw.choice(('#FFE66A', '#FF8AD0', '#8AE8FF', '#FFFFFF', '#A8FF8A'))
+        d.add(f'<rect x="{x:.0f}" y="{y:.0f}" width="{draw.uniform(5, 10):.1f}" height="{draw.uniform(3, 6):.1f}" rx="1" '
+              f'fill="{colour}" opacity="{draw.uniform(.5, 1):.2f}" '
+              f'transform="rotate({draw.uniform(0, 180):.0f} {x:.0f} {y:.0f})"/>')
+
+    _add_stage(d, cx, floor, 176)
+    for icon, (x, y, side, turn) in zip(icons, ((60, 290, 116, -16), (316, 284, 112, 14), (52, 420, 104, -10), (326, 424, 104, 12))):
+        d.put_apart(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x} {y})"')
+    side = 318
+    d.put_apart(symbol(hero), cx - side / 2, floor + 14 - side * .98, side)
+    if coins:
+        heap = pile(coins)
+        share = 190 / heap.width
+        for x in (84, width - 84):
+            d.put_apart(heap, x - 95, floor + 44 - heap.height * share, 190)
+    d.add(f'<rect y="{floor + 6}" width="{width}" height="{height - floor - 6}" '
+          f'fill="{d.linear("#0C0230/0 #0C0230/.78@.45 #0C0230/.9")}"/>',
+          f'<rect width="{width}" height="210" fill="{d.linear("#3A0A78/.3 #3A0A78/0")}"/>')
+    add_name(d, cx, 168, top, main, width * .86, 100)
+    if tag:
+        light, main_colour, deep, ink = tone_colours('emerald')
+        half = len(tag) * 8.5 + 20
+        d.add(box(cx - half - 3, 14, 2 * half + 6, 54, 15, f'fill="{ink}" opacity=".8"'),
+              box(cx - half, 15, 2 * half, 45, 12,
+                  f'fill="{d.linear(f"{light} {main_colour}@.4 {deep}")}" stroke="#fff" stroke-width="4"'))
+        d.text(cx, 48, tag, 30)
+    sparkle(d, 322, 130, 17)
+    sparkle(d, 62, 218, 12)
+    sparkle(d, cx + 96, cy - 84, 13, .9)
+    return d
+
+
+def _add_stage(d, cx, y, radius):
+    """A round stage with lamps along its edge, lit from above."""
+    glow(d, cx, y + 10, radius * 1.3, '#FFD27A', .8, 96)
+    for dy, grown, colours in ((34, 8, '#1A0440 #1A0440'), (28, 0, '#FFE78A #C8680A@.5 #7A2E04')):
+        d.add(f'<path d="M{cx - radius - grown} {y}v{dy}a{radius + grown} 40 0 0 0 {2 * (radius + grown)} 0v-{dy}z" '
+              f'fill="{d.linear(colours)}"/>')
+    d.add(f'<ellipse cx="{cx}" cy="{y}" rx="{radius}" ry="40" fill="{d.radial("#FFF6D0 #FF9AD8@.4 #8A2AC8")}" '
+          f'stroke="#FFE78A" stroke-width="5"/>')
+    for i in range(13):
+        angle = math.pi * (i + .5) / 13
+        x, lamp = cx - radius * math.cos(angle), y + 14 + 40 * math.sin(angle)
+        glow(d, f'{x:.1f}', f'{lamp:.1f}', 15, '#FFF0A0', 1)
+        d.add(f'<circle cx="{x:.1f}" cy="{lamp:.1f}" r="4.5" fill="#FFFDE8"/>')
+
+
+def lettering(text, size):
+    """A word on a button. Unlike a text of the game it costs no time when it is first seen."""
+    d = Svg(round(len(text) * size * .68), round(size * 1.3))
+    d.text(d.width / 2, size * .97, text, size, d.linear('#FFFFFF #FFF8D8'), '#4A1600')
+    return d
+
+
+def billboard_ground():
+    """Lies below them, and throws the shadow."""
+    d = part(160, 160, (28, 16, 28, 44), (48, 48))
+    x, y = d.pad[:2]
+    shadow(d, x, y, 160, 160, 36, 12, 14, .75)
+    d.add(box(x, y, 160, 160, 36, f'fill="{INK}"'))
+    return d
+
+
+def billboard_frame():
+    """Lies over the panels of the carousel, whose corners it hides."""
+    d = part(160, 160, (28, 16, 28, 44), (48, 48))
+    x, y = d.pad[:2]
+    metal = d.linear('#FFFFFF #FFD8EE@.25 #E87AB8@.5 #FFE4F4@.58 #C84A98@.9 #FFB0DC')
+    for inset, radius, thickness, colour in ((-2.5, 39, 5, INK), (4.5, 32, 10, metal), (11, 26, 4, '#4A0840')):
+        d.add(box(x + inset, y + inset, 160 - 2 * inset, 160 - 2 * inset, radius,
+                  f'fill="none" stroke="{colour}" stroke-width="{thickness}"'))
     return d
 
 

@@ -26,7 +26,11 @@ int HoursOf(const LocalNotificationData& row) {
 } // namespace
 
 bool DoubleLevelUpHelper::IsInDouble() const {
-    return (MapSettingConfig::Instance().IsOn("DoubleLevelUpOn") && DaysLeft() == 0) || InDoubleHours();
+    return (ShouldShowBill() && DaysLeft() == 0) || InDoubleHours();
+}
+
+bool DoubleLevelUpHelper::ShouldShowBill() const {
+    return MapSettingConfig::Instance().IsOn("DoubleLevelUpOn") && DaysLeft() <= 1;
 }
 
 std::chrono::weekday DoubleLevelUpHelper::DoubleDay() const {

@@ -8,6 +8,7 @@
 class DoubleLevelUpHelper : public SimpleSingleton<DoubleLevelUpHelper> {
 public:
     bool IsInDouble() const;
+    bool ShouldShowBill() const; // on the double day and its eve
     std::chrono::weekday DoubleDay() const;
     int DaysLeft() const; // until the double day; 0 all through it
 

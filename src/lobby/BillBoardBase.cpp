@@ -1,0 +1,3 @@
+#include "lobby/BillBoardBase.h"
+
+COMPONENT_TYPE(BillBoardBase)

@@ -1,0 +1,32 @@
+#include "lobby/CountDown.h"
+
+#include "engine/view/Text.h"
+#include "framework/NetworkTimeHelper.h"
+
+#include <cstdio>
+
+using namespace engine;
+
+COMPONENT_TYPE(CountDown, FIELD(TimeText))
+
+void CountDown::Begin(TimeSpan countingTime) {
+    const auto seconds = std::chrono::floor<std::chrono::seconds>(countingTime).count();
+    _end = NetworkTimeHelper::Instance().GetNowTimeStampLong() + seconds;
+    _isCounting = true;
+}
+
+void CountDown::OnFrame() {
+    if (!_isCounting)
+        return;
+    const std::int64_t left = _end - NetworkTimeHelper::Instance().GetNowTimeStampLong();
+    if (left < 0) {
+        _isCounting = false; // whoever listens may begin anew
+        TimeEvent.Raise();
+        return;
+    }
+    const int minutes = static_cast<int>(left / 60);
+    char text[32];
+    std::snprintf(
+        text, sizeof text, "%02d:%02d:%02d", minutes / 60, minutes % 60, static_cast<int>(left % 60));
+    TimeText->text = text;
+}

@@ -1,0 +1,12 @@
+#include "lobby/NewMachineBillboard.h"
+
+#include "events/LobbyEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "shell/audio/AudioManager.h"
+
+COMPONENT_TYPE(NewMachineBillboard, FIELD(MachineName), OPERATION(OnBoardClick))
+
+void NewMachineBillboard::OnBoardClick() {
+    AudioManager::PlaySound(AudioType::Click);
+    TovrelEventManager::instance().Raise(ScrollAndClickEvent{MachineName});
+}
