@@ -146,6 +146,8 @@ public:
     const std::vector<float> ReelSpecialEffectOffsets = Key("ReelSpecialEffectOffsets");
     const std::vector<float> DarkSymbolColors = Key("DarkSymbolColors");
     const std::vector<std::string> SlowDownTriggleSymbol = Key("SlowDownTriggleSymbol");
+    const std::vector<std::string> HighLightSymbols = Key("HighLightSymbols"); // glow on running reels
+    const std::string ReelBgEffect = Key("ReelBgEffect");
 
     // Suspense, and how long things take.
     const std::vector<float> ReelSpinTimes = Key("ReelSpinTimes");
@@ -216,6 +218,8 @@ public:
     const AudioType FreespinHintAudio = GetKeyEnum("FreespinHintAudio", AudioType::None);
     const AudioType FreespinAdditionAudio = GetKeyEnum("FreespinAdditionAudio", AudioType::None);
     const AudioType RespinAudio = GetKeyEnum("RespinAudio", AudioType::None);
+    const AudioType BonusBetAudio = GetKeyEnum("BonusBetAudio", AudioType::None);
+    const AudioType BonusBetPowerAudio = GetKeyEnum("BonusBetPowerAudio", AudioType::None);
     const int SpinReelSoundNumber = Key("SpinReelSoundNumber");
     const std::vector<AudioType> SpinReelSoundNames = GetKeySounds("SpinReelSoundNames");
 

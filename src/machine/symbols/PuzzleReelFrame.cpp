@@ -12,6 +12,7 @@
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleMultiLineFrame.h"
+#include "machine/symbols/PuzzleReelBackGroup.h"
 #include "utility/StringParsing.h"
 
 #include <cassert>
@@ -159,8 +160,11 @@ void PuzzleReelFrame::InitReelBack() {
         if (i < basic.ReelBackShow.size() && basic.ReelBackShow[i] != 1)
             _reelBackFrames[i]->GetNode().SetActive(false);
     }
-    for (const auto& part : {basic.ThemeReelBackGroup, basic.ReelBackGroup, basic.ReelBackFrame})
-        Add(part, _backParent);
+    for (const auto& group : {basic.ThemeReelBackGroup, basic.ReelBackGroup}) {
+        if (const Node* backs = Add(group, _backParent))
+            _reelBackGroup = backs->Get<PuzzleReelBackGroup>();
+    }
+    Add(basic.ReelBackFrame, _backParent);
 }
 
 // Five reels have too many lines to point at; they are drawn when they win.

@@ -12,6 +12,7 @@ class CollectSlider;
 class PuzzleMachine;
 class PuzzleMultiLineBack;
 class PuzzleReel;
+class PuzzleReelBackGroup;
 
 // The reels of a machine in their frame, which wears what the machine's settings name. There is a template
 // for each number of reels; a machine may bring one of its own.
@@ -21,8 +22,9 @@ public:
     void Init(PuzzleMachine& machine);
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const { return _reelList; }
-    PuzzleMultiLineBack* MultiLineBack() const;                        // null on machines with one line
-    CollectSlider* GetCollectSlider() const { return _collectSlider; } // null if nothing is collected
+    PuzzleMultiLineBack* MultiLineBack() const;                           // null on machines with one line
+    PuzzleReelBackGroup* ReelBackGroup() const { return _reelBackGroup; } // null if no backs light up
+    CollectSlider* GetCollectSlider() const { return _collectSlider; }    // null if nothing is collected
 
     void ShowJackpot(bool isShown);
     void ShowTitle(bool isShown);          // what counts free spins takes its place
@@ -49,4 +51,5 @@ private:
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
     engine::Node *_title = nullptr, *_jackpots = nullptr; // null on machines without any
     CollectSlider* _collectSlider = nullptr;
+    PuzzleReelBackGroup* _reelBackGroup = nullptr;
 };

@@ -86,6 +86,12 @@ Node* PuzzleSymbolBase::AddEffect(const std::string& name) {
     return effect;
 }
 
+Node* PuzzleSymbolBase::BonusBetEffect() {
+    if (!_bonusBetEffect)
+        _bonusBetEffect = AddEffect(Data().bonusBetEffect);
+    return _bonusBetEffect;
+}
+
 void PuzzleSymbolBase::SetResult(
     int reelIndex,
     std::shared_ptr<const CoreSpinResult> result,
@@ -106,6 +112,15 @@ void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
         ShowPicture(shouldHalt ? *_coreSpinResult->GetStopSymbol(_reelIndex, row).Data : *symbol.Data);
     }
     ChangeBlurEffect(true);
+}
+
+// Outside of the window it keeps the row from which it has left.
+bool PuzzleSymbolBase::IsMidSymbol() const {
+    return Offset == 0 && GetNode().IsActiveSelf();
+}
+
+bool PuzzleSymbolBase::IsAreaSymbol() const {
+    return std::abs(Offset) <= 1 && GetNode().IsActiveSelf();
 }
 
 void PuzzleSymbolBase::SetImageEnabled(bool value) {

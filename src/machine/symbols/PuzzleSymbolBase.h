@@ -82,11 +82,13 @@ public:
     int Offset = 0;                    // row in the window, 0 in the middle, 1 above it
     Callback<> AddHandler, PopHandler; // called once, when it comes into the window and when it leaves
     const CoreSymbol& Symbol() const { return _coreSymbol; } // the one that it was made for
-    bool IsMidSymbol() const { return Offset == 0; }
+    bool IsMidSymbol() const;
+    bool IsAreaSymbol() const; // in one of the three rows that players see
 
 protected:
-    void SetImageEnabled(bool value);
+    virtual void SetImageEnabled(bool value);
     void Jump();
+    engine::Node* BonusBetEffect(); // what it shows besides wins, hidden at first; null if its row names none
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
 
     PuzzleReel* _reel = nullptr;
@@ -115,6 +117,7 @@ private:
     const SymbolData* _shown = nullptr;
     std::map<const SymbolData*, std::vector<engine::Node*>> _winEffects; // of symbols that have won here
     engine::Node* _strongEffect = nullptr;                               // null for most symbols
+    engine::Node* _bonusBetEffect = nullptr;                             // made when first asked for
     engine::StepHandle _winJump, _respinEffects;
     std::string _rewindAnimation; // empty if it has none
     bool _isBonuswildPlaying = false;

@@ -1,0 +1,109 @@
+#include "core/features/CoreNinelineReSpin.h"
+#include "core/spin/CoreMachine.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Text.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/GameData.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/NinelineReSpinPuzzleSymbol.h"
+#include "tests/machine/TestMachine.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserMachineData.h"
+#include "utility/MathUtility.h"
+#include "utility/StringUtility.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Symbols that do more than to win, on their machines.
+struct SymbolScenes : TestMachine {
+    SymbolScenes() { CreditsManager::Instance().SetCredits(10'000'000); }
+
+    PuzzleSymbolBase& OnLine(int reel) { return machine.View()->ReelList()[reel]->GetOffsetMidAreaSymbol(0); }
+    std::string AmountOf(int reel) { return OnLine(reel).GetNode().GetBelow<engine::Text>()->text; }
+    void PlayUntilReelsStop() {
+        const auto& reels = machine.View()->ReelList();
+        do
+            world.Frame(1 / 60.0);
+        while (!std::ranges::all_of(reels, &PuzzleReel::IsReelStop));
+    }
+};
+
+TEST_F(SymbolScenes, TellWhatTheBonusBetsOfASpinAreWorth) {
+    for (const char* name : {"M68", "M75"}) {
+        UserMachineData::Instance().MachineSeed(name) = 5;
+        Open(name);
+        int count = 0;
+        for (int round = 0; round < 5; ++round) {
+            machine.SpinButtonDown();
+            PlayUntilReelsStop();
+            const CoreSpinResult& result = *machine.GetCurSpinResult();
+            for (const CoreSymbol& symbol : result.SymbolList) {
+                if (symbol.Data->symbolType != SymbolType::BonusBet)
+                    continue;
+                EXPECT_EQ(
+                    AmountOf(symbol.ReelIndex()),
+                    StringUtility::FormatNumberWithKM(
+                        MathUtility::ScaleCredits(result.BetAmount, symbol.BetRatio)));
+                ++count;
+            }
+            while (machine.State != MachineState::Idle)
+                world.Frame(1 / 60.0);
+        }
+        EXPECT_GT(count, 5) << name;
+    }
+}
+
+// The one that multiplies has no worth of its own. Others land with theirs from before.
+TEST_F(SymbolScenes, MultiplyBonusBetsOnlyWhenTheGameSaysSo) {
+    Open("M68");
+    machine.SpinButtonDown();
+    PlayUntilReelsStop();
+    CoreMachine& core = *machine.CoreMachine();
+    CoreNinelineReSpin game;
+    game.Init(core);
+    const NinelineSpinResult* respin = nullptr;
+    while (!respin) {
+        game.CalculateAllRoundResult(core, 10'000);
+        for (const NinelineSpinResult& spin : game.GameResult()) {
+            if (spin.SeveralIndex >= 0 && !spin.StopIndex.empty())
+                respin = &spin;
+        }
+    }
+    const std::shared_ptr<CoreSpinResult> result = game.Roll(core, *respin);
+    result->FeedBetAndWinAmount(10'000);
+    machine.View()->SpinManager().StartNinelineReSpinReels(
+        result, std::make_shared<NinelineSpinResult>(*respin), /*lastCount=*/3);
+    PlayUntilReelsStop();
+
+    EXPECT_EQ(AmountOf(respin->SeveralIndex), "2X");
+    for (const int reel : respin->StopIndex) {
+        const auto worth = static_cast<std::uint64_t>(respin->ReelResultDic[reel].BetRatio * 10'000);
+        EXPECT_EQ(AmountOf(reel), StringUtility::FormatNumberWithKM(worth / 2));
+        static_cast<NinelineReSpinPuzzleSymbol&>(OnLine(reel)).RefreshBonus();
+        EXPECT_EQ(AmountOf(reel), StringUtility::FormatNumberWithKM(worth));
+    }
+}
+
+TEST_F(SymbolScenes, LightTheBacksOfReelsThatABonusGameNames) {
+    for (const char* name : {"M68", "M75"}) {
+        Open(name);
+        engine::Node& backs = *machine.View()->GetNode().FindDeep("ReelBacks");
+        const auto expectLit = [&](const std::vector<int>& groups) {
+            TovrelEventManager::instance().Raise(ReelBackGroupEffectEvent{groups});
+            for (int group = 0; group < 9; ++group) {
+                const bool isLit = std::ranges::count(groups, group) == 1;
+                EXPECT_EQ(backs.Find(std::to_string(group + 1))->IsActive(), isLit) << name << group;
+            }
+        };
+        expectLit({0, 4, 8});
+        expectLit({4});
+        expectLit({});
+    }
+}
+
+} // namespace
