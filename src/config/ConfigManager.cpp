@@ -34,6 +34,7 @@
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/NumericalInflationController.h"
 #include "lobby/rules/RewardsManager.h"
+#include "lobby/rules/UnLockSystemConfig.h"
 
 namespace {
 
@@ -100,6 +101,7 @@ constexpr TableInfo kTables[] = {
     kTable<NewLocalNotificationConfig>,
     kTable<RewardsManager>,
     kTable<DailyBonusManager>,
+    kTable<UnLockSystemConfig>,
 };
 
 } // namespace

@@ -59,6 +59,7 @@ void ShowInLobby(const std::string& machine) {
 void HasSeenAllWindows() {
     LocalNotificationService::Instance().Permit(true);
     UserDeviceLocalData::Instance().NotificationToggle = true;
+    UserDeviceLocalData::Instance().GuidedSystem = ~std::uint64_t{0};
     const auto tomorrow =
         static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
     UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);

@@ -482,7 +482,6 @@ constexpr struct {
     {"Localization/Localization_Content", "Key", KeysAreThereOnce},
     {"System/SystemSetting_ClubConfig", "ConfigKey", KeysAreThereOnce},
     {"System/SystemSetting_ClubConfig", "ConfigVal", NumbersRead},
-    {"System/SystemSetting_SystemUnlockHandle", "UnlockParams", NumbersRead},
 };
 
 constexpr struct {

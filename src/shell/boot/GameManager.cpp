@@ -14,6 +14,7 @@
 #include "framework/PopViewManager.h"
 #include "lobby/rules/BuffManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "lobby/rules/UnLockSystemController.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
@@ -98,6 +99,7 @@ constexpr Manager kManagers[] = {
     PopWindowManager::Init, // hears of a new scene before all who open windows
     {Init<PSSDKManager>, HasConsentAnswer},
     Init<BackButtonManager>,
+    Create<UnLockSystemController>,
     Init<ActivityConfig>, // the events, as the server has them by now
     Init<ActivityManager>,
     Init<MachineUnlockManager>,

@@ -52,6 +52,10 @@ void PopWindowManager::Init() {
     });
 }
 
+bool PopWindowManager::IsTipShown() const {
+    return std::ranges::any_of(PopTipParent->Children(), &Node::IsActive);
+}
+
 void PopWindowManager::TryPopDailyBonus() {
     const bool isInLobby = ScenesController::GetCurrSceneName() == ScenesController::MainMapSceneName &&
         !World::Current().scenes.IsLoading(); // on the way to a machine it would go along

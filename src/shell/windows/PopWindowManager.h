@@ -28,6 +28,8 @@ public:
     engine::Node* TryPopWindow(const std::string& path) { return PopWindow(path, *PopWindowParent); }
     engine::Node* TryPopTipWindow(const std::string& path) { return PopWindow(path, *PopTipParent); }
 
+    bool IsTipShown() const;
+
     // If it can be collected now, in the lobby. Also when the player's data or the server's time has come.
     void TryPopDailyBonus();
 
