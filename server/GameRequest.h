@@ -10,7 +10,14 @@ namespace server {
 // What the routes of the game server share: a JSON object, and one back with an "error".
 
 // The values of "error" that players' devices act on.
-enum Error { kOk = 0, kInvalidParam = 2, kInvalidUser = 4, kUserDataConflict = 6 };
+enum Error {
+    kOk = 0,
+    kInvalidParam = 2,
+    kInvalidUser = 4,
+    kUserDataConflict = 6,
+    kNoSuchCampaign = 21,
+    kCoinNotEnough = 22
+};
 
 void Answer(httplib::Response& response, Error error, Json members = Json::object());
 // Carries out what the unpacked body asks for. If that throws std::exception, the answer is kInvalidParam.

@@ -7,6 +7,7 @@
 #include "server/GraphRoutes.h"
 #include "server/IdentityRoutes.h"
 #include "server/MailRoutes.h"
+#include "server/MomentsRoutes.h"
 #include "server/PageRoutes.h"
 #include "server/ReportRoutes.h"
 #include "server/TimeRoutes.h"
@@ -40,6 +41,9 @@ constexpr Route kRoutes[] = {
     {"POST", "/identity/refresh", RefreshIdentity},
     {"POST", "/mail/get", GetMail},
     {"POST", "/mail/remove", RemoveMail},
+    {"POST", "/moments/add_coin", AddMomentsCoin},
+    {"POST", "/moments/exchange_item", ExchangeMomentsItem},
+    {"POST", "/moments/query_coin", QueryMomentsCoin},
     {"POST", "/notice/get", GetNotices},
     {"GET", "/details.html", GetPage},
     {"GET", "/facebook", GetPost},
@@ -52,6 +56,7 @@ constexpr Route kRoutes[] = {
     {"POST", "/register_uid", RegisterUid},
     {"GET", "/reports", ShowReports},
     {"POST", "/reports", AddReports},
+    {"POST", "/rewards/GetRewardInfo", GetRewardInfo},
     {"GET", "/store", GetPage},
     {"GET", "/store/rate", GetPage},
     {"GET", "/termsofuse.html", GetPage},

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::string_view kSubLevelExp = "SubLevelExp";
+constexpr std::string_view kSubLevelExp = "SubLevelExp", kMomentsCampaigns = "MomentsCampaigns";
 
 // Written 10,1000;20,2000. Throws std::runtime_error if it is anything else.
 std::vector<MapSettingConfig::LevelStep> ReadLevelSteps(const std::string& text) {
@@ -22,6 +22,22 @@ std::vector<MapSettingConfig::LevelStep> ReadLevelSteps(const std::string& text)
     return steps;
 }
 
+// Written GIFT10,A gift card,500;TRIP,A weekend by the sea,20000. Throws std::runtime_error if it is anything
+// else.
+std::vector<MapSettingConfig::MomentsCampaign> ReadCampaigns(const std::string& text) {
+    std::vector<MapSettingConfig::MomentsCampaign> campaigns;
+    for (const std::string& piece : StringUtility::Split(text, ';')) {
+        if (piece.empty())
+            continue;
+        const std::vector<std::string> parts = StringUtility::Split(piece);
+        const auto price = parts.size() == 3 ? NumberText::Read<std::uint64_t>(parts[2]) : std::nullopt;
+        if (!price || parts[0].empty())
+            throw std::runtime_error("\"" + piece + "\" is not a campaign's id, title and price");
+        campaigns.push_back({parts[0], parts[1], *price});
+    }
+    return campaigns;
+}
+
 } // namespace
 
 void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const TellMistake& tell) {
@@ -33,6 +49,8 @@ void MapSettingConfig::Check(const std::vector<MapSettingData>& rows, const Tell
         try {
             if (key == kSubLevelExp)
                 ReadLevelSteps(value);
+            else if (key == kMomentsCampaigns)
+                ReadCampaigns(value);
         } catch (const std::runtime_error& error) {
             tell(row, key, error.what());
         }
@@ -52,6 +70,10 @@ int MapSettingConfig::RewardAdsShowCD() {
 
 std::vector<MapSettingConfig::LevelStep> MapSettingConfig::GetSubLevelExp() const {
     return ReadLevelSteps(TextOf(kSubLevelExp));
+}
+
+std::vector<MapSettingConfig::MomentsCampaign> MapSettingConfig::GetMomentsCampaigns() const {
+    return ReadCampaigns(TextOf(kMomentsCampaigns));
 }
 
 const std::string& MapSettingConfig::TextOf(std::string_view key) const {

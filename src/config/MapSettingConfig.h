@@ -52,6 +52,13 @@ public:
     };
     std::vector<LevelStep> GetSubLevelExp() const;
 
+    // Whose rewards players get for moments coins. The server has the prices, too, and decides.
+    struct MomentsCampaign {
+        std::string id, title;
+        std::uint64_t price;
+    };
+    std::vector<MomentsCampaign> GetMomentsCampaigns() const;
+
 private:
     const std::string& TextOf(std::string_view key) const;
     std::vector<std::string> NamesOf(std::string_view key) const;

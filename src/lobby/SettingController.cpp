@@ -119,15 +119,12 @@ void SettingController::OnNotificationClick() {
 }
 
 void SettingController::WarnOfClosingNotification() {
-    Node* view =
-        PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/CloseNotificationWarningView");
-    auto& warning = *view->Get<CloseNotificationWarningView>();
-    warning.onConfirm = [self = Ref(this)] { // the warning outlives a change of scene
+    auto* warning = PopWindowManager::Instance()->PopTip<CloseNotificationWarningView>(
+        "Map/Notification/CloseNotificationWarningView");
+    warning->onConfirm = [self = Ref(this)] { // the warning outlives a change of scene
         if (self)
             self->_hasConfirmCloseNotification = true;
     };
-    warning.Init();
-    warning.Show();
 }
 
 void SettingController::RefreshNotificationButton() {

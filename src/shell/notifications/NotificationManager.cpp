@@ -15,17 +15,6 @@
 #include "social/rules/MailInfoManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
-namespace {
-
-void PopTip(const char* path) {
-    if (engine::Node* view = PopWindowManager::Instance()->TryPopTipWindow(path)) {
-        view->Get<SimpleTipView>()->Init();
-        view->Get<SimpleTipView>()->Show();
-    }
-}
-
-} // namespace
-
 NotificationManager::NotificationManager() {
     GameCycleListener::Instance().Event_GamePause.Add(this, &NotificationManager::OnGamePause);
     TovrelEventManager::instance().AddListener(this, &NotificationManager::OnWindowsClosed);
@@ -65,7 +54,7 @@ void NotificationManager::CheckIfNeedPopTip() {
     if (elapsed <= pause || IsNotificationWorking())
         return;
     device.LastNotificationTipTime = now;
-    PopTip("Map/Notification/NotificationTipView");
+    PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Notification/NotificationTipView");
 }
 
 // Also when the player leaves the lobby, which asks again at the next visit.
@@ -93,7 +82,8 @@ void NotificationManager::OnGamePause(bool isAway) {
             ToggleNotificationSend(isPermitted);
             Event_NotificationStateChanged.Raise();
             if (isPermitted && mustThank)
-                PopTip("Map/Notification/NotificationRewardTipView");
+                PopWindowManager::Instance()->PopTip<SimpleTipView>(
+                    "Map/Notification/NotificationRewardTipView");
         }
     }
     _lastSetting = isPermitted;

@@ -27,6 +27,13 @@ public:
     // A new view; null if there is no such template. A window stays hidden until its turn comes.
     engine::Node* TryPopWindow(const std::string& path) { return PopWindow(path, *PopWindowParent); }
     engine::Node* TryPopTipWindow(const std::string& path) { return PopWindow(path, *PopTipParent); }
+    template <class Tip>
+    Tip* PopTip(const std::string& path) { // a SimpleTipView, which is shown at once
+        Tip* tip = TryPopTipWindow(path)->Get<Tip>();
+        tip->Init();
+        tip->Show();
+        return tip;
+    }
 
     bool IsTipShown() const;
 

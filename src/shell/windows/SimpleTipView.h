@@ -1,12 +1,10 @@
 #pragma once
 #include "engine/core/Component.h"
 
-// Base of panels outside the queue of windows. Whoever makes one calls Init and Show:
+// Base of panels outside the queue of windows. Whoever makes one by himself calls Init and Show, as PopTip
+// does:
 //
-//   if (engine::Node* view = PopWindowManager::Instance()->TryPopTipWindow("Map/Notification/Invitation")) {
-//       view->Get<SimpleTipView>()->Init();
-//       view->Get<SimpleTipView>()->Show();
-//   }
+//   PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Notification/Invitation");
 //
 // It stays open across changes of scene. Once it is closed it is gone; no more than its picture takes its
 // time to fade.
