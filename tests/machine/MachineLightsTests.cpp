@@ -22,7 +22,7 @@ struct MachineLights : TestMachine {
             machine.SpinButtonDown();
             while (machine.State == MachineState::Spinning)
                 world.Frame(1 / 60.0);
-        } while (machine.State != MachineState::Idle);
+        } while (machine.GetCurSpinResult()->Type == SpinResultType::Win);
     }
     Node& Find(const std::string& name) { return *machine.View()->ReelFrame().GetNode().FindDeep(name); }
 };
