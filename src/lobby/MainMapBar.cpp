@@ -1,6 +1,7 @@
 #include "lobby/MainMapBar.h"
 
 #include "config/LocalizationConfig.h"
+#include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
@@ -16,15 +17,20 @@
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
 
+using namespace engine;
+
 COMPONENT_TYPE(
     MainMapBar,
     OPTIONAL(BackButton),
     FIELD(SettingButton),
+    OPTIONAL(VIPButtonParticle),
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
     OPERATION(OnVIPButtonDown))
 
 void MainMapBar::OnStart() {
+    if (VIPButtonParticle)
+        Start(Attract(VIPButtonParticle, 5));
     if (!BackButton)
         return;
     RefreshBackButton();
@@ -33,6 +39,16 @@ void MainMapBar::OnStart() {
     events.AddListener(this, &MainMapBar::OnMachineStateChange);
     events.AddListener(this, &MainMapBar::OnSpinModeChange);
     events.AddListener(this, &MainMapBar::OnOutOfCredits);
+}
+
+Step MainMapBar::Attract(Ref<Node> particles, float seconds) {
+    constexpr double kPause = 2; // seconds
+    while (true) {
+        particles->SetActive(false);
+        co_await Seconds(kPause);
+        particles->SetActive(true);
+        co_await Seconds(seconds);
+    }
 }
 
 void MainMapBar::BackButtonDown() {

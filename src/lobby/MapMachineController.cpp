@@ -13,12 +13,12 @@
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
+#include "lobby/JackpotMachineNewPanel.h"
 #include "lobby/MachineFavouriteButton.h"
 #include "lobby/MapMachineDownloader.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
-#include "shell/widgets/JackpotScore.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/UserMachineData.h"
 
@@ -41,6 +41,7 @@ COMPONENT_TYPE(
     FIELD(_jackpot),
     FIELD(_machineDownloader),
     FIELD(_favourite),
+    FIELD(_lastPlayed),
     OPERATION(OnClick))
 
 void UnlockReasonTag::Show(MachineUnlockReason reason) {
@@ -70,7 +71,7 @@ void MapMachineController::Init(
     _labelText->text = isNew ? "NEW" : "HOT";
     const bool hasJackpot = JackpotManagerNew::Instance().GetJackpotTypeByAll(machine) != JackpotType::None;
     _jackpot->GetNode().Parent()->SetActive(hasJackpot && type != MapMachineType::Tiny);
-    _jackpot->Show(machine);
+    _jackpot->Init(machine);
     _machineDownloader->Init(machine);
     RefreshUnlocked();
 
@@ -85,6 +86,7 @@ void MapMachineController::RefreshUnlocked() {
     const bool isNormal = MachineUnlockSettingConfig::Instance().IsNormalMachine(_machineName);
     _favourite->GetNode().SetActive(_unlock && isNormal);
     _favourite->Init(_machineName);
+    _lastPlayed->SetActive(_unlock && MachineUnlockSettingConfig::IsLastPlayMachine(_machineName));
 }
 
 void MapMachineController::HandleMachineUnlock() {

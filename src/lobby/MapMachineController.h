@@ -9,7 +9,7 @@ class Image;
 class Text;
 } // namespace engine
 
-class JackpotScore;
+class JackpotMachineNewPanel;
 class MachineFavouriteButton;
 class MapMachineDownloader;
 struct AllPopWindowsCloseEvent;
@@ -52,10 +52,11 @@ private:
 
     engine::Ref<engine::Image> _picture, _label;
     engine::Ref<engine::Node> _lock, _padlock;
-    engine::Ref<engine::Node> _vip; // on machines for VIPs, until they are open
+    engine::Ref<engine::Node> _vip;        // on machines for VIPs, until they are open
+    engine::Ref<engine::Node> _lastPlayed; // on the one that was played last
     engine::Ref<UnlockReasonTag> _openedByActivitiesTag;
     engine::Ref<engine::Text> _lockText, _labelText;
-    engine::Ref<JackpotScore> _jackpot;
+    engine::Ref<JackpotMachineNewPanel> _jackpot;
     engine::Ref<MapMachineDownloader> _machineDownloader;
     engine::Ref<MachineFavouriteButton> _favourite;
 

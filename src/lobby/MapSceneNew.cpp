@@ -11,6 +11,7 @@
 #include "framework/UIUtility.h"
 #include "lobby/BillBoard.h"
 #include "lobby/ChangCasinosRoom.h"
+#include "lobby/ChangeCasinosCurtain.h"
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
@@ -19,12 +20,21 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/widgets/SubsectionScrollView.h"
+#include "shell/windows/PopWindowManager.h"
 #include "shell/windows/WindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
+#include <utility>
+
 using namespace engine;
 
-COMPONENT_TYPE(MapSceneNew, FIELD(_listParent), FIELD(_billBoard), FIELD(_input), FIELD(_listTemplate))
+COMPONENT_TYPE(
+    MapSceneNew,
+    FIELD(_listParent),
+    FIELD(_billBoard),
+    FIELD(_input),
+    FIELD(_listTemplate),
+    FIELD(_curtain))
 
 void MapSceneNew::OnStart() {
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
@@ -85,10 +95,21 @@ void MapSceneNew::ScrollToMaahcine(const std::string& machine) {
 }
 
 void MapSceneNew::OnChangeRoom(const OnChangeRoomEvent& event) {
-    RefreshScrollView();
-    _mapMachineScrollView->Enter();
     if (event.ChangeEndCallback)
-        event.ChangeEndCallback();
+        _changeRoomEndCallbacks.push_back(event.ChangeEndCallback);
+    _changeOfRoom.Stop();
+    _changeOfRoom = Start(ChangeRoom());
+}
+
+// If the player goes to a machine meanwhile, the next scene brings the overlay back.
+Step MapSceneNew::ChangeRoom() {
+    PopWindowManager::Instance()->SetOverLayViewActive(false);
+    co_await _curtain->CloseCurtain();
+    RefreshScrollView();
+    co_await _curtain->OpenCurtain();
+    PopWindowManager::Instance()->SetOverLayViewActive(true);
+    for (const Callback<>& callback : std::exchange(_changeRoomEndCallbacks, {}))
+        callback();
 }
 
 bool MapSceneNew::CantEnterMachine() const {

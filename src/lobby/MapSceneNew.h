@@ -1,13 +1,16 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "framework/Callback.h"
 
 #include <string>
+#include <vector>
 
 namespace engine {
 class TouchGroup;
 }
 
 class BillBoard;
+class ChangeCasinosCurtain;
 class MapMachineScrollView;
 struct EndFinishedSceneEvent;
 struct MainMapMachineActiveEvent;
@@ -34,6 +37,7 @@ private:
     void OnScrollTo(const ScrollToEvent& event);
     void OnScrollAndClick(const ScrollAndClickEvent& event);
     void OnChangeRoom(const OnChangeRoomEvent& event);
+    engine::Step ChangeRoom();
     void OnMachineActive(const MainMapMachineActiveEvent& event);
     void OnRefreshMachines(const RefreshMapMachinesEvent&) { RefreshScrollView(); }
     void OnUserDataLoad(const UserDataLoadEvent&) { RefreshScrollView(); }
@@ -43,6 +47,10 @@ private:
     engine::Ref<engine::TouchGroup> _input; // off during forced scrolls
     std::string _listTemplate;
 
+    engine::Ref<ChangeCasinosCurtain> _curtain;
+
     engine::Ref<MapMachineScrollView> _mapMachineScrollView;
     bool _buttonHasBeenDown = false; // a machine is being entered
+    engine::StepHandle _changeOfRoom;
+    std::vector<Callback<>> _changeRoomEndCallbacks; // each called once
 };

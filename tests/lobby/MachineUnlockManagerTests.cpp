@@ -50,7 +50,7 @@ TEST_F(MachineUnlocks, ComeWithAPaymentButNotBeforeTheirEvent) {
     UserBasicData& player = UserBasicData::Instance();
     player.PlayerPayState = UserPayState::PayUser;
     EXPECT_TRUE(unlocks.CheckMachineUnlock("M21"));
-    for (const auto& [state, isOpen] : {std::pair(0, false), {1, false}, {2, true}}) {
+    for (const auto& [state, isOpen] : {std::pair(0, false), {1, false}, {2, true}, {3, true}}) {
         player.PayMachineLockStateDic = {{"M21", state}};
         EXPECT_EQ(unlocks.CheckMachineUnlock("M21"), isOpen) << "state " << state;
     }

@@ -4,10 +4,13 @@
 #include "engine/core/Files.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "engine/view/TouchTarget.h"
 #include "events/LobbyEvents.h"
+#include "events/SocialEvents.h"
 #include "framework/PopViewManager.h"
+#include "framework/UIUtility.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/MapMachineController.h"
 #include "lobby/MapMachineScrollView.h"
@@ -21,12 +24,15 @@
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/WarningLayer.h"
 #include "shell/windows/WindowManager.h"
+#include "tests/GameRun.h"
 #include "tests/TestGame.h"
 #include "userdata/FavouriteMachineManager.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace engine;
 
@@ -71,10 +77,22 @@ TEST_F(Lobbies, HaveARoomForVips) {
     Enter(/*hasVipMachines=*/true);
     const std::size_t all = MachineCount();
     Press("Bottom/Right/Buttons/Rooms");
+    Play(2);
     EXPECT_EQ(MachineCount(), 4u);
     EXPECT_EQ(lobby().Find("Bottom/Right/Buttons/Rooms/Text")->Get<Text>()->text, "LOBBY ROOM");
     Press("Bottom/Right/Buttons/Rooms");
+    Play(2);
     EXPECT_EQ(MachineCount(), all);
+}
+
+TEST_F(Lobbies, AreGoldenWhileTheClubHasAStage) {
+    Enter(/*hasVipMachines=*/true);
+    const Image& bar = *lobby().Find("Top")->Get<Image>();
+    const std::string normal = bar.sprite;
+    for (const int stage : {1, 3, 0, 2}) {
+        TovrelEventManager::instance().Raise(ClubStageChangeEvent{static_cast<ClubStage>(stage)});
+        EXPECT_EQ(bar.sprite, stage == 0 ? normal : normal + "_gold");
+    }
 }
 
 TEST_F(Lobbies, TellHowFarTheNextLevelIsWhileItsBarIsPressed) {
@@ -226,6 +244,19 @@ TEST_F(Lobbies, TellOnceThatAVipLevelOpensMachines) {
     EXPECT_EQ(notice()->Find("Frame/Count")->Get<Text>()->text, "2");
     notice()->Get<PopUpControler>()->Close();
     EXPECT_FALSE(notice()->IsActive());
+}
+
+TEST(JackpotMachineNewPanel, ShowsNineDigitsThatNeverRest) {
+    GameRun run(testing::TempDir() + "jackpots");
+    run.EnterLobby();
+    const Text& jackpot = *UIUtility::FindObj("M9/Jackpot/Score")->Get<Text>();
+    std::set<std::string> seen;
+    for (int second = 0; second < 5; ++second) {
+        run.PlayFrames(30);
+        seen.insert(jackpot.text);
+        EXPECT_EQ(jackpot.text.size(), std::string("123,456,789").size()) << jackpot.text;
+    }
+    EXPECT_GT(seen.size(), 1u);
 }
 
 } // namespace

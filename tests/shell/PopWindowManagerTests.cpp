@@ -8,14 +8,17 @@
 #include "events/CreditsEvents.h"
 #include "framework/PopViewManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/ChangCasinosRoom.h"
 #include "lobby/LevelUpPopView.h"
 #include "lobby/rules/RewardNode.h"
 #include "lobby/rules/UserLevelSystem.h"
 #include "shell/tester/OpenView.h"
 #include "shell/widgets/MaskForceClick.h"
 #include "shell/windows/CommonRewardsTipsUI.h"
+#include "shell/windows/NoCollectionErrorObject.h"
 #include "shell/windows/OverLayView.h"
 #include "shell/windows/RewardPopView.h"
+#include "shell/windows/SimpleTipView.h"
 #include "shell/windows/UIManager.h"
 #include "shell/windows/WarningLayer.h"
 #include "shell/windows/WindowManager.h"
@@ -26,6 +29,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <functional>
 
 using namespace engine;
 
@@ -245,6 +249,62 @@ TEST_F(PopWindows, KeepEntrancesOfEventsForTheLobby) {
     manager.UnregisteActivityEntranceObject(icon);
     EXPECT_EQ(changes, 3);
     EXPECT_FALSE(isInBar(icon));
+}
+
+TEST_F(PopWindows, ComeBackAfterAChangeOfRoomHoweverItEnds) {
+    const auto enterLobby = [&] {
+        run.EnterLobby();
+        WindowManager::Instance().ClearAllWindows();
+        if (const Ref<SimpleTipView> greeting = FindView<SimpleTipView>())
+            greeting->Close();
+        run.PlayFrames(30);
+    };
+    const auto takesTouches = [](const char* path) {
+        const Node* button = UIUtility::FindObj(path);
+        return World::Current().input.TargetAt(button->WorldPosition()) == button;
+    };
+    enterLobby();
+    const Node& overlay = FindView<OverLayView>()->GetNode();
+    FindView<ChangCasinosRoom>()->OnChangeRoomClick();
+    run.PlayFrames(10);
+    EXPECT_FALSE(overlay.IsActive());
+    EXPECT_FALSE(takesTouches("Top/Setting") || takesTouches("Buttons/Rooms"));
+    run.PlayFrames(60);
+    EXPECT_TRUE(overlay.IsActive());
+    EXPECT_TRUE(takesTouches("Top/Setting") && takesTouches("Buttons/Rooms"));
+
+    FindView<ChangCasinosRoom>()->OnChangeRoomClick();
+    run.Enter("M56");
+    EXPECT_TRUE(overlay.IsActive());
+    enterLobby();
+    EXPECT_TRUE(overlay.IsActive());
+    EXPECT_TRUE(takesTouches("Top/Setting") && takesTouches("Buttons/Rooms"));
+}
+
+TEST_F(PopWindows, TryAgainWithoutANetworkAsOftenAsThePlayerLikes) {
+    NoCollectionErrorObject& panel = *NoCollectionErrorObject::Instance();
+    int tries = 0;
+    const std::function<void()> fail = [&] {
+        panel.ShowContent("No network");
+        panel.ChangeComfirmText("Retry");
+        panel.SetComfirmBtn([&] {
+            ++tries;
+            fail();
+        });
+    };
+    fail();
+    for (int i = 1; i <= 3; ++i) {
+        run.PlayFrames(20);
+        panel.OnComfirm();
+        panel.OnComfirm(); // it is on its way out
+        run.PlayFrames(20);
+        EXPECT_EQ(tries, i);
+        EXPECT_TRUE(panel.GetNode().IsActive());
+    }
+    panel.OnExit();
+    run.PlayFrames(20);
+    EXPECT_FALSE(panel.GetNode().IsActive());
+    EXPECT_EQ(tries, 3);
 }
 
 TEST_F(PopWindows, GiveOneEventAPlaceInTheLobbysBar) {

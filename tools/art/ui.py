@@ -108,11 +108,11 @@ def ribbon(width=660):
     return d
 
 
-def top_bar():
+def top_bar(fill='#6A3AD0 #42209A@.45 #2A1070@.5 #1E0A56'):
     """Stretched over the width of the screen; what hangs below it is its shadow."""
     d = part(16, 92, (0, 0, 0, 20))
     d.add(f'<rect width="16" height="112" fill="{d.linear("#06011A/.6@.8 #06011A/0")}"/>',
-          f'<rect width="16" height="86" fill="{d.linear("#6A3AD0 #42209A@.45 #2A1070@.5 #1E0A56")}"/>',
+          f'<rect width="16" height="86" fill="{d.linear(fill)}"/>',
           f'<rect y="84" width="16" height="6" fill="{d.linear(METAL)}"/><rect y="90" width="16" height="2" '
           f'fill="{INK}"/><rect width="16" height="3" fill="#fff" opacity=".3"/>')
     d.colours = 0
@@ -141,6 +141,40 @@ def bottom_bar(rise=0, fill='#7A48E8 #45209E@.35 #1E0A56'):
           f'<path d="{path}" fill="none" stroke="#FFC84A" stroke-width="7"/>',
           f'<path d="{path}" fill="none" stroke="#FFF3B0" stroke-width="2" transform="translate(0 -1.500)"/>')
     d.colours = 0
+    return d
+
+
+def curtain():
+    """A breadth of cloth with its hem. Those beside it go on with its folds; stretched downwards it is longer."""
+    width, height, folds, hem = 520, 400, 5, 118
+    d = part(width, height, 0, (0, 1))
+    d.slice = (0, 2, 0, hem + 24)
+    fold = width / folds
+    cloth = d.linear('#4A0018 #A00A34@.16 #E8284E@.36 #FF6A7E@.44 #D81E48@.54 #8A0630@.78 #4A0018', x2=1, y2=0)
+    metal = d.linear('#8A4A00 #E89A1E@.16 #FFE27A@.38 #FFFBD8@.45 #FFC83A@.56 #B86A0A@.8 #8A4A00', x2=1, y2=0)
+    for i in range(folds):
+        x = i * fold
+        # The foot of each fold hangs a little lower in its middle.
+        foot, tip = height - 58, height - 40
+        d.add(f'<path d="M{x} 0H{x + fold + .5}V{foot}Q{x + fold / 2} {tip + 22} {x} {foot}z" fill="{cloth}"/>',
+              f'<path d="M{x} {height - hem}Q{x + fold / 2} {height - hem + 26} {x + fold + .5} {height - hem}v30'
+              f'Q{x + fold / 2} {height - hem + 56} {x} {height - hem + 30}z" fill="{metal}"/>',
+              f'<path d="M{x} {foot - 8}Q{x + fold / 2} {tip + 8} {x + fold + .5} {foot - 8}v12'
+              f'Q{x + fold / 2} {tip + 20} {x} {foot + 4}z" fill="{metal}"/>')
+        for k in range(8): # the fringe
+            at = (k + .5) / 8
+            top = foot + 4 + 4 * 14 * at * (1 - at)
+            d.add(f'<path d="M{x + fold * at} {top}v26" stroke="{"#FFD65A" if 2 < k < 6 else "#C87A12"}" '
+                  'stroke-width="7" stroke-linecap="round"/>')
+    return d
+
+
+def tile_glow():
+    """Around a tile that is touched."""
+    d = part(160, 160, 44, (44, 44))
+    for grow, width, colour, soft in ((6, 30, '#FF9A1A', 14), (4, 16, '#FFD23A', 5), (3, 7, '#FFFDE8', 1)):
+        d.add(box(44 - grow, 44 - grow, 160 + 2 * grow, 160 + 2 * grow, 38,
+                  f'fill="none" stroke="{colour}" stroke-width="{width}" filter="{d.blur(soft)}"'))
     return d
 
 

@@ -17,7 +17,9 @@
 namespace {
 
 constexpr int kReasonCount = 31;
-constexpr int kReleased = 2; // state of a machine that the event for paying players has opened
+// From this state on a machine of the event for paying players is open. The next one only says that the
+// player has seen its lock fall.
+constexpr int kReleased = 2;
 
 int UnlockLevelOf(const std::string& machine) {
     return MachineUnlockSettingConfig::Instance().GetUnlockLevel(
@@ -59,7 +61,7 @@ void MachineUnlockManager::Init() {
 bool MachineUnlockManager::CheckMachineUnlock(const std::string& machine) const {
     const UserBasicData& player = UserBasicData::Instance();
     const auto state = player.PayMachineLockStateDic->find(machine);
-    if (state != player.PayMachineLockStateDic->end() && state->second != kReleased)
+    if (state != player.PayMachineLockStateDic->end() && state->second < kReleased)
         return false;
     return player.IsPayUser() || IsMachineUnlockByLevel(machine) ||
         Find(_specialUnlockMachines, machine) != 0;

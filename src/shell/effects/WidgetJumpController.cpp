@@ -17,6 +17,10 @@ void WidgetJumpController::OnCreate() {
     _animator->SetFile("UI/PanelJump.anim.json");
 }
 
+void WidgetJumpController::OnEnable() {
+    _animator->SetBool("Close", false); // it may have jumped closed before
+}
+
 void WidgetJumpController::Open(bool open, Callback<> func) {
     constexpr double kRest = 0.1; // seconds; the change takes effect in the next frame
     _animator->SetBool("Close", !open);

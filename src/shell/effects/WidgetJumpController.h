@@ -16,6 +16,7 @@ class WidgetJumpController : public engine::Component {
     COMPONENT(WidgetJumpController, engine::Component)
 public:
     void OnCreate() override;
+    void OnEnable() override;
 
     // Calls back once the panel has had the length of the clip that it shows now, and a moment more. So the
     // two clips of a panel are equally long. Not if it is hidden meanwhile.

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+
+// In its text the jackpot of a machine, on its entry in the lobby. It always has as many digits; those that
+// the amount lacks never rest.
+class JackpotMachineNewPanel : public engine::Component {
+    COMPONENT(JackpotMachineNewPanel, engine::Component)
+public:
+    void Init(const std::string& machine);
+    void UpdateJackpot();
+
+    void OnFrame() override;
+
+private:
+    int BonusDigits = 9;
+    std::string _machineName;
+    double _updateTime = 0; // of the game, when it shows the next amount
+};
