@@ -29,12 +29,7 @@
 using namespace engine;
 
 COMPONENT_TYPE(
-    MapSceneNew,
-    FIELD(_listParent),
-    FIELD(_billBoard),
-    FIELD(_input),
-    FIELD(_listTemplate),
-    FIELD(_curtain))
+    MapSceneNew, FIELD(_listParent), FIELD(_billBoard), FIELD(_input), FIELD(_listTemplate), FIELD(_curtain))
 
 void MapSceneNew::OnStart() {
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();

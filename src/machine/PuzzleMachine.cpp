@@ -20,6 +20,7 @@
 #include "machine/PuzzleUtility.h"
 #include "machine/bonus_views/BonusView.h"
 #include "machine/features/CollectMarkers.h"
+#include "machine/features/FreeSpins.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -569,23 +570,22 @@ Step PuzzleMachine::StartRespin() {
     if (_coreMachine->SmallGameState() != SmallGameState::RandomSpin) // which only begins with it
         _effect->StartSmallGameEffect();
     co_await Seconds(pause);
+    co_await CountFreeSpin(this);
     ReelGames::ExecuteSpecialPlayPre(*this);
     Spin(/*isRespin=*/true);
 }
 
 float PuzzleMachine::GetRespinPreTime() const {
     const BasicConfig& basic = Controller().BasicConfig();
-    const bool pauses = basic.FreeSpinEffectType == FreeSpinEffectType::Pause;
     const auto& last = _coreMachine->LastSpinResult();
     if (!last)
         return kRespinPreWaitTime;
     if (_coreMachine->LastSmallGameState() == SmallGameState::None) {
-        return pauses                           ? 2 * basic.FreeSpinEffectDelay
-            : basic.EnableTriggerSmallGameDelay ? basic.TriggerSmallGameDelay
-                                                : kRespinPreWaitTime;
+        return basic.FreeSpinEffectType == FreeSpinEffectType::Pause ? 0 // its counter takes its time
+            : basic.EnableTriggerSmallGameDelay                      ? basic.TriggerSmallGameDelay
+                                                                     : kRespinPreWaitTime;
     }
-    return (last->Type == SpinResultType::Win ? kRespinPreWaitTime : kRespinPreWaitTimeFail) +
-        (pauses ? basic.FreeSpinEffectDelay : 0);
+    return last->Type == SpinResultType::Win ? kRespinPreWaitTime : kRespinPreWaitTimeFail;
 }
 
 void PuzzleMachine::TryEndRound() {

@@ -54,6 +54,16 @@ public:
         return sum;
     }
 
+    // On machines with one line some symbols multiply the next win as well, by their number on it.
+    float NextMultiplierOf(const CoreSpinResult& result) const {
+        if (_config.BasicConfig.IsMultiLine || result.Type != SpinResultType::Win)
+            return 1;
+        const auto count = std::ranges::count_if(result.SymbolList, [](const CoreSymbol& symbol) {
+            return symbol.Data->symbolType == SymbolType::Cherry;
+        });
+        return std::max(1.0f, static_cast<float>(count));
+    }
+
 private:
     using Names = std::vector<std::string>;
 
@@ -154,9 +164,12 @@ TEST_F(MachineSpins, PayExactlyWhatTheirReelsShow) {
         SCOPED_TRACE(machine);
         Simulation simulation({.machine = machine, .spins = 5'000});
         std::set<float> seen;
+        float multiplier = 1;
         simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
-            const float ratio = PlainRules(result.Config()).RatioOf(result);
-            const double amount = ratio * static_cast<double>(result.NormalizedBetAmount());
+            const PlainRules rules(result.Config());
+            const float ratio = rules.RatioOf(result);
+            const double amount = ratio * multiplier * static_cast<double>(result.NormalizedBetAmount());
+            multiplier = rules.NextMultiplierOf(result);
             ASSERT_EQ(result.WinAmount, static_cast<std::uint64_t>(amount)) << result.ToString();
             ASSERT_EQ(result.Type == SpinResultType::Win, ratio > 0) << result.ToString();
             seen.insert(ratio);

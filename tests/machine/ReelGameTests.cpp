@@ -1,4 +1,5 @@
 #include "core/features/CorePlayModuleFixWild.h"
+#include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/TrialRecords.h"
 #include "engine/core/Bundle.h"
@@ -19,10 +20,12 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <set>
 
 namespace {
 
@@ -117,19 +120,72 @@ TEST_F(ReelGameScenes, ChangeSymbolsBeforeFreeSpinsThatBeginWithThem) {
     EXPECT_EQ(machine.GameData().WinAmount(), result.WinAmount);
 }
 
-TEST_F(ReelGameScenes, PauseAfterFreeSpinsOnMachinesThatSaySo) {
-    settings["Excels/Machine/M17_Basic.tsv"] = "FreeSpinEffectType\tPause\n";
+TEST_F(ReelGameScenes, CountFreeSpinsDownAndWhatTheyHaveWonUp) {
+    OpenBefore("M55", SmallGameState::FreeSpin);
+    engine::Node& counter = *machine.View()->Effect().SmallGameEffect();
+    const auto textOf = [&counter](const char* name) {
+        return counter.Find(name)->Get<engine::Text>()->text;
+    };
+    const auto& spins = static_cast<const CorePlayModuleFreeSpin&>(
+        *machine.CoreMachine()->PlayModule(SmallGameState::FreeSpin));
+    machine.SpinButtonDown();
+    while (machine.State == MachineState::Spinning)
+        world.Frame(1 / 60.0);
+    float pause = 0; // of the last spin
+    std::uint64_t won = 0;
+    for (MachineState last = machine.State; machine.State != MachineState::Idle; last = machine.State) {
+        world.Frame(1 / 60.0);
+        if (machine.State == MachineState::SmallGameFront) {
+            pause += 1 / 60.0f;
+            won = machine.GameData().WinAmount() + machine.GetCurSpinResult()->WinAmount;
+        }
+        if (machine.State == last || machine.State != MachineState::Spinning)
+            continue;
+        pause = 0;
+        const int index = spins.RespinCount() - 1, total = spins.FreeSpinData()->TotalFixCount();
+        EXPECT_EQ(textOf("Sign/Count"), std::to_string(index + 1) + "  of  " + std::to_string(total));
+        EXPECT_EQ(textOf("CountDown/Number"), std::to_string(total - index));
+        EXPECT_FALSE(counter.Find("Intro")->IsActive());
+        Play(0.1);
+        for (int mark = 1; mark <= 6; ++mark)
+            EXPECT_EQ(
+                counter.Find("Sign/Mark" + std::to_string(mark))->IsActive(), mark == std::min(index + 1, 6));
+    }
+    EXPECT_NEAR(pause, 3.2, 0.1f);
+    EXPECT_EQ(textOf("End/Amount"), StringUtility::ConvertDigitalULongToString(won));
+    EXPECT_FALSE(counter.IsActive());
+}
+
+TEST_F(ReelGameScenes, ShowByHowMuchTheNextFreeWinIsMultiplied) {
+    settings["Excels/Machine/M8_Basic.tsv"] = "CollectCount\t1\nFreeSpinFixCounts\t80\n";
+    OpenBefore("M8", SmallGameState::FreeSpin);
+    const engine::Text& label =
+        *machine.View()->Effect().SmallGameEffect()->Find("Sign/Multiplier/Text")->Get<engine::Text>();
+    machine.SpinButtonDown();
+    std::set<std::string> shown;
+    while (machine.State != MachineState::Idle) {
+        world.Frame(1 / 60.0);
+        if (machine.State != MachineState::PostSpin || !machine.GetCurSpinResult()->IsRespin)
+            continue;
+        const CoreSpinResult& result = *machine.GetCurSpinResult();
+        const auto planes = std::ranges::count_if(
+            result.SymbolList, [](const CoreSymbol& symbol) { return symbol.Data->name == "Plane"; });
+        const bool isMore = result.Type == SpinResultType::Win && planes > 1;
+        EXPECT_EQ(label.text, "X " + std::to_string(isMore ? planes : 1));
+        shown.insert(label.text);
+    }
+    EXPECT_TRUE(shown.contains("X 2"));
+}
+
+TEST_F(ReelGameScenes, EndFreeSpinsWithoutTheViewsThatTheyExpect) {
+    settings["Excels/Machine/M17_Basic.tsv"] = "ButterFlyHitEffect\tNone\nButterFlyHitTwinkleEffect\tNone\n"
+                                               "FreeSpinEffectType\tPause\nSmallGameEffect\tNone\n";
     OpenBefore("M17", SmallGameState::FreeSpin);
     machine.SpinButtonDown();
-    float pause = 0; // of the last spin
-    while (machine.State != MachineState::Idle) {
-        if (machine.State == MachineState::Spinning)
-            pause = 0;
-        else if (machine.State == MachineState::SmallGameFront)
-            pause += 1 / 60.0f;
-        world.Frame(1 / 60.0);
-    }
-    EXPECT_NEAR(pause, 2, 0.1f);
+    for (int seconds = 0; machine.State != MachineState::Idle && seconds < 300; ++seconds)
+        Play(1);
+    EXPECT_TRUE(machine.GetCurSpinResult()->IsRespin);
+    EXPECT_EQ(machine.State, MachineState::Idle);
 }
 
 TEST_F(ReelGameScenes, RaiseTheBetAfterALevelThatTheirFirstSpinHasReached) {

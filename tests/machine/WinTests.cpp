@@ -314,7 +314,7 @@ TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
             hasFlown = true;
         }
         const std::string& text = counter.Find("Sign/Count")->Get<Text>()->text;
-        if (counter.IsActive() && (shown.empty() || shown.back() != text))
+        if (counter.Find("Sign")->IsActive() && (shown.empty() || shown.back() != text))
             shown.push_back(text);
     }
     EXPECT_TRUE(hasFlown);

@@ -161,7 +161,10 @@ public:
 
     // Bonus games.
     const std::string SmallGameEffect = Key("SmallGameEffect");
+    const bool HitTwinkle = Key("HitTwinkle"); // butterflies bring the wins of free spins
     const std::string ButterflyHitEffect = Key("ButterFlyHitEffect");
+    const std::string ButterflyHitTwinkleEffect = Key("ButterFlyHitTwinkleEffect");
+    const std::string FreeSpinSymbolFlyEffect = Key("FreeSpinSymbolFlyEffect");
     const std::string BonusWildAnimation = Key("BonusWildAnimation");
     const std::string ChangeAnim = Key("ChangeAnim");
     const std::vector<std::string> RewindAnimations = Key("RewindAnimations");
@@ -178,6 +181,8 @@ public:
     const float SwitchSymbolSound3Delay = Key("SwitchSymbolSound3Delay");
     const float SwitchSymbolEffectStartDelay = Key("SwitchSymbolEffectStartDelay");
     const float SwitchSymbolEffectEndDelay = Key("SwitchSymbolEffectEndDelay");
+    const float ButterFlyHitTwinkleEnterDelay = Key("ButterFlyHitTwinkleEnterDelay");
+    const float ButterFlyHitTwinkleEnterAndLeaveDelay = Key("ButterFlyHitTwinkleEnterAndLeaveDelay");
     const float FreespinHintDelay = Key("FreespinHintDelay");
     const float FreeSpinEffectDelay = Key("FreeSpinEffectDelay");
     const float TriggerSmallGameDelay = Key("TriggerSmallGameDelay");
@@ -206,6 +211,7 @@ public:
     const AudioType MachineBGMEffect = GetKeyEnum("MachineBGMEffect", AudioType::None);
     const AudioType SpecialBGM = GetKeyEnum("SpecialBGM", AudioType::None);
     const AudioType SpecialBGMEffect = GetKeyEnum("SpecialBGMEffect", AudioType::None);
+    const AudioType ButterflyUpAudio = GetKeyEnum("ButterflyUpAudio", AudioType::None);
     const AudioType ButterflyDownAudio = GetKeyEnum("ButterflyDownAudio", AudioType::None);
     const AudioType ButterflyHitAudio = GetKeyEnum("ButterflyHitAudio", AudioType::None);
     const AudioType SwitchSymbolSound1 = GetKeyEnum("SwitchSymbolSound1", AudioType::None);
@@ -216,6 +222,9 @@ public:
     const AudioType CollectFlyAudio = GetKeyEnum("CollectFlyAudio", AudioType::None);
     const AudioType SpecialAudio = GetKeyEnum("SpecialAudio", AudioType::None);
     const AudioType FreespinHintAudio = GetKeyEnum("FreespinHintAudio", AudioType::None);
+    const AudioType FreespinBGM = GetKeyEnum("FreespinBGM", AudioType::None); // beside the music
+    const AudioType FreeSpinCountDownSound = GetKeyEnum("FreespinCountDownAudio", AudioType::None);
+    const AudioType FreeSpinEnd = GetKeyEnum("FreespinEndAudio", AudioType::None);
     const AudioType FreespinAdditionAudio = GetKeyEnum("FreespinAdditionAudio", AudioType::None);
     const AudioType RespinAudio = GetKeyEnum("RespinAudio", AudioType::None);
     const AudioType BonusBetAudio = GetKeyEnum("BonusBetAudio", AudioType::None);

@@ -4,17 +4,26 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "framework/FrameTimer.h"
+#include "framework/LogUtility.h"
+#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/BackgroundEffects.h"
+#include "machine/presentation/FreeSpinController.h"
+#include "machine/presentation/MultiplierFreeSpinController.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/SymbolFlyEffectController.h"
+#include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr float kFreeSpinHintDelay = 0.5f; // unless the machine says otherwise
+// In seconds, unless the machine says otherwise.
+constexpr float kFreeSpinHintDelay = 0.5f, kCollectHintDelay = 1.5f, kButterflyTwinkleDelay = 1.3f;
+constexpr float kNoTwinkle = 99; // from here on it never comes
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -24,14 +33,28 @@ const BasicConfig& Settings() {
     return Controller().BasicConfig();
 }
 
-float GetFreeSpinHintDelay() {
-    return Settings().FreespinHintDelay > 0 ? Settings().FreespinHintDelay : kFreeSpinHintDelay;
+const CorePlayModuleFreeSpin* RunningFreeSpins() {
+    return dynamic_cast<const CorePlayModuleFreeSpin*>(&Controller().CoreMachine()->PlayModule());
 }
 
-void PlayFreeSpinHint(PuzzleMachine& machine) {
-    const AudioType own = Settings().FreespinHintAudio;
-    const AudioType hint = own == AudioType::None ? AudioType::FreeSpinSwitch : own;
-    FrameTimer::Start(machine, GetFreeSpinHintDelay(), [hint] { AudioManager::PlaySound(hint); });
+// Null on machines without it.
+template <class T>
+T* FindCounter(const PuzzleMachine& machine) {
+    const Node* effect = machine.Effect().SmallGameEffect();
+    return effect ? effect->GetBelow<T>() : nullptr;
+}
+
+float GetFreeSpinHintDelay() {
+    if (Settings().FreespinHintDelay > 0)
+        return Settings().FreespinHintDelay;
+    return Settings().TriggerType == TriggerType::Collect ? kCollectHintDelay : kFreeSpinHintDelay;
+}
+
+AudioType GetFreeSpinHintAudio() {
+    if (Settings().FreespinHintAudio != AudioType::None)
+        return Settings().FreespinHintAudio;
+    return Settings().TriggerType == TriggerType::Collect ? AudioType::FreeSpinSwitch2
+                                                          : AudioType::FreeSpinSwitch;
 }
 
 void UpdateCanvasAlpha(PuzzleMachine& machine, bool isDim) {
@@ -39,23 +62,67 @@ void UpdateCanvasAlpha(PuzzleMachine& machine, bool isDim) {
         machine.ReelFrame().GetNode().alpha = isDim ? Settings().CanvasAlphaValue : 1;
 }
 
+void UpdateFreeSpinMultiplier(const PuzzleMachine& machine) {
+    if (auto* label = FindCounter<MultiplierFreeSpinController>(machine))
+        label->SetMultiplier(std::max(1.0f, Controller().GetCurSpinResult()->SpecialMultiplierFactor));
+}
+
+void StartTwinkle(PuzzleMachine& machine, bool isFirst) {
+    const float own =
+        isFirst ? Settings().ButterFlyHitTwinkleEnterDelay : Settings().ButterFlyHitTwinkleEnterAndLeaveDelay;
+    const float delay = own > 0 ? own : kButterflyTwinkleDelay;
+    if (Settings().HitTwinkle && delay < kNoTwinkle)
+        FrameTimer::Start(machine, delay, [&machine] { machine.Effect().StartButterflyHitTwinkle(); });
+}
+
+// What has won them sends for the counter, which tells how many there are now.
+Step AnnounceFreeSpins(Ref<PuzzleMachine> machine) {
+    std::vector<Vec2> symbols;
+    for (const CoreSymbol& symbol : RunningFreeSpins()->TriggerSymbols()) {
+        const PuzzleReel& reel = *machine->ReelList()[symbol.ReelIndex()];
+        symbols.push_back(reel.GetPuzzleSymbol(symbol.SymbolIndex()).GetNode().WorldPosition());
+    }
+    const int total = RunningFreeSpins()->FreeSpinData()->TotalFixCount();
+    const StepHandle flight = machine->Start(machine->Effect().SymbolFlyEffect().PlayFlyEffect(symbols));
+    co_await Seconds(Settings().FreespinEffectNoDelay ? 0 : GetFreeSpinHintDelay());
+    co_await Until([flight] { return !flight.IsRunning(); });
+    AudioManager::PlaySound(GetFreeSpinHintAudio());
+    machine->Effect().StartSmallGameEffect();
+    if (auto* counter = FindCounter<FreeSpinController>(*machine))
+        counter->SetTotalCount(total);
+}
+
 void EnterFreeSpins(PuzzleMachine& machine) {
     machine.PlaySpecialBGM();
+    AudioManager::PlaySound(Settings().FreespinBGM, /*loop=*/true);
     machine.Background().ShowBackgroundEffect(true);
     UpdateCanvasAlpha(machine, true);
-    if (Settings().FreeSpinType != FreeSpinType::RedHotReSpin) {
-        PlayFreeSpinHint(machine);
-        const float delay = Settings().FreespinEffectNoDelay ? 0 : GetFreeSpinHintDelay();
-        FrameTimer::Start(machine, delay, [&machine] { machine.Effect().StartSmallGameEffect(); });
+    if (auto* counter = FindCounter<FreeSpinController>(machine)) {
+        counter->Init();
+        counter->SetTotalCount(RunningFreeSpins()->FreeSpinData()->TotalFixCount());
+    }
+    if (Settings().FreeSpinType == FreeSpinType::RedHotReSpin) {
+        AudioManager::PlaySound(AudioType::M90_EndWildSlide);
+    } else {
         AudioManager::PlaySound(Settings().FreespinAdditionAudio);
+        machine.Start(AnnounceFreeSpins(&machine));
     }
     machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
+}
+
+// On machines that pause before they pay the last one.
+Step CelebrateEnd(Ref<PuzzleMachine> machine) {
+    auto* counter = FindCounter<FreeSpinController>(*machine);
+    if (counter && Settings().FreeSpinEffectType == FreeSpinEffectType::Pause)
+        co_await counter->PlayEndFreespinEffect(
+            Controller().GameData().WinAmount() + Controller().GetCurSpinResult()->WinAmount);
 }
 
 void LeaveFreeSpins(PuzzleMachine& machine) {
     machine.Background().ShowBackgroundEffect(false);
     UpdateCanvasAlpha(machine, false);
     machine.Effect().EndSmallGameEffect();
+    AudioManager::StopSound(Settings().FreespinBGM);
     if (Settings().SpecialBGM != AudioType::None)
         machine.PlayMachineBGM();
 }
@@ -67,17 +134,26 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
     const bool isFree = core.SmallGameState() == SmallGameState::FreeSpin;
     const bool wasFree = core.LastSmallGameState() == SmallGameState::FreeSpin;
     StepHandle butterfly; // the win waits for it
-    if (wasFree && Controller().GetCurSpinResult()->Type == SpinResultType::Win)
+    if (wasFree && Settings().HitTwinkle && Controller().GetCurSpinResult()->Type == SpinResultType::Win)
         butterfly = machine->Effect().StartButterflyHit();
-    if (isFree && !wasFree) {
-        EnterFreeSpins(*machine);
-    } else if (!isFree) {
-        if (Settings().FreeSpinEffectType == FreeSpinEffectType::Pause)
-            co_await Seconds(machine->Effect().PlayEndFreespinEffect());
+    if (isFree) {
+        UpdateFreeSpinMultiplier(*machine);
+        StartTwinkle(*machine, !wasFree);
+        if (!wasFree)
+            EnterFreeSpins(*machine);
+        else if (RunningFreeSpins()->IsTriggerAgain())
+            machine->Start(AnnounceFreeSpins(machine));
+    } else {
+        co_await CelebrateEnd(machine);
         LeaveFreeSpins(*machine);
-    } else if (static_cast<const CorePlayModuleFreeSpin&>(core.PlayModule()).IsTriggerAgain()) {
-        PlayFreeSpinHint(*machine);
     }
-    while (butterfly.IsRunning())
-        co_await NextFrame();
+    co_await Until([butterfly] { return !butterfly.IsRunning(); });
+}
+
+Step CountFreeSpin(Ref<PuzzleMachine> machine) {
+    const CorePlayModuleFreeSpin* spins = RunningFreeSpins();
+    auto* counter = FindCounter<FreeSpinController>(*machine);
+    if (spins && counter)
+        co_await counter->SetCurrentAndTotalCount(
+            spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }

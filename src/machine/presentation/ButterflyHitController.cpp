@@ -10,6 +10,10 @@ using namespace engine;
 
 COMPONENT_TYPE(ButterflyHitController, FIELD(_flyEffect), FIELD(_hitEffect), FIELD(_flyTime))
 
+Vec2 ButterflyHitController::StartPosition() const {
+    return _flyEffect->WorldPosition();
+}
+
 Step ButterflyHitController::StartFly(Vec2 destination) {
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
     const Vec3 start = _flyEffect->GetPlace().position;

@@ -6,7 +6,8 @@
 class ButterflyHitController : public engine::Component {
     COMPONENT(ButterflyHitController, engine::Component)
 public:
-    engine::Step StartFly(engine::Vec2 destination); // in the world
+    engine::Vec2 StartPosition() const; // where it waits, in the world
+    engine::Step StartFly(engine::Vec2 destination);
 
 private:
     engine::Ref<engine::Node> _flyEffect; // where it starts

@@ -1,30 +1,84 @@
 #include "machine/presentation/FreeSpinController.h"
 
+#include "core/spin/BasicConfig.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "machine/MachineController.h"
+#include "shell/audio/AudioManager.h"
 
 #include <string>
+#include <utility>
 
-COMPONENT_TYPE(FreeSpinController, FIELD(_freeSpinCountText), FIELD(_wonText), FIELD(_effect))
+using namespace engine;
 
-namespace {
+COMPONENT_TYPE(
+    FreeSpinController,
+    FIELD(_freeSpinCountText),
+    FIELD(_sign),
+    FIELD(_effect),
+    FIELD(_labelEffect),
+    FIELD(_wonText),
+    OPTIONAL(_countDownText),
+    OPTIONAL(_endEffect),
+    FIELD(_endDelay))
 
-constexpr float kEndDelay = 2; // seconds
-
-} // namespace
-
-void FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
-    const std::string number = std::to_string(current + 1);
-    _freeSpinCountText->text = total == 0 ? number : number + "  of  " + std::to_string(total);
-    _wonText->text = total == 0 ? "" : std::to_string(total);
-    const bool hasGrown = current > 0 && total > _totalCount;
-    _effect->SetActive(false); // it begins anew each time
-    _effect->SetActive(hasGrown);
-    _totalCount = total;
+void FreeSpinController::Init() {
+    _currentCount = _totalCount = 0;
+    _wonText->text = "";
+    _sign->SetActive(false);
 }
 
-float FreeSpinController::PlayEndFreespinEffect() {
+void FreeSpinController::OnEnable() {
+    _announcement.Stop();
+    _announcement = Start(Announce());
+}
+
+void FreeSpinController::SetTotalCount(int total) {
+    const int before = std::exchange(_totalCount, total);
+    if (total <= before)
+        return;
+    _wonText->text = (before == 0 ? "" : "+") + std::to_string(total - before);
+    if (GetNode().IsActive()) // else it begins with the announcement
+        OnEnable();
+}
+
+Step FreeSpinController::Announce() {
+    _labelEffect->GetNode().SetActive(false); // it begins anew each time
+    _labelEffect->GetNode().SetActive(true);
+    co_await Until([this] { return _labelEffect->Progress() == 1; });
+    _labelEffect->GetNode().SetActive(false);
+    WriteCount();
+    _sign->SetActive(true);
     _effect->SetActive(false);
     _effect->SetActive(true);
-    return kEndDelay;
+}
+
+void FreeSpinController::WriteCount() {
+    const std::string number = std::to_string(_currentCount + 1);
+    _freeSpinCountText->text = _totalCount == 0 ? number : number + "  of  " + std::to_string(_totalCount);
+}
+
+Step FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
+    co_await Until([this] { return !_announcement.IsRunning(); });
+    _currentCount = current;
+    _totalCount = total;
+    WriteCount();
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    if (!_countDownText || basic.FreeSpinEffectType != FreeSpinEffectType::Pause)
+        co_return;
+    _countDownText->text = std::to_string(total - current); // with this one
+    _countDownText->GetNode().SetActive(true);
+    AudioManager::PlaySound(basic.FreeSpinCountDownSound);
+    co_await Seconds(basic.FreeSpinEffectDelay);
+    _countDownText->GetNode().SetActive(false);
+}
+
+Step FreeSpinController::PlayEndFreespinEffect(std::uint64_t) {
+    if (!_endEffect)
+        co_return;
+    _endEffect->SetActive(true);
+    AudioManager::PlaySound(MachineController::Instance().BasicConfig().FreeSpinEnd);
+    co_await Seconds(_endDelay);
+    _endEffect->SetActive(false);
 }

@@ -1,23 +1,41 @@
 #pragma once
 #include "engine/core/Component.h"
 
+#include <cstdint>
+
 namespace engine {
+class Animator;
 class Text;
 } // namespace engine
 
-// Over the reels while free spins run: which of them this is.
+// Over the reels while free spins run: it announces how many have been won, then tells which of them this is.
+// On machines whose FreeSpinEffectType is Pause it also counts down between them, and celebrates their end.
 class FreeSpinController : public engine::Component {
     COMPONENT(FreeSpinController, engine::Component)
 public:
-    // The current one from 0. A total of 0 leaves the end open.
-    void SetCurrentAndTotalCount(int current, int total);
-    // For machines that pause before they pay what free spins have won: how many seconds that takes.
-    float PlayEndFreespinEffect();
+    void Init(); // before the first of a run, while it is hidden
+    // Of all that have been won, also during the others. 0 leaves the end open.
+    void SetTotalCount(int total);
+    // Before each of them, from 0. The reels may turn when it ends.
+    virtual engine::Step SetCurrentAndTotalCount(int current, int total);
+    // The machine pays when it ends.
+    virtual engine::Step PlayEndFreespinEffect(std::uint64_t winAmount);
+
+    void OnEnable() override;
 
 private:
-    engine::Ref<engine::Text> _freeSpinCountText;
-    engine::Ref<engine::Text> _wonText; // how many there are, for the announcement
-    engine::Ref<engine::Node> _effect;  // when more of them are won, and at the end
+    engine::Step Announce();
+    void WriteCount();
 
-    int _totalCount = 0;
+    engine::Ref<engine::Text> _freeSpinCountText;
+    engine::Ref<engine::Node> _sign;
+    engine::Ref<engine::Node> _effect; // on the sign, when more are won
+    engine::Ref<engine::Animator> _labelEffect;
+    engine::Ref<engine::Text> _wonText;       // of the announcement
+    engine::Ref<engine::Text> _countDownText; // optional, as is the end
+    engine::Ref<engine::Node> _endEffect;
+    float _endDelay = 2; // seconds
+
+    int _currentCount = 0, _totalCount = 0;
+    engine::StepHandle _announcement;
 };

@@ -1,8 +1,8 @@
 #include "machine/presentation/PuzzleEffect.h"
 
 #include "activities/DoubleSpecialWinActivityController.h"
-#include "core/features/CorePlayModuleFreeSpin.h"
 #include "core/spin/CoreMachine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 #include "events/MachineEvents.h"
 #include "framework/FrameTimer.h"
@@ -11,12 +11,13 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/ButterflyHitController.h"
-#include "machine/presentation/FreeSpinController.h"
+#include "machine/presentation/ButterflyHitEffectController.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/presentation/SideLights.h"
 #include "machine/presentation/SpecialWinBanners.h"
+#include "machine/presentation/SymbolFlyEffectController.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -51,6 +52,17 @@ std::string GetSmallGameEffectName(const BasicConfig& basic) {
     return usesOwn ? own : "";
 }
 
+// Null on machines without any.
+template <class T>
+T* CreateButterfly(const PuzzleMachine& machine, const std::string& effect) {
+    Node* node =
+        effect.empty() ? nullptr : PuzzleEffectConfig::Create(&machine.GetNode(), "Effect/Prefab/" + effect);
+    if (!node)
+        return nullptr;
+    node->SetActive(true);
+    return node->Get<T>();
+}
+
 } // namespace
 
 void PuzzleEffect::Init(PuzzleMachine& machine) {
@@ -65,16 +77,13 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         PuzzleEffectConfig::Create(&frame, PuzzleEffectConfig::GetPath("SpecialWholeReelWhenWin_FrameLight"));
     if (!basic.RespinPreEffect.empty())
         _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
+    Node* smallGames = frame.FindDeep("SmallGameEffectParent");
     if (const std::string effect = GetSmallGameEffectName(basic); !effect.empty())
-        _smallGameEffect =
-            PuzzleEffectConfig::Create(frame.FindDeep("SmallGameEffectParent"), "Effect/Prefab/" + effect);
-    if (!basic.ButterflyHitEffect.empty()) {
-        const std::string path = "Effect/Prefab/" + basic.ButterflyHitEffect;
-        if (Node* butterfly = PuzzleEffectConfig::Create(&machine.GetNode(), path)) {
-            butterfly->SetActive(true);
-            _butterflyHit = butterfly->Get<ButterflyHitController>();
-        }
-    }
+        _smallGameEffect = PuzzleEffectConfig::Create(smallGames, "Effect/Prefab/" + effect);
+    _symbolFlyEffect = Node::Create("SymbolFly", smallGames)->Add<SymbolFlyEffectController>();
+    _butterflyHit = CreateButterfly<ButterflyHitController>(machine, basic.ButterflyHitEffect);
+    _butterflyHitEffect =
+        CreateButterfly<ButterflyHitEffectController>(machine, basic.ButterflyHitTwinkleEffect);
     if (!basic.MeshLightEffect.empty()) {
         const std::string path = "Effect/Prefab/" + Controller().Name() + "/" + basic.MeshLightEffect;
         if (Node* lights = PuzzleEffectConfig::Create(frame.Find("Backs"), path)) {
@@ -150,14 +159,6 @@ void PuzzleEffect::StartSmallGameEffect() {
         return;
     _smallGameEffect->SetActive(true);
     _machine->ReelFrame().ShowTitle(false);
-    auto* counter = _smallGameEffect->GetBelow<FreeSpinController>();
-    if (const auto* spins = dynamic_cast<const CorePlayModuleFreeSpin*>(&core.PlayModule()); counter && spins)
-        counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
-}
-
-float PuzzleEffect::PlayEndFreespinEffect() {
-    auto* counter = _smallGameEffect ? _smallGameEffect->GetBelow<FreeSpinController>() : nullptr;
-    return counter ? counter->PlayEndFreespinEffect() : 0;
 }
 
 void PuzzleEffect::EndSmallGameEffect() {
@@ -169,9 +170,16 @@ void PuzzleEffect::EndSmallGameEffect() {
 }
 
 StepHandle PuzzleEffect::StartButterflyHit() {
-    if (!_butterflyHit)
+    if (!_butterflyHit) {
+        LogWarning(Controller().Name(), " has no butterfly for the wins of its free spins");
         return {};
+    }
     return _butterflyHit->Start(_butterflyHit->StartFly(_machine->MachineBar().GetWinPosition()));
+}
+
+void PuzzleEffect::StartButterflyHitTwinkle() {
+    if (_butterflyHitEffect)
+        _butterflyHitEffect->Show();
 }
 
 void PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState state) {

@@ -7,10 +7,12 @@
 #include <vector>
 
 class ButterflyHitController;
+class ButterflyHitEffectController;
 class PuzzleMachine;
 class PuzzleMeshLightController;
 class SideLights;
 class SpecialWinBanners;
+class SymbolFlyEffectController;
 enum class MeshLightState;
 enum class SpinMode;
 
@@ -28,8 +30,14 @@ public:
     void StartHypeEffect();
     void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
-    engine::StepHandle StartButterflyHit(); // on machines where something flies to the wins of free spins
-    float PlayEndFreespinEffect();          // how many seconds it takes
+    // What it shows; null on machines without any. Free spins have their counters there.
+    engine::Node* SmallGameEffect() const { return _smallGameEffect; }
+    SymbolFlyEffectController& SymbolFlyEffect() const { return *_symbolFlyEffect; } // to those counters
+
+    // On machines where something flies to the wins of free spins.
+    engine::StepHandle StartButterflyHit();
+    void StartButterflyHitTwinkle();
+    const ButterflyHitController* ButterflyHit() const { return _butterflyHit; } // null on others
 
     void StartWinEffect(WinType type, NormalWinType normalType, bool shouldRespin, bool changeShowLine);
     // The lines and symbols alone, without lights, numbers and sounds.
@@ -63,7 +71,9 @@ private:
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
     engine::Node* _smallGameEffect = nullptr; // null on machines without any
+    SymbolFlyEffectController* _symbolFlyEffect = nullptr;
     ButterflyHitController* _butterflyHit = nullptr;
+    ButterflyHitEffectController* _butterflyHitEffect = nullptr; // null on machines without butterflies
     PuzzleMeshLightController* _meshLights = nullptr;
     engine::StepHandle _startToIdle;
 };
