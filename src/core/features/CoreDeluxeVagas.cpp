@@ -1,6 +1,7 @@
 #include "core/features/CoreDeluxeVagas.h"
 
 #include "core/features/JackpotManagerNew.h"
+#include "core/features/M81Utility.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
@@ -13,20 +14,16 @@ namespace {
 
 constexpr int kMostFreeSpins = 32'767; // also where each one wins another
 
-bool IsHeld(const CoreSymbol& symbol) {
-    return CoreUtility::IsSymbolMatch(symbol, SymbolType::Wild) ||
-        CoreUtility::IsSymbolMatch(symbol, SymbolType::BonusBet);
-}
-
 int CountHeld(const CoreSpinResult& result) {
-    return static_cast<int>(std::ranges::count_if(std::views::join(result.ReelSymbolList), IsHeld));
+    return static_cast<int>(
+        std::ranges::count_if(std::views::join(result.ReelSymbolList), M81Utility::IsMatchBonusOrWild));
 }
 
 // New symbols of the type, each with a bet of its own, in place of others.
 void Land(CoreSpinResult& result, SymbolType type, int count, IRandomGenerator& generator) {
     std::vector<CoreSymbol*> others;
     for (CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
-        if (!IsHeld(symbol))
+        if (!M81Utility::IsMatchBonusOrWild(symbol))
             others.push_back(&symbol);
     }
     const MachineConfig& config = result.Config();
@@ -56,21 +53,22 @@ std::uint64_t GetReward(const CoreSpinResult& result, const CoreSymbol& symbol) 
             result.Machine().Name(),
             TypeUtility::GetEnumFromInt<JackpotPoolType>(static_cast<int>(symbol.BetRatio)),
             result.BetAmount);
-    return static_cast<std::uint64_t>(symbol.BetRatio / 100 * static_cast<float>(result.BetAmount));
+    return M81Utility::GetBonusBet(symbol, result.BetAmount);
 }
 
 void PayHeld(CoreSpinResult& result) {
     for (const CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
-        if (IsHeld(symbol))
+        if (M81Utility::IsMatchBonusOrWild(symbol))
             result.WinAmount += GetReward(result, symbol);
     }
     result.Type = SpinResultType::Win;
 }
 
-// What the spin shows, as a result of its own.
+// What the spin shows, as a result of its own, in which nothing turns.
 std::shared_ptr<CoreSpinResult> MakeFullBoard(const CoreSpinResult& spin) {
-    auto board = std::make_shared<CoreSpinResult>(
-        SpinResultType::Loss, spin.Machine(), std::make_shared<CoreSpinInput>(spin.SpinInput()));
+    const auto input = std::make_shared<CoreSpinInput>(spin.SpinInput());
+    std::ranges::copy(std::views::join(spin.ReelSymbolList), std::back_inserter(input->ReelFixedSymbols));
+    auto board = std::make_shared<CoreSpinResult>(SpinResultType::Loss, spin.Machine(), input);
     board->Copy(spin);
     board->ReelSymbolList = spin.ReelSymbolList;
     ClearResultReward(*board);
@@ -173,7 +171,9 @@ std::shared_ptr<CoreSpinResult> CoreDeluxeVagas::GenerateRespinSingleTimesResult
     input->NormalSwitchProbs = input->LuckySwitchProbs = input->UnluckySwitchProbs =
         _deluxeVagasConfig->RespinSwitchProbs;
     std::ranges::copy_if(
-        std::views::join(before.ReelSymbolList), std::back_inserter(input->ReelFixedSymbols), IsHeld);
+        std::views::join(before.ReelSymbolList),
+        std::back_inserter(input->ReelFixedSymbols),
+        M81Utility::IsMatchBonusOrWild);
     const std::shared_ptr<CoreSpinResult> result = machine.Spin(input);
     if (winCount > 0)
         Land(*result, input->ReelFixedSymbols.back().Data->symbolType, winCount, machine.Roller());

@@ -115,11 +115,11 @@ StopIndexes ReelConfig::OffsetStopIndexes(const StopIndexes& stops, const PerRee
     return moved;
 }
 
-CoreSymbol ReelConfig::CreateCoreSymbol(int reel, int stop) const {
+CoreSymbol ReelConfig::CreateCoreSymbol(const SingleReel& reel, int stop) const {
     CoreSymbol symbol;
-    symbol.ReelId = reel + 1;
+    symbol.ReelId = reel.Id();
     symbol.StopId = stop + 1;
-    symbol.Data = &_symbols.GetSymbolData(_reels[reel].GetSymbol(stop));
+    symbol.Data = &_symbols.GetSymbolData(reel.GetSymbol(stop));
     return symbol;
 }
 

@@ -83,7 +83,8 @@ public:
     // What the stops show; kNoSymbol where there is none.
     PerReel<int> GetSymbols(const StopIndexes& stops) const;
     StopIndexes OffsetStopIndexes(const StopIndexes& stops, const PerReel<int>& offsets) const;
-    CoreSymbol CreateCoreSymbol(int reel, int stop) const;
+    CoreSymbol CreateCoreSymbol(int reel, int stop) const { return CreateCoreSymbol(_reels[reel], stop); }
+    CoreSymbol CreateCoreSymbol(const SingleReel& reel, int stop) const;
     // The cells that the reel shows with the stop on its payline, in the order of their rows.
     std::vector<CoreSymbol> CreateVisibleSymbols(int reel, int stop) const;
 

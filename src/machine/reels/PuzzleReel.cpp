@@ -64,25 +64,34 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     if (IsSubordinateReel4())
         _rowDistance *= 2;
 
-    const float scale = IsSubordinateReel4() ? 1 : basic.SymbolScaleFactor;
-    for (int stop = 0; stop < reel.SymbolCount(); ++stop) {
-        Node* view = UIUtility::CreateMachineAsset(
-            basic.PuzzleSymbolPrefabName, controller.Name(), _symbolParent, true);
-        view->SetScale({scale, scale, 1});
-        view->SetActive(false);
-        _allSymbolList.push_back(view->Get<PuzzleSymbolBase>());
-        _allSymbolList.back()->Init(
-            stop, controller.MachineConfig().ReelConfig.CreateCoreSymbol(_reelIndex, stop), *this);
-    }
-
+    InitAllSymbolList();
     _effects->Init(*this);
+    InitActiveSymbolList();
+    PlaceSymbols();
+}
 
+void PuzzleReel::InitAllSymbolList() {
+    for (int stop = 0; stop < _coreReel->SymbolCount(); ++stop)
+        InitSingleSymbol(stop, Settings().PuzzleSymbolPrefabName);
+}
+
+void PuzzleReel::InitSingleSymbol(int stop, const std::string& asset) {
+    const MachineController& controller = MachineController::Instance();
+    Node* view = UIUtility::CreateMachineAsset(asset, controller.Name(), _symbolParent, true);
+    const float scale = IsSubordinateReel4() ? 1 : Settings().SymbolScaleFactor;
+    view->SetScale({scale, scale, 1});
+    view->SetActive(false);
+    _allSymbolList.push_back(view->Get<PuzzleSymbolBase>());
+    _allSymbolList.back()->Init(
+        stop, controller.MachineConfig().ReelConfig.CreateCoreSymbol(*_coreReel, stop), *this);
+}
+
+void PuzzleReel::InitActiveSymbolList() {
     const int rows = AreaSymbolCount();
-    const std::vector<int>& starts = basic.ReelStartPos; // from 1
+    const std::vector<int>& starts = Settings().ReelStartPos; // from 1
     const int start = _reelIndex < std::ssize(starts) ? starts[_reelIndex] - 1 : 0;
     for (int offset = -(rows / 2); offset <= rows / 2; ++offset)
         AddAreaSymbol(RoundStopIndex(start + offset), SpinDirection::Down);
-    PlaceSymbols();
 }
 
 // What can be seen of the symbols, on reels that cut them by themselves.
@@ -206,7 +215,7 @@ void PuzzleReel::NormalMove() {
 
 // One row leaves the window on one side, another comes in on the other.
 void PuzzleReel::StepSingleAreaSymbol() {
-    const int stop = GetNextStopIndex();
+    const int stop = GetNextStopIndexForArea(_spin->direction);
     ReplaceAreaSymbol(stop, _spin->direction);
     PuzzleSymbolBase& entered = *_allSymbolList[stop];
     entered.Fresh(entered.Symbol(), _reelIndex, IsReadyToHalt());
@@ -261,14 +270,19 @@ void PuzzleReel::CheckSetSpinStage() {
     if (motion.Stage() == ReelSpinStage::Faster && _spin->totalSpinnedStops >= Motion().FasterSteps)
         motion.Enter(ReelSpinStage::Constant);
     else if (
-        motion.Stage() == ReelSpinStage::Constant && IsReadyToHalt() && EnteringStop() == _spin->haltIndex)
+        motion.Stage() == ReelSpinStage::Constant && IsReadyToHalt() &&
+        EnteringStop(_spin->direction) == _spin->haltIndex)
         motion.Enter(ReelSpinStage::Slower);
+}
+
+int PuzzleReel::GetNextStopIndexForArea(SpinDirection direction) {
+    const int natural = RoundStopIndex(EnteringStop(direction) - static_cast<int>(direction));
+    return _spin ? GetNextStopIndex(natural) : natural;
 }
 
 // Until the reel may halt, anything that isn't part of the landing. Then the landing begins, two rows ahead
 // of the stop, and goes on as the strip does.
-int PuzzleReel::GetNextStopIndex() {
-    const int natural = RoundStopIndex(EnteringStop() - Direction());
+int PuzzleReel::GetNextStopIndex(int natural) {
     if (!IsReadyToHalt())
         return GetNeighborStopIndexOutsideAvoidList(natural);
     if (_spin->isReplaced || !CanReplaceSymbolIndex(natural, _spin->replaceIndex))
@@ -299,10 +313,12 @@ int PuzzleReel::GetNeighborStopIndexOutsideAvoidList(int natural) const {
 // Not while it still gathers speed: it would run past the stop, and once more around the whole strip.
 bool PuzzleReel::IsReadyToHalt() const {
     return _spin->shouldHalt && _spin->motion.Stage() != ReelSpinStage::Faster &&
-        (IsDynamicEffectEnd || !Settings().IsHaveDynamicEffect) &&
-        std::ranges::all_of(_preReelIndexes, [this](int reel) {
-               return _machine->ReelList()[reel]->IsHaltOrReadyToHalt();
-           });
+        (IsDynamicEffectEnd || !Settings().IsHaveDynamicEffect) && IsPreviousReelHaltOrReadyToHalt();
+}
+
+bool PuzzleReel::IsPreviousReelHaltOrReadyToHalt() const {
+    return std::ranges::all_of(
+        _preReelIndexes, [this](int reel) { return _machine->ReelList()[reel]->IsHaltOrReadyToHalt(); });
 }
 
 bool PuzzleReel::IsHaltOrReadyToHalt() const {
@@ -316,7 +332,7 @@ bool PuzzleReel::ShouldHalt() const {
 // Past the stop, back too far, and home.
 Step PuzzleReel::Land() {
     const PuzzleReelSpinConfig& config = Motion();
-    _effects->PlayStop();
+    SpinToLastSymbolCallback();
     if (const int wilds = CountSlidingWilds())
         co_await SweepWilds(wilds);
     const float row = _rowDistance * static_cast<float>(Direction());
@@ -325,6 +341,10 @@ Step PuzzleReel::Land() {
     for (std::size_t i = 1; i < config.EndSpinOffsetFactors.size(); ++i)
         co_await Slide(config.EndSpinOffsetFactors[i] * row, config.EndSpinTimes[i - 1]);
     co_await Slide(0, config.EndSpinTimes.back());
+}
+
+void PuzzleReel::SpinToLastSymbolCallback() {
+    _effects->PlayStop();
 }
 
 Step PuzzleReel::Slide(float to, float seconds, Ease ease) {
@@ -365,8 +385,20 @@ void PuzzleReel::DoHalt() {
     _effects->PlayHalt();
     spin->onHalt(*this);
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
+    StopAllSymbol();
+}
+
+void PuzzleReel::StopAllSymbol() {
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->StopRoll(_reelIndex);
+}
+
+void PuzzleReel::Turn(float distance) {
+    const SpinDirection direction = distance > 0 ? SpinDirection::Up : SpinDirection::Down;
+    _shift += distance;
+    for (; std::abs(_shift) > _rowDistance; _shift -= std::copysign(_rowDistance, distance))
+        ReplaceAreaSymbol(GetNextStopIndexForArea(direction), direction);
+    PlaceSymbols();
 }
 
 Step PuzzleReel::SlideToNeighbor(int offset) {

@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -24,13 +25,13 @@ class SingleReel;
 // One reel of a machine. It has a symbol for each stop of its strip and shows a window of them, some rows
 // more than can be seen. The spin engine has decided where it halts; the reel turns until it is time, and
 // lands there exactly. What it shows meanwhile leaves out the symbols of the landing, so that they don't
-// flash past.
+// flash past. Reels that bonus games put beside those of the machine derive from it.
 class PuzzleReel : public engine::Component {
     COMPONENT(PuzzleReel, engine::Component)
 public:
     using ReelHaltCallback = std::function<void(PuzzleReel&)>;
 
-    void Init(PuzzleMachine& machine, const SingleReel& reel);
+    virtual void Init(PuzzleMachine& machine, const SingleReel& reel);
 
     // All reels of a machine take the result, also those that stay as they are.
     void SetResult(
@@ -64,6 +65,36 @@ public:
     // Machines with a dynamic effect switch this off while it plays: no reel lands before it is over.
     bool IsDynamicEffectEnd = true;
 
+protected:
+    // What other reels do in their own way.
+    virtual void InitAllSymbolList();    // makes its symbols
+    virtual int AreaSymbolCount() const; // rows in the window
+    virtual void InitActiveSymbolList(); // fills it
+    virtual void PlaceSymbols();
+    virtual int GetNextStopIndexForArea(SpinDirection direction); // what comes into it next
+    virtual bool IsPreviousReelHaltOrReadyToHalt() const;         // else it has to wait
+    virtual void SpinToLastSymbolCallback();                      // it begins to land
+    virtual void StopAllSymbol();                                 // it has landed
+
+    void InitSingleSymbol(int stop, const std::string& asset); // the next one of all
+
+    // Without a spin: on by a distance, or until it rests that far from its rows. Up is above 0.
+    void Turn(float distance);
+    engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
+
+    // At the edge where symbols come in as the others move that way: the lowest row if they move up.
+    void AddAreaSymbol(int stop, SpinDirection direction);
+    void ReplaceAreaSymbol(int stop, SpinDirection direction); // and one leaves at the other edge
+    int RoundStopIndex(int stop) const;
+
+    engine::Ref<engine::Node> _symbolParent;
+    float _rowDistance = 208; // between two rows
+
+    const SingleReel* _coreReel = nullptr;
+    std::vector<PuzzleSymbolBase*> _allSymbolList; // by stop; other reels may have more of a kind
+    Deque<PuzzleSymbolBase*> _areaSymbolList;      // the window, from its lowest row
+    float _shift = 0;                              // of the window against its place of rest, upwards
+
 private:
     // A spin that is under way.
     struct ReelSpinParam {
@@ -83,44 +114,31 @@ private:
 
     void InitCutArea();
     bool IsSlideReel() const; // a stack of wilds on it sweeps through the window before it comes to rest
-    int AreaSymbolCount() const;
-    int RoundStopIndex(int stop) const;
 
     engine::Step PlaySpin();
     void NormalMove();
     void StepSingleAreaSymbol();
-    void ReplaceAreaSymbol(int stop, SpinDirection direction);
     void CheckSetSpinStage();
-    int GetNextStopIndex();
+    int GetNextStopIndex(int natural);
     bool CanReplaceSymbolIndex(int natural, int candidate) const;
     int GetNeighborStopIndexOutsideAvoidList(int natural) const;
     bool IsReadyToHalt() const;
     bool IsHaltOrReadyToHalt() const;
     bool ShouldHalt() const;
     engine::Step Land();
-    engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
     int CountSlidingWilds() const;
     engine::Step SweepWilds(int count);
     void DoHalt();
 
-    void PlaceSymbols();
-    void AddAreaSymbol(int stop, SpinDirection edge);
     void ChangeBlurEffect(bool isBlurred);
     int Direction() const { return static_cast<int>(_spin->direction); }
     int EnteringStop(SpinDirection direction) const; // at the edge where symbols come in
-    int EnteringStop() const { return EnteringStop(_spin->direction); }
 
-    engine::Ref<engine::Node> _symbolParent;
     engine::Ref<PuzzleReelEffects> _effects;
-    float _rowDistance = 208; // between two rows
 
     PuzzleMachine* _machine = nullptr;
-    const SingleReel* _coreReel = nullptr;
-    int _reelIndex = 0;                            // from 0
-    std::vector<PuzzleSymbolBase*> _allSymbolList; // by stop
-    Deque<PuzzleSymbolBase*> _areaSymbolList;      // the window, from its lowest row
-    std::vector<int> _preReelIndexes;              // reels that halt before this one
-    float _shift = 0;                              // of the window against its place of rest, upwards
+    int _reelIndex = 0;               // from 0
+    std::vector<int> _preReelIndexes; // reels that halt before this one
 
     std::unique_ptr<ReelSpinParam> _spin; // null while it stands
     engine::StepHandle _stopTimer;

@@ -107,7 +107,7 @@ void PuzzleSymbolBase::StartRoll() {
 }
 
 void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
-    if (!_coreSpinResult->ReelSymbolList.empty()) { // the machine has drawn each cell by itself
+    if (_reelIndex < std::ssize(_coreSpinResult->ReelSymbolList)) { // each cell was drawn by itself
         const int row = _symbolIndex - _coreSpinResult->Stops[_reelIndex];
         ShowPicture(shouldHalt ? *_coreSpinResult->GetStopSymbol(_reelIndex, row).Data : *symbol.Data);
     }

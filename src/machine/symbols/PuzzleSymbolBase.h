@@ -90,6 +90,7 @@ protected:
     void Jump();
     engine::Node* BonusBetEffect(); // what it shows besides wins, hidden at first; null if its row names none
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
+    void ShowPicture(const SymbolData& symbol);
 
     PuzzleReel* _reel = nullptr;
     int _reelIndex = 0, _symbolIndex = 0; // from 0; its stop on the strip
@@ -103,7 +104,6 @@ protected:
     engine::Ref<engine::Node> _hypeDarkBack, _hypeSymbolEffect; // optional
 
 private:
-    void ShowPicture(const SymbolData& symbol);
     engine::Node* AddEffect(const std::string& name);
     void ShowWinEffect(bool isShown);
     engine::Step GrowAndShrink();
