@@ -249,6 +249,7 @@ TEST_F(Lobbies, TellOnceThatAVipLevelOpensMachines) {
 TEST(JackpotMachineNewPanel, ShowsNineDigitsThatNeverRest) {
     GameRun run(testing::TempDir() + "jackpots");
     run.EnterLobby();
+    UIUtility::FindObj("Machines")->GetBelow<MapMachineScrollView>()->ForceToScrollMachine("M9", {});
     const Text& jackpot = *UIUtility::FindObj("M9/Jackpot/Score")->Get<Text>();
     std::set<std::string> seen;
     for (int second = 0; second < 5; ++second) {
