@@ -21,6 +21,7 @@ using namespace engine;
 COMPONENT_TYPE(
     UserLevelUIController,
     FIELD(Ibar),
+    FIELD(BarParticle),
     FIELD(LevelText),
     FIELD(ExpText),
     FIELD(LevelUpEffect),
@@ -71,6 +72,13 @@ Step UserLevelUIController::ShowLevelUp() {
     LevelUpEffect->SetActive(false);
 }
 
+// At the end of what the bar shows.
+void UserLevelUIController::ShowBarParticle(float share) {
+    const Node& bar = Ibar->GetNode();
+    BarParticle->SetActive(share > 0);
+    BarParticle->SetPosition(bar.GetPlace().position + Vec3{(share - 0.5f) * bar.Size().x, 0, 0});
+}
+
 void UserLevelUIController::OnFrame() {
     const UserLevelSystem& levels = UserLevelSystem::Instance();
     const std::int64_t requiredXP = levels.NextUserLevelConfigData().RequiredXP;
@@ -78,6 +86,7 @@ void UserLevelUIController::OnFrame() {
     const float growth = XPBarAddSpeed * needed * static_cast<float>(World::Current().clock.Delta());
     _upupNum = std::min(_upupNum + growth, levels.CurrUserLevelData().LevelPoint);
     Ibar->ChangeBarState(needed, _upupNum);
+    ShowBarParticle(_upupNum / needed);
     LevelText->text = std::to_string(levels.Level());
     ExpText->text = StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(_upupNum)) + " / " +
         StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(requiredXP));

@@ -21,8 +21,10 @@ private:
     void UserLevelUpMessageProcess(const UserLevelUpEvent& event);
     void OnVipLevelup(const VipLevelupEvent& event);
     engine::Step ShowLevelUp();
+    void ShowBarParticle(float share);
 
     engine::Ref<ImageBar> Ibar;
+    engine::Ref<engine::Node> BarParticle;
     engine::Ref<engine::Text> LevelText, ExpText;
     engine::Ref<engine::Node> LevelUpEffect;
     engine::Ref<engine::Text> NewLevelText, CoinsNum;
