@@ -170,4 +170,6 @@ Step HourBonusWheel::Shine() {
 void HourBonusWheel::Hide() {
     Leave(/*isForGood=*/true);
     TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    if (OnCloseEvent)
+        OnCloseEvent();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/MapWheelConfig.h"
 #include "engine/core/Enum.h"
+#include "framework/Callback.h"
 #include "shell/windows/PopUpControler.h"
 
 #include <string>
@@ -33,6 +34,8 @@ public:
     void OnStart() override;
     void Hide() override;
     void OnSpinClick();
+
+    Callback<> OnCloseEvent; // the window has gone
 
 private:
     void DrawCell(int index, float firstAngle); // degrees from the pointer
