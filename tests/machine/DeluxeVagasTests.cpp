@@ -5,12 +5,17 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/deluxe_vagas/M81MachineDirector.h"
 #include "machine/deluxe_vagas/NewPuzzleRandomSymbol.h"
 #include "machine/deluxe_vagas/PuzzleDeluxeVagasDecorator.h"
+#include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 #include "tests/machine/TestMachine.h"
+#include "utility/StringUtility.h"
 
 #include <ranges>
 
@@ -101,6 +106,49 @@ TEST_F(DeluxeVagas, RespinsComeToRestOnEachResultAndLockWhatTheyHold) {
 
     grid->ResetReelSymbol(*trigger); // for the next series
     EXPECT_EQ(CountLocked(), 0);
+}
+
+struct DeluxeVagasSymbols : TestMachine {
+    // What is written on a symbol that has landed; empty if nothing is.
+    std::string Written(const CoreSymbol& cell) const {
+        const PuzzleReel& reel = *machine.View()->ReelList()[cell.ReelIndex()];
+        Node* label = reel.GetOffsetMidAreaSymbol(cell.SymbolOffset - 1).GetNode().Find("Image/BonusBet");
+        if (!label)
+            return "";
+        std::vector<Text*> texts;
+        label->GetAllBelow(texts);
+        const auto shown =
+            std::ranges::find_if(texts, [](const Text* text) { return text->GetNode().IsActive(); });
+        return shown == texts.end() ? "" : (*shown)->text;
+    }
+};
+
+TEST_F(DeluxeVagasSymbols, TellWhatTheyWouldPay) {
+    Open("M81");
+    int bets = 0;
+    const auto expectAmounts = [&] {
+        for (const CoreSymbol& cell : std::views::join(machine.GetCurSpinResult()->ReelSymbolList)) {
+            const bool isBet = M81Utility::IsMatchBonusOrWild(cell);
+            bets += isBet;
+            if (cell.BetType == BonusBetType::Jackpot && isBet)
+                EXPECT_NE(Written(cell), "");
+            else
+                EXPECT_EQ(
+                    Written(cell),
+                    isBet ? StringUtility::FormatNumberWithKM(
+                                M81Utility::GetBonusBet(cell, machine.GameData().BetAmount()))
+                          : "");
+        }
+    };
+    while (bets < 10) {
+        machine.SpinButtonDown();
+        while (machine.State != MachineState::Idle)
+            Play(0.1);
+        expectAmounts();
+    }
+    machine.GameData().SetBetNumber(100'000);
+    machine.ChangeBetAmountHandle.Raise();
+    expectAmounts();
 }
 
 } // namespace
