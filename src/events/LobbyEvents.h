@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-enum class MapMachineRoom;
+enum class MapMachineRoom { VIP, CUSTOM };
 
 // Ask the lobby to show a machine.
 struct ScrollToEvent {

@@ -25,11 +25,17 @@ bool ChangCasinosRoom::IsInVipRoom() {
 void ChangCasinosRoom::OnStart() {
     Refresh();
     TovrelEventManager::instance().AddListener(this, &ChangCasinosRoom::OnChangeRoom);
+    TovrelEventManager::instance().AddListener(this, &ChangCasinosRoom::OnAskEnterMapRoom);
 }
 
 void ChangCasinosRoom::Refresh() {
     GetNode().SetActive(IsThereAVipRoom());
     ShowText->text = IsInVipRoom() ? "LOBBY ROOM" : "VIP ROOM";
+}
+
+void ChangCasinosRoom::OnAskEnterMapRoom(const AskEnterMapRoomEvent& event) {
+    if ((event.Room == MapMachineRoom::VIP) != IsInVipRoom())
+        OnChangeRoomClick();
 }
 
 void ChangCasinosRoom::OnChangeRoomClick() {

@@ -5,6 +5,7 @@ namespace engine {
 class Text;
 } // namespace engine
 
+struct AskEnterMapRoomEvent;
 struct OnChangeRoomEvent;
 
 // The button that leads from the lobby room to the VIP room and back. It is there once there are VIP
@@ -20,6 +21,7 @@ public:
 private:
     void Refresh();
     void OnChangeRoom(const OnChangeRoomEvent&) { Refresh(); }
+    void OnAskEnterMapRoom(const AskEnterMapRoomEvent& event);
 
     engine::Ref<engine::Text> ShowText; // the room that it leads to
 };

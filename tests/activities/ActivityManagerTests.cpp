@@ -1,14 +1,20 @@
 #include "activities/rules/ActivityManager.h"
 
+#include "activities/ActivityStoreBackGround.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
+#include "framework/SimpleCountDown.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/TestContent.h"
 #include "userdata/UserBasicData.h"
+
+using namespace engine;
 
 namespace {
 
@@ -76,6 +82,35 @@ TEST_F(Activities, WaitForTheLevelUntilTheNextVisitToTheLobby) {
     UserBasicData::Instance().SetUserLevelData({4, 0}, false); // another player's
     TovrelEventManager::instance().Raise(UserDataLoadEvent());
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+}
+
+TEST_F(Activities, CountDownInTheStoreToATimeOfTheirRow) {
+    ActivityData event = Event(1, DoubleHourBonus, "", 100, 7300);
+    event.Param = std::to_string(kNow + 3700);
+    Schedule({event});
+    const auto show = [](ActivitySettingField field) {
+        Node* view = Node::Create("background");
+        auto* background = view->Add<ActivityStoreBackGround>();
+        auto* countDown = view->Add<SimpleCountDown>();
+        countDown->countDown = view->Add<Text>();
+        background->activtyType = DoubleHourBonus;
+        background->activitySettingField = field;
+        background->overDueText = "over";
+        background->countDowns = {countDown};
+        return countDown->countDown;
+    };
+    const Ref<Text> tooEarly = show(ActivitySettingField::EndDate);
+    Play(100, 0.5);
+    EXPECT_EQ(tooEarly->text, "00:00:00");
+    Play(2, 0.5);
+    const Ref<Text> toItsEnd = show(ActivitySettingField::EndDate),
+                    toParam = show(ActivitySettingField::Param),
+                    toNothing = show(ActivitySettingField::Prefab);
+    Play(1, 0.5);
+    const auto minutes = [](const Ref<Text>& text) { return text->text.substr(0, 5); };
+    EXPECT_EQ(minutes(toItsEnd), "01:59");
+    EXPECT_EQ(minutes(toParam), "00:59");
+    EXPECT_EQ(toNothing->text, "over");
 }
 
 } // namespace

@@ -4,7 +4,9 @@
 #include "events/LobbyEvents.h"
 #include "lobby/BillBoardBase.h"
 #include "lobby/BillBoardManager.h"
+#include "lobby/ChangCasinosRoom.h"
 #include "lobby/MapMachineScrollView.h"
+#include "shell/tester/OpenView.h"
 #include "tests/WindowGame.h"
 
 using namespace engine;
@@ -159,6 +161,46 @@ TEST_F(BillBoards, LeadToNewMachines) {
     ASSERT_TRUE(machine);
     EXPECT_TRUE(machine->IsActive()) << "in view";
     EXPECT_FALSE(world.status.Is("tips", "[]")) << "the player's level is too low";
+}
+
+TEST_F(BillBoards, LeadToTheRoomForVips) {
+    OpenView("Game/UI/BillBoard/VipMachineBillboard");
+    Play(0.1);
+    Press("Dots/Dot[3]");
+    Play(0.5);
+    for (int times = 0; times < 2; ++times) {
+        Press("VipMachineBillboard/Enter");
+        Play(3);
+        EXPECT_TRUE(ChangCasinosRoom::IsInVipRoom());
+    }
+}
+
+TEST_F(BillBoards, AreNotNeededInTheLobbyWithTwoRooms) {
+    OpenView("Scenes/MainMap");
+    Play(0.5);
+    lobby = Root("MainMap");
+    const auto shine = [this](const char* machine) { // of its idle animation
+        const Node* light = lobby->FindDeep(machine)->FindDeep("Shine");
+        return light->IsActive();
+    };
+    EXPECT_FALSE(shine("M56"));
+    Play(1);
+    EXPECT_TRUE(shine("M56")) << "after the second that its row asks for";
+    Play(5);
+    EXPECT_FALSE(shine("M56"));
+
+    auto* machines = lobby->Find("Custom")->GetBelow<MapMachineScrollView>();
+    machines->ForceToScrollMachine("M90", {});
+    Play(10);
+    const int place = machines->GetCurPosition();
+    EXPECT_GT(place, 1000);
+    for (const bool isForVips : {true, false}) {
+        Press("Rooms");
+        Play(0.5);
+        EXPECT_EQ(lobby->Find("Vip")->IsActive(), isForVips);
+        EXPECT_EQ(lobby->Find("Custom")->IsActive(), !isForVips);
+    }
+    EXPECT_EQ(machines->GetCurPosition(), place);
 }
 
 TEST_F(BillBoards, CountDownTheDoubleDayFromItsEveOn) {

@@ -77,8 +77,7 @@ def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag='
         for x in (84, width - 84):
             d.put_apart(heap, x - 95, floor + 44 - heap.height * share, 190)
     d.add(f'<rect y="{floor + 6}" width="{width}" height="{height - floor - 6}" '
-          f'fill="{d.linear("#0C0230/0 #0C0230/.78@.45 #0C0230/.9")}"/>',
-          f'<rect width="{width}" height="210" fill="{d.linear("#3A0A78/.3 #3A0A78/0")}"/>')
+          f'fill="{d.linear("#0C0230/0 #0C0230/.78@.45 #0C0230/.9")}"/>')
     add_name(d, cx, 168, top, main, width * .86, 100)
     if tag:
         light, main_colour, deep, ink = tone_colours('emerald')

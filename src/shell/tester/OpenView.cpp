@@ -3,6 +3,9 @@
 #include "assets/AssetManager.h"
 #include "config/MapSettingConfig.h"
 #include "engine/core/Template.h"
+#include "framework/UIUtility.h"
+#include "lobby/BillBoardBase.h"
+#include "lobby/BillBoardManager.h"
 #include "machine/MachineController.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopUpControler.h"
@@ -41,6 +44,11 @@ Node* OpenView(const std::string& path) {
     if (path.starts_with(kScenes)) {
         EnterScene(path.substr(kScenes.size()));
         return nullptr;
+    }
+    if (view->Root().Get<BillBoardBase>()) {
+        Node* panel = UIUtility::CreateObj(path);
+        BillBoardManager::Instance().Add(*panel->Get<BillBoardBase>());
+        return panel;
     }
     if (path.starts_with(kOfMachines) && !MachineController::Instance().IsPlaying())
         throw std::runtime_error(path + " needs a machine");

@@ -1,0 +1,69 @@
+#include "lobby/MapScene.h"
+
+#include "engine/core/Node.h"
+#include "events/LobbyEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "lobby/ChangCasinosRoom.h"
+#include "lobby/MapMachineAnimatorController.h"
+#include "lobby/MapMachineController.h"
+#include "lobby/MapMachineScrollView.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "machine/MachineController.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/SendProfileHelper.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/scenes/ScenesController.h"
+#include "shell/widgets/SubsectionScrollView.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(MapScene, FIELD(_customRoom), FIELD(_vipRoom))
+
+void MapScene::OnStart() {
+    AnalysisManager::Instance().EnterLobby();
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
+    MachineUnlockManager::Instance().InitMapMachineDic();
+    Fill(*_customRoom, /*isForVips=*/false);
+    Fill(*_vipRoom, /*isForVips=*/true);
+    EnterRoom(ChangCasinosRoom::IsInVipRoom());
+    TovrelEventManager::instance().AddListener(this, &MapScene::OnChangeRoom);
+}
+
+void MapScene::Fill(Node& room, bool isForVips) {
+    auto& list = *UIUtility::CreateObj("Map/MachineList", &room)->Get<MapMachineScrollView>();
+    list.Init(
+        [this](const std::string& machine) { MapButtonDown(machine); },
+        /*startPosition=*/0,
+        [](SubsectionScrollViewState) {},
+        isForVips);
+    std::vector<MapMachineController*> machines;
+    room.GetAllBelow(machines);
+    for (const MapMachineController* machine : machines) {
+        Node& entry = machine->GetNode();
+        UIUtility::CreateObj("Map/MachineIdle", &entry)
+            ->Get<MapMachineAnimatorController>()
+            ->StartPlay(entry.Name());
+    }
+}
+
+void MapScene::EnterRoom(bool isForVips) {
+    _vipRoom->SetActive(isForVips);
+    _customRoom->SetActive(!isForVips);
+    TovrelEventManager::instance().Raise(
+        EnterMapRoomEvent{isForVips ? MapMachineRoom::VIP : MapMachineRoom::CUSTOM});
+}
+
+void MapScene::OnChangeRoom(const OnChangeRoomEvent& event) {
+    EnterRoom(event.InVipRoom);
+    if (event.ChangeEndCallback)
+        event.ChangeEndCallback();
+}
+
+void MapScene::MapButtonDown(const std::string& machine) {
+    if (std::exchange(_buttonHasBeenDown, true))
+        return;
+    MachineController::Instance().SetMachineName(machine);
+    ScenesController::Instance().EnterGameScene();
+    SendProfileHelper::ForceSendProfile();
+}

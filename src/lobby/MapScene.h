@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+
+class MapMachineScrollView;
+struct OnChangeRoomEvent;
+
+// A lobby with two rooms that are both there all the time, so that each keeps its place while the player is
+// in the other one. Its entries play their idle animation.
+class MapScene : public engine::Component {
+    COMPONENT(MapScene, engine::Component)
+public:
+    void OnStart() override;
+
+private:
+    void Fill(engine::Node& room, bool isForVips);
+    void EnterRoom(bool isForVips);
+    void MapButtonDown(const std::string& machine);
+    void OnChangeRoom(const OnChangeRoomEvent& event);
+
+    engine::Ref<engine::Node> _customRoom, _vipRoom;
+    bool _buttonHasBeenDown = false; // a machine is being entered
+};
