@@ -72,7 +72,7 @@ void UnLockGuidView::OnFrame() {
 }
 
 Step UnLockGuidView::Guide() {
-    const Vec2 size = _entrance->GetClickButton()->GetNode().Size();
+    const Vec2 size = PlaceOfEntrance().Size();
     const float radius = std::hypot(size.x, size.y) / 2;
     co_await Tween(TotalScaleTime, Ease::Linear, [this, radius](float share) {
         ShowLight(
@@ -86,11 +86,15 @@ Step UnLockGuidView::Guide() {
     GuideClick->target = _entrance->GetClickButton().Get();
 }
 
-void UnLockGuidView::FollowEntrance() {
+Rect UnLockGuidView::PlaceOfEntrance() const {
     const Node& button = _entrance->GetClickButton()->GetNode();
-    const Rect area = button.LocalRect();
-    Spot->SetWorldPosition(button.ToWorld().Apply((area.min + area.max) * 0.5f));
-    GuideClick->GetNode().SetSize(button.Size());
+    return button.ToWorld().Bounds(button.LocalRect());
+}
+
+void UnLockGuidView::FollowEntrance() {
+    const Rect place = PlaceOfEntrance();
+    Spot->SetWorldPosition((place.min + place.max) * 0.5f);
+    GuideClick->GetNode().SetSize(place.Size());
 }
 
 void UnLockGuidView::ShowLight(float radius, float alpha) {

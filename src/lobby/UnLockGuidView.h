@@ -42,6 +42,7 @@ public:
 
 private:
     engine::Step Guide();
+    engine::Rect PlaceOfEntrance() const; // on the reference screen
     void FollowEntrance();
     void ShowLight(float radius, float alpha);
 

@@ -15,7 +15,9 @@ constexpr float kMargin = 24;
 
 void KeepOnScreen::OnLateFrame() {
     engine::Node& node = GetNode();
-    const float middle = node.Parent()->WorldPosition().x;
-    const float limit = std::max(0.0f, (engine::World::Current().Size().x - node.Size().x) / 2 - kMargin);
-    node.SetPosition({std::clamp(middle, -limit, limit) - middle, node.GetPlace().position.y});
+    const engine::Matrix& parent = node.Parent()->ToWorld();
+    const float scale = std::max(parent.x.x, 0.01f); // nothing is to be seen of a parent that is smaller
+    const float room = (engine::World::Current().Size().x - node.Size().x * scale) / 2 - kMargin;
+    const float middle = std::clamp(parent.origin.x, -std::max(room, 0.0f), std::max(room, 0.0f));
+    node.SetPosition({(middle - parent.origin.x) / scale, node.GetPlace().position.y});
 }
