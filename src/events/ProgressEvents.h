@@ -17,7 +17,6 @@ struct UserLevelChangeEvent {}; // a new level, also by loading another player's
 struct VipLevelupEvent {
     int PreLevel, CurLevel;
 };
-struct SuperVipPopEvent {}; // asks for the window
 
 // Free bonuses.
 struct DailyBonusGetEvent {};

@@ -9,6 +9,7 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
+#include "lobby/SuperVipController.h"
 #include "lobby/VIPUIController.h"
 #include "machine/MachineController.h"
 #include "sdk/analytics/AnalysisManager.h"
@@ -24,13 +25,17 @@ COMPONENT_TYPE(
     OPTIONAL(BackButton),
     FIELD(SettingButton),
     OPTIONAL(VIPButtonParticle),
+    OPTIONAL(SuperVipButton),
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
-    OPERATION(OnVIPButtonDown))
+    OPERATION(OnVIPButtonDown),
+    OPERATION(OnSuperVipButtonDown))
 
 void MainMapBar::OnStart() {
     if (VIPButtonParticle)
         Start(Attract(VIPButtonParticle, 5));
+    if (SuperVipButton)
+        SuperVipButton->SetActive(SuperVipController::IsShowOnMapBar());
     if (!BackButton)
         return;
     RefreshBackButton();
@@ -69,6 +74,12 @@ void MainMapBar::OnVIPButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_VIP);
     UIManager::Instance().ShowPopup<VIPUIController>("Map/VIP/VIPUI");
+}
+
+void MainMapBar::OnSuperVipButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_SuperVIP);
+    UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
 }
 
 void MainMapBar::RefreshBackButton() {

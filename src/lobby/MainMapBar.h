@@ -19,6 +19,7 @@ public:
     void BackButtonDown();
     void OnSettingButtonDown();
     void OnVIPButtonDown();
+    void OnSuperVipButtonDown();
 
 private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
@@ -30,5 +31,5 @@ private:
 
     engine::Ref<engine::Button> BackButton; // the lobby has none
     engine::Ref<engine::Node> SettingButton;
-    engine::Ref<engine::Node> VIPButtonParticle; // machines have none
+    engine::Ref<engine::Node> VIPButtonParticle, SuperVipButton; // machines have none
 };

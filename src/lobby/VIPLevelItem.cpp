@@ -7,8 +7,6 @@
 #include "lobby/rules/VIPSystem.h"
 #include "utility/StringUtility.h"
 
-#include <cmath>
-
 using namespace engine;
 
 COMPONENT_TYPE(
@@ -27,10 +25,6 @@ namespace {
 constexpr float kOfPlayer = 1.1f; // the scale of the texts
 constexpr Color kPlain{0xE4, 0xD8, 0xFF, 0xFF}, kHighlight{0xFF, 0xFF, 0xFF, 0xFF};
 
-std::string Percent(float addition) {
-    return "+" + std::to_string(std::lround(addition * 100)) + "%";
-}
-
 } // namespace
 
 void VIPLevelItem::OnEnable() {
@@ -40,9 +34,9 @@ void VIPLevelItem::OnEnable() {
     IconImage->sprite = VIPConfig::_imageDirPath + level->VIPLevelName;
     LevelText->text = level->VIPLevelName;
     VIPPointNeededText->text = StringUtility::FormatNumberStringWithComma(level->VIPLevelNeedPoint);
-    BuyCreditsText->text = Percent(level->StoreAddition);
-    DailyBonusText->text = Percent(level->DailyBonusAddition);
-    HourlyBonusText->text = Percent(level->HourBonusAddition);
+    BuyCreditsText->text = VIPSystem::AdditionText(level->StoreAddition);
+    DailyBonusText->text = VIPSystem::AdditionText(level->DailyBonusAddition);
+    HourlyBonusText->text = VIPSystem::AdditionText(level->HourBonusAddition);
 
     const bool isOfPlayer = VIPSystem::Instance().Level() == VipLevelID;
     Selection->SetActive(isOfPlayer);

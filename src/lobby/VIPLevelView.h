@@ -16,9 +16,11 @@ public:
     void OnEnable() override;
     void OnStart() override;
 
+protected:
+    virtual void Refresh();
+
 private:
     void OnUserDataLoad(const UserDataLoadEvent&) { Refresh(); }
-    void Refresh();
 
     engine::Ref<engine::Image> Icon;
     engine::Ref<engine::Text> LevelText;

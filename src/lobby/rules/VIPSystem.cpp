@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 VIPSystem::VIPSystem() {
     engine::World::Current().status.Add(this, "vipPoints", [this] { return Points(); });
@@ -27,6 +28,10 @@ std::string VIPSystem::LevelTitle(int level) {
     std::string name = vip ? vip->VIPLevelName : "";
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::toupper(letter); });
     return name + " VIP";
+}
+
+std::string VIPSystem::AdditionText(float addition) {
+    return "+" + std::to_string(std::lround(addition * 100)) + "%";
 }
 
 const VIPData* VIPSystem::GetCurrVIPInforData() const {

@@ -15,7 +15,8 @@ public:
 
     int Level() const;
     int Points() const;
-    static std::string LevelTitle(int level); // "GOLD VIP"
+    static std::string LevelTitle(int level);        // "GOLD VIP"
+    static std::string AdditionText(float addition); // "+50%"
     const VIPData* GetCurrVIPInforData() const;
     const VIPData* GetNextLevelVIPInforData() const; // at the top the same
 

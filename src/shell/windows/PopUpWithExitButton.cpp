@@ -4,11 +4,11 @@
 
 COMPONENT_TYPE(PopUpWithExitButton, FIELD(_exitButton))
 
-void PopUpWithExitButton::Open() {
+void PopUpWithExitButton::AskToOpen(bool overLap) {
     if (WindowManager::Instance().IsOpeningOrWaiting(_info))
         return;
     _info.Close = [this](const Callback<bool>& end) { ManagerClose(end); };
-    PopUpControler::Open();
+    Apply(overLap);
 }
 
 void PopUpWithExitButton::Show() {

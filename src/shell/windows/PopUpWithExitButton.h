@@ -6,7 +6,8 @@
 class PopUpWithExitButton : public PopUpControler {
     COMPONENT(PopUpWithExitButton, PopUpControler)
 public:
-    void Open() override;
+    void Open() override { AskToOpen(/*overLap=*/false); }
+    void OpenNow() { AskToOpen(/*overLap=*/true); } // which forces the open window shut
     void Close() override;
     void Show() override;
 
@@ -14,6 +15,7 @@ protected:
     virtual void SelfClose(const Callback<>& closed); // may take its time
 
 private:
+    void AskToOpen(bool overLap);
     void ManagerClose(const Callback<bool>& end);
 
     engine::Ref<engine::Node> _exitButton;

@@ -11,6 +11,7 @@
 #include "lobby/DoubleLevelUpIcon.h"
 #include "lobby/DoubleLevelUpNotify.h"
 #include "lobby/ScoreAppSystem.h"
+#include "lobby/SuperVipController.h"
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
@@ -36,6 +37,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
+    {UiWindow::SuperVIPCard, SuperVipController::TryShow},
     {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
 

@@ -17,6 +17,8 @@ struct StoreProduct {
 // The way to the store that takes the player's money.
 class StoreManager : public SimpleSingleton<StoreManager> {
 public:
+    static constexpr const char* SuperVipCardProductID = "42";
+
     void OnInitialized(std::vector<StoreProduct> products); // the store is ready and sells these
 
     bool IsInitialized() const { return _products.has_value(); }

@@ -1,0 +1,114 @@
+#include "lobby/SuperVipController.h"
+
+#include "config/GroupConfig.h"
+#include "config/IAPCatalogConfig.h"
+#include "config/LocalizationConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
+#include "config/VIPConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/LobbyEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/CommonTipsController.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/effects/ScriptEffect.h"
+#include "shell/windows/UIManager.h"
+#include "store/rules/StoreManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "utility/StringUtility.h"
+#include "utility/TimeUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    SuperVipController,
+    FIELD(CreditsText),
+    FIELD(StoreText),
+    FIELD(DailyBonusText),
+    FIELD(HourlyBonusText),
+    FIELD(Offer),
+    FIELD(Access),
+    FIELD(PriceText),
+    FIELD(ExpireText),
+    FIELD(NoRestore),
+    OPERATION(OnSubscribeButtonDown),
+    OPERATION(OnRestoreButtonDown))
+
+namespace {
+
+constexpr float kFadeSeconds = 2, kNoticeSeconds = 2; // of the fades, both together, and in between
+
+bool IsOffered() {
+    const bool isForSale = StoreManager::Instance().GetProductById(StoreManager::SuperVipCardProductID);
+    return isForSale &&
+        (UserBasicData::Instance().WasSuperVIP || GroupConfig::Instance().GetSuperVIPCard() == 1);
+}
+
+} // namespace
+
+void SuperVipController::TryShow() {
+    if (!UserDeviceLocalData::Instance().IsFirstEnterGame && !UserBasicData::Instance().IsSuperVIP &&
+        IsOffered())
+        UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
+}
+
+bool SuperVipController::IsShowOnMapBar() {
+    return UserBasicData::Instance().IsSuperVIP || IsOffered();
+}
+
+void SuperVipController::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &SuperVipController::OnBuySuccess);
+}
+
+void SuperVipController::Show() {
+    PopUpWithExitButton::Show();
+    NoRestore->alpha = 0;
+    UpdateUI();
+}
+
+// His new machines open before his eyes.
+void SuperVipController::Hide() {
+    PopUpWithExitButton::Hide();
+    if (!UserBasicData::Instance().IsSuperVIP)
+        return;
+    const std::vector<std::string> machines =
+        MachineUnlockSettingConfig::Instance().GetLockedVipMachineList();
+    if (!machines.empty())
+        TovrelEventManager::instance().Raise(AskUnlockMachineEvent{machines});
+}
+
+void SuperVipController::UpdateUI() {
+    const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
+    const IAPCatalogData* card = catalogue.FindIAPItemByID(StoreManager::SuperVipCardProductID);
+    const VIPData* vip = VIPConfig::Instance().FindSuperVIPData();
+    if (!card || !vip)
+        return;
+    CreditsText->text = StringUtility::ConvertDigitalULongToString(
+        static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*card)));
+    StoreText->text = VIPSystem::AdditionText(vip->StoreAddition);
+    DailyBonusText->text = VIPSystem::AdditionText(vip->DailyBonusAddition);
+    HourlyBonusText->text = VIPSystem::AdditionText(vip->HourBonusAddition);
+    PriceText->text = StringUtility::GetPriceTextByProductIap(card);
+
+    const UserBasicData& player = UserBasicData::Instance();
+    Offer->SetActive(!player.IsSuperVIP);
+    Access->SetActive(player.IsSuperVIP);
+    const std::string date = TimeUtility::ConvertDateTime2String(player.SuperVIPExpireDate());
+    ExpireText->text = "Yours until " + date.substr(0, date.find(' '));
+}
+
+void SuperVipController::OnSubscribeButtonDown() {
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("storeOpensSoon_tip"));
+}
+
+void SuperVipController::OnRestoreButtonDown() {
+    ShowNoRestore();
+}
+
+void SuperVipController::ShowNoRestore() {
+    _noRestore.Stop();
+    _noRestore = Start(ScriptEffect::FadeInAndOut(
+        [this](float alpha) { NoRestore->alpha = alpha; }, kFadeSeconds, kNoticeSeconds, 0, 1));
+}

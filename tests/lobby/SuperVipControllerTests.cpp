@@ -1,0 +1,67 @@
+#include "lobby/SuperVipController.h"
+
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "events/LobbyEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/UIUtility.h"
+#include "lobby/VIPStoreBarUI.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/windows/UIManager.h"
+#include "store/rules/StoreManager.h"
+#include "tests/WindowGame.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+
+using namespace engine;
+
+namespace {
+
+using SuperVips = WindowGame;
+
+TEST_F(SuperVips, AreOfferedTheirCardOnlyWhileTheStoreSellsIt) {
+    UserBasicData::Instance().WasSuperVIP = true;
+    UserDeviceLocalData::Instance().IsFirstEnterGame = false;
+    SuperVipController::TryShow();
+    EXPECT_TRUE(IsOpen(""));
+    EXPECT_FALSE(SuperVipController::IsShowOnMapBar());
+
+    StoreManager::Instance().OnInitialized({{StoreManager::SuperVipCardProductID, "9,99 €"}});
+    EXPECT_TRUE(SuperVipController::IsShowOnMapBar());
+    SuperVipController::TryShow();
+    EXPECT_TRUE(IsOpen("SuperVipUI"));
+    Play(0.5);
+    Node& frame = *UIManager::Instance().LoadPopupAtPath("Map/VIP/SuperVipUI")->Find("Frame");
+    EXPECT_EQ(frame.Find("Offer/Buy/Price")->Get<Text>()->text, "9,99 €");
+
+    Heard<AskUnlockMachineEvent> machines;
+    UserBasicData::Instance().IsSuperVIP = true;
+    TovrelEventManager::instance().Raise(BuySuccessEvent());
+    EXPECT_FALSE(frame.Find("Offer")->IsActive());
+    EXPECT_TRUE(frame.Find("Access")->IsActive());
+    PressBack();
+    EXPECT_EQ(machines.events.size(), 1u) << "those for VIPs open";
+    SuperVipController::TryShow();
+    EXPECT_TRUE(IsOpen("")) << "there is nothing left to offer";
+}
+
+TEST_F(SuperVips, SeeInTheStoreHowFarTheNextLevelIs) {
+    UserBasicData::Instance().SetVIPPoint(260, /*save=*/false);
+    Node& bar = *UIUtility::CreateObj("Map/VIP/VIPStoreBar");
+    const auto text = [&] { return bar.Find("Track/Text")->Get<Text>()->text; };
+    Play(0.1);
+    EXPECT_EQ(text(), "ONLY 240 Points left to become next VIP!");
+    EXPECT_NEAR(bar.Find("Track/Fill")->Get<Image>()->fill, 0.4, 0.001);
+    EXPECT_TRUE(bar.Find("Track/Head")->IsActive());
+
+    VIPSystem::Instance().AddVIPPoint(75'000, /*save=*/false);
+    EXPECT_EQ(text().find("ONLY"), std::string::npos) << text();
+    EXPECT_EQ(bar.Find("Track/Fill")->Get<Image>()->fill, 1);
+    EXPECT_FALSE(bar.Find("Next")->IsActive() || bar.Find("Track/Head")->IsActive());
+
+    UIManager::Instance().OpenQuitGameUI(); // as the store's own window would be
+    bar.Get<VIPStoreBarUI>()->LearnMoreButtonDown();
+    EXPECT_TRUE(IsOpen("VIPUI"));
+}
+
+} // namespace
