@@ -6,6 +6,7 @@
 #include "engine/view/Button.h"
 #include "lobby/BillBoardBase.h"
 #include "lobby/BillBoardManager.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/widgets/AdjustScaleByParent.h"
 
 #include <cmath>
@@ -114,7 +115,7 @@ void BillBoard::TurnTo(int page) {
 
 void BillBoard::OnFrame() {
     const double now = World::Current().clock.Time();
-    if (_isHeld || Goal() != Position())
+    if (_isHeld || Goal() != Position() || ScenesController::Instance().IsAsyncLoading())
         _lastTime = now;
     else if (Count() > 1 && now - _lastTime > _defaultSecond)
         TurnTo(Count() == 2 ? 1 - _page : _page + 1);
