@@ -1,6 +1,7 @@
 #include "lobby/ChangCasinosRoom.h"
 
 #include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -8,7 +9,7 @@
 #include "shell/audio/AudioManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
-COMPONENT_TYPE(ChangCasinosRoom, FIELD(ShowText), OPERATION(OnChangeRoomClick))
+COMPONENT_TYPE(ChangCasinosRoom, FIELD(ShowText), FIELD(_icon), OPERATION(OnChangeRoomClick))
 
 namespace {
 
@@ -31,6 +32,7 @@ void ChangCasinosRoom::OnStart() {
 void ChangCasinosRoom::Refresh() {
     GetNode().SetActive(IsThereAVipRoom());
     ShowText->text = IsInVipRoom() ? "LOBBY ROOM" : "VIP ROOM";
+    _icon->sprite = IsInVipRoom() ? "Images/Icons/machines" : "Images/Icons/vip";
 }
 
 void ChangCasinosRoom::OnAskEnterMapRoom(const AskEnterMapRoomEvent& event) {

@@ -2,6 +2,7 @@
 #include "engine/core/Component.h"
 
 namespace engine {
+class Image;
 class Text;
 } // namespace engine
 
@@ -23,5 +24,7 @@ private:
     void OnChangeRoom(const OnChangeRoomEvent&) { Refresh(); }
     void OnAskEnterMapRoom(const AskEnterMapRoomEvent& event);
 
-    engine::Ref<engine::Text> ShowText; // the room that it leads to
+    // The room that it leads to.
+    engine::Ref<engine::Text> ShowText;
+    engine::Ref<engine::Image> _icon;
 };

@@ -85,6 +85,18 @@ TEST_F(Lobbies, HaveARoomForVips) {
     EXPECT_EQ(MachineCount(), all);
 }
 
+TEST_F(Lobbies, ShowAMachineOfTheOtherRoomOnceTheCurtainHasRisen) {
+    Enter(/*hasVipMachines=*/true);
+    const std::string machine =
+        MachineUnlockManager::Instance().GetMachineNameListByType(MapMachineType::Vip).back();
+    TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
+    Play(1);
+    EXPECT_FALSE(CommonTipsController::Instance().TryConfirm());
+    Play(2);
+    EXPECT_EQ(MachineCount(), 4u);
+    EXPECT_TRUE(CommonTipsController::Instance().TryConfirm()) << "it is locked";
+}
+
 TEST_F(Lobbies, AreGoldenWhileTheClubHasAStage) {
     Enter(/*hasVipMachines=*/true);
     const Image& bar = *lobby().Find("Top")->Get<Image>();
