@@ -21,7 +21,8 @@ inline MachineController& Machine() {
 // then is all that the next one knows.
 class GameRun {
 public:
-    explicit GameRun(const std::string& folder) {
+    // Whoever prepares the world may change the content.
+    explicit GameRun(const std::string& folder, void (*prepare)(engine::World&) = nullptr) {
         static std::uint32_t number = 0;
         engine::World& world = _game.world;
         world.application.contentFolder = BUILD_FOLDER "/content";
@@ -29,6 +30,8 @@ public:
         world.clock.SetUtc(1'800'000'000'000 + ++number * 60'000);
         LiveUpdateManager::Instance().Init();
         AssetManager::Instance().OpenSources();
+        if (prepare)
+            prepare(world);
         ConfigManager::Init();
         RoutineUtil::Init();
         TimeService::Instance().Init();

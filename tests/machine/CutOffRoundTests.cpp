@@ -1,4 +1,5 @@
 #include "assets/AssetManager.h"
+#include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Files.h"
 #include "machine/GameData.h"
@@ -6,6 +7,7 @@
 #include "tests/GameRun.h"
 #include "tests/LongRun.h"
 #include "tests/TestContent.h"
+#include "tests/machine/BonusTriggers.h"
 #include "tools/simulate/Simulation.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -248,6 +250,14 @@ std::vector<BonusRound> FindRounds(const std::string& machine, int count) {
     return rounds;
 }
 
+using Frames = std::map<MachineState, std::vector<int>>; // of a round, by its phases
+
+int PickMoment(const Frames& frames, std::mt19937& random) {
+    const auto& [phase, moments] =
+        *std::next(frames.begin(), static_cast<std::ptrdiff_t>(random() % frames.size()));
+    return moments[random() % moments.size()];
+}
+
 struct CutOffRounds : testing::TestWithParam<std::string> {
     // The machines may be played at once.
     const std::string folder = testing::TempDir() + "cutoff" + GetParam(), before = folder + "before";
@@ -275,8 +285,8 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
                 run.PlayRound();
         };
         CopyFolder(before, folder);
-        std::map<MachineState, std::vector<int>> frames; // of the round, by its phases
-        bool isHolding = false;                          // wilds, from the round before
+        Frames frames;
+        bool isHolding = false; // wilds, from the round before
         {
             GameRun run(folder);
             enter(run);
@@ -317,9 +327,7 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
                     run.EndRound();
                     break;
                 }
-                const auto& [phase, moments] =
-                    *std::next(frames.begin(), static_cast<std::ptrdiff_t>(random() % frames.size()));
-                const int moment = moments[random() % moments.size()];
+                const int moment = PickMoment(frames, random);
                 run.PlayFrames(moment);
                 const bool isClosed = random() % 2;
                 if (isClosed)
@@ -333,6 +341,73 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
         }
     }
 }
+
+struct KilledBonusGames : testing::TestWithParam<BonusTrigger> {
+    static void BringViewsAndLuck(engine::World& world) {
+        BringBonusViews(world);
+        static engine::Object luck;
+        Machine().EnterMachineEventHandle.Add(&luck, [](const std::string&, CoreMachine&) {
+            Machine().PreSpinEventHandler.Add(&luck, [] {
+                RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
+                RTPCtrlManager::Instance().FixMode(CoreLuckyMode::Normal);
+            });
+        });
+    }
+};
+
+// Killed once or twice, and started again, the game pays what it would have paid.
+TEST_P(KilledBonusGames, PayOnce) {
+    const BonusTrigger& game = GetParam();
+    const std::string folder = testing::TempDir() + "killed" + GetTestName(game), before = folder + "before";
+    std::optional<FoundRound> expected;
+    {
+        TestGame trial;
+        trial.world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        expected = FindRounds(game, 1).front();
+    }
+    MakePlayer(before, game.machine, expected->records.seed);
+    std::uint64_t credits = 0;
+    {
+        GameRun run(before);
+        run.Enter(game.machine); // which draws the seeds of some bonus games
+        SetRecords(game.machine, expected->records);
+        UserMachineData::Instance().Save();
+        UserDeviceLocalData::Instance().BetNumber = BonusTrigger::kBet;
+        UserDeviceLocalData::Instance().Save();
+        credits = UserBasicData::Instance().Credits();
+    }
+    std::mt19937 random(7);
+    Frames frames;
+    for (int trial = 0; trial <= TimesOr("TRIALS", 1); ++trial) {
+        CopyFolder(before, folder);
+        const int kills = trial == 0 ? 0 : 1 + static_cast<int>(random() % 2);
+        for (int start = 0; start <= kills; ++start) {
+            GameRun run(folder, BringViewsAndLuck);
+            if (start == 0) {
+                run.Enter(game.machine);
+                Machine().SpinButtonDown();
+            } else if (ScenesController::Instance().IsInMainMapScene()) {
+                break; // the round was over
+            }
+            if (start < kills) {
+                run.PlayFrames(PickMoment(frames, random));
+                continue;
+            }
+            for (int frame = 0; Machine().State != MachineState::Idle; ++frame) {
+                frames[Machine().State].push_back(frame);
+                run.PlayFrame();
+            }
+        }
+        const GameRun run(folder);
+        EXPECT_EQ(UserBasicData::Instance().Credits(), credits - BonusTrigger::kBet + expected->paid)
+            << "trial " << trial;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, KilledBonusGames, testing::ValuesIn(kBonusTriggers), [](const auto& game) {
+    return GetTestName(game.param);
+});
 
 INSTANTIATE_TEST_SUITE_P(Machines, CutOffRounds, testing::ValuesIn(AllMachines()), [](const auto& machine) {
     return machine.param;

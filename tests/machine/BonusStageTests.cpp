@@ -1,0 +1,69 @@
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreMachine.h"
+#include "machine/GameData.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/reels/PuzzleReel.h"
+#include "tests/LongRun.h"
+#include "tests/machine/BonusTriggers.h"
+#include "tests/machine/TestMachine.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+
+namespace {
+
+struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
+    BonusStages() {
+        world.content.SetReader(
+            engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+        BringBonusViews(world);
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
+    }
+
+    void PlayRound(std::uint64_t paid) {
+        FillJackpots();
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        machine.SpinButtonDown();
+        ASSERT_EQ(machine.State, MachineState::Spinning);
+        for (const double latest = world.clock.Time() + 600;
+             machine.State != MachineState::Idle && world.clock.Time() < latest;)
+            world.Frame(1 / 60.0);
+        ASSERT_EQ(machine.State, MachineState::Idle);
+        EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + paid);
+    }
+
+    // Also after the game they show what the machine's result says.
+    void ExpectReelsOnTheirStops() {
+        const CoreSpinResult& last = *machine.GetCurSpinResult();
+        for (const auto& reel : machine.View()->ReelList()) {
+            const int i = reel->ReelIndex();
+            const SingleReel& strip = last.Config().ReelConfig.GetSingleReel(i);
+            EXPECT_EQ(
+                reel->GetCurrentStopIndex(),
+                strip.GetNeighborStopIndex(last.Stops[i], last.SlideOffsetList[i]));
+        }
+    }
+};
+
+// A few times for each game. The next spin tells whether its state has ended as it should.
+TEST_P(BonusStages, PayEachCreditOnceAndHandBackToTheRound) {
+    const BonusTrigger& game = GetParam();
+    for (const FoundRound& round : FindRounds(game, TimesOr("SEEDS", 4))) {
+        SCOPED_TRACE(round.records.seed);
+        SetRecords(game.machine, round.records);
+        Enter(game.machine);
+        RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
+        ASSERT_TRUE(machine.GameData().SetBetNumber(BonusTrigger::kBet));
+        PlayRound(round.paid);
+        EXPECT_TRUE(CountPlayedBonusViews() == game.views || game.views == -1);
+        ExpectReelsOnTheirStops();
+        PlayRound(round.paidNext);
+        CountPlayedBonusViews();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, BonusStages, testing::ValuesIn(kBonusTriggers), [](const auto& round) {
+    return GetTestName(round.param);
+});
+
+} // namespace
