@@ -458,10 +458,11 @@ void PuzzleMachine::EnterPostSpin() {
     Controller().SpinData.EndPostSpin = FrameTimer::Start(*this, seconds, [this] { EnterSmallGameBehind(); });
 }
 
-// These games end with a panel of their own.
+// The views of these games end with a panel of their own.
 bool PuzzleMachine::HasViewShownWin() const {
     const SmallGameState last = _coreMachine->LastSmallGameState();
-    return last == SmallGameState::BonusRespin || last == SmallGameState::BonusFewTimesRespin;
+    return (last == SmallGameState::BonusRespin || last == SmallGameState::BonusFewTimesRespin) &&
+        _bonusViews.Find(last);
 }
 
 float PuzzleMachine::PresentWin() {
@@ -493,6 +494,14 @@ bool PuzzleMachine::CheckAddWinAmount() {
         return false;
     _gameData->AddWinAmount(result->WinAmount);
     return result->WinAmount > 0;
+}
+
+void PuzzleMachine::SetResultPaid() {
+    _paidResult = _coreMachine->SpinResult();
+}
+
+void PuzzleMachine::AskAfterStage() {
+    _resultToAsk = _coreMachine->SpinResult();
 }
 
 bool PuzzleMachine::IsRoundDecided() const {

@@ -46,14 +46,12 @@ public:
 
     // For the stages of bonus games.
     const BonusViews& Views() const { return _bonusViews; }
-    // Pays what the current result has won, at most once for each result: whether there was anything.
+    // Pays what the current result has won, and tells whether there was anything. Each is paid once at most.
     bool CheckAddWinAmount();
-    void SetResultPaid() {
-        _paidResult = MachineController::Instance().GetCurSpinResult();
-    }                   // within the prize of its game
-    float PresentWin(); // seconds that it takes
-    // Asks the play module whether the state of the game ends: when the stage is over, and the round goes on.
-    void AskAfterStage() { _resultToAsk = MachineController::Instance().GetCurSpinResult(); }
+    void SetResultPaid(); // within the prize of its game
+    float PresentWin();   // how many seconds it takes
+    // The play module is to be asked whether the game's state ends, but only when the round goes on.
+    void AskAfterStage();
 
     // For bonus games that play on the machine's reels.
     void PlaySpinSound();

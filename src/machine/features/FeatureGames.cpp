@@ -26,6 +26,12 @@ const Core& PlayedCore() {
     return static_cast<const Core&>(*CoreSmallGameController::Instance().PlayedSmallGame());
 }
 
+Step ShowTrigger(Ref<PuzzleMachine> machine) {
+    AudioManager::StopSoundBGM();
+    AudioManager::PlaySound(AudioType::FreeSpinSwitch);
+    co_await ShowTriggerSmallGameSymbolEffects(machine);
+}
+
 Step PlayFeature(Ref<PuzzleMachine> machine) {
     AudioManager::StopSoundBGM();
     co_await PlayBonusView(machine);
@@ -47,8 +53,9 @@ Step PlayFeatureOnReels(Ref<PuzzleMachine> machine) {
 Step PerformDeluxeVagas(Ref<PuzzleMachine> machine) {
     const auto rows = CoreDeluxeVagas::GetFullBonusReelSymbol(*Controller().GetCurSpinResult());
     if (rows.empty()) {
-        co_await ShowTriggerSmallGameSymbolEffects(machine);
+        co_await ShowTrigger(machine);
     } else {
+        AudioManager::StopSoundBGM();
         AudioManager::PlaySound(Controller().BasicConfig().FreespinAdditionAudio);
         machine->Effect().StartWinEffect(rows);
         co_await Seconds(kFullReels);
@@ -66,12 +73,12 @@ Step PerformMineCar(Ref<PuzzleMachine> machine) {
         co_await PlayFeature(machine);
         co_return;
     }
-    co_await ShowTriggerSmallGameSymbolEffects(machine);
+    co_await ShowTrigger(machine);
     co_await PlayFeatureOnReels(machine);
 }
 
 Step PerformDemonHunter(Ref<PuzzleMachine> machine) {
     if (PlayedCore<CoreDemonHunter>().SpinType() == DemonHunterSpinType::FreeSpin)
-        co_await ShowTriggerSmallGameSymbolEffects(machine);
+        co_await ShowTrigger(machine);
     co_await PlayFeatureOnReels(machine);
 }

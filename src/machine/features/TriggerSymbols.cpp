@@ -11,7 +11,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kTogether = 1.5f;
+constexpr int kBeats = 3;
+constexpr float kBeat = 0.5f; // seconds
 
 const BasicConfig& Settings() {
     return MachineController::Instance().BasicConfig();
@@ -27,11 +28,15 @@ PuzzleReel& GetReel(const PuzzleMachine& machine, const CoreSymbol& trigger) {
 }
 
 void ShowWin(const PuzzleMachine& machine, const CoreSymbol& trigger, bool isShown) {
-    PuzzleSymbolBase& symbol = GetReel(machine, trigger).GetPuzzleSymbol(trigger.SymbolIndex());
-    if (isShown)
+    PuzzleReel& reel = GetReel(machine, trigger);
+    PuzzleSymbolBase& symbol = reel.GetPuzzleSymbol(trigger.SymbolIndex());
+    if (isShown) {
         symbol.ShowWin(WinType::Normal, /*shouldRespin=*/false);
-    else
+        reel.Effects().LightCell(symbol.Offset);
+    } else {
         symbol.HideWin();
+        reel.Effects().EndCellLights();
+    }
 }
 
 void ShowReelLight(const PuzzleMachine& machine, const CoreSymbol& trigger, bool isShown) {
@@ -62,8 +67,10 @@ void LightTriggerSmallGameSymbols(PuzzleMachine& machine) {
 
 Step ShowTriggerSmallGameSymbolEffects(Ref<PuzzleMachine> machine) {
     const std::vector<CoreSymbol> triggers = GetTriggerSymbols();
-    LightTriggerSmallGameSymbols(*machine);
-    co_await Seconds(kTogether);
+    for (int beat = 0; beat < kBeats; ++beat) {
+        LightTriggerSmallGameSymbols(*machine);
+        co_await Seconds(kBeat);
+    }
     for (const CoreSymbol& trigger : triggers) {
         ShowWin(*machine, trigger, false);
         ShowReelLight(*machine, trigger, false);

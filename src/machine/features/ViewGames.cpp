@@ -33,7 +33,7 @@ struct ViewGame {
     TapBoxPuzzleType board = TapBoxPuzzleType::None; // of TapBox
     AudioType sound = AudioType::None;
     LeadIn leadIn = LeadIn::None;
-    AudioType music = AudioType::None; // views may also bring their own
+    AudioType music = AudioType::None; // until the end; views may also bring their own
     PrizeRule prize = {};
     Question question = Question::AfterStage;
 };
@@ -95,17 +95,18 @@ Step PlayLeadIn(Ref<PuzzleMachine> machine, LeadIn leadIn) {
         co_await Seconds(kPause);
 }
 
-void PayPrize(CoreSmallGameBase& core, const char* report) {
+// The views of games that are paid before them count by themselves.
+void PayPrize(CoreSmallGameBase& core, PrizeRule rule) {
     CoreMachine& machine = *Controller().CoreMachine();
     const std::shared_ptr<CoreSpinResult> shown = machine.SpinResult();
     const MachineTestIndieGameResult prize = core.TakePrize(machine, shown->NormalizedBetAmount());
     machine.SetSpinResult(shown); // respins that were drawn for it are still to be seen
-    Controller().AddWinAmountForIndieGame(prize.WinAmount, core.PrizeMoment(), /*numberChange=*/false);
-    if (*report)
-        AnalysisManager::Instance().SendLookupGame(report, prize.WinAmount, prize.CustomData);
+    Controller().AddWinAmountForIndieGame(prize.WinAmount, core.PrizeMoment(), rule.when == AfterView);
+    if (*rule.report)
+        AnalysisManager::Instance().SendLookupGame(rule.report, prize.WinAmount, prize.CustomData);
 }
 
-// Whatever the view has counted, the bar ends with what was won.
+// Whatever they have counted, the bar ends with what was won.
 void ShowWhatWasWon() {
     GameData& data = Controller().GameData();
     data.SetWinAmount(data.WinAmount());
@@ -127,11 +128,12 @@ Step PlayBonusView(Ref<PuzzleMachine> machine, PrizeRule prize) {
     CoreSmallGameBase* core = CoreSmallGameController::Instance().PlayedSmallGame();
     if (BonusView* view = machine->Views().Find(core->SmallGameState)) {
         if (prize.when == BeforeView)
-            PayPrize(*core, prize.report);
+            PayPrize(*core, prize);
         co_await view->Play(core, Controller().GameData().BetAmount(), machine);
         if (prize.when == AfterView)
-            PayPrize(*core, prize.report);
-        ShowWhatWasWon();
+            PayPrize(*core, prize);
+        else
+            ShowWhatWasWon();
     } else {
         co_await PayUnseen(machine, core);
     }
@@ -149,8 +151,9 @@ Step PerformViewGame(Ref<PuzzleMachine> machine) {
     co_await PlayLeadIn(machine, game.leadIn);
     if (game.leadIn == LeadIn::Pause)
         machine->Effect().EndWinEffect(); // it comes after the win
-    AudioManager::PlaySoundBGM(game.music);
+    AudioManager::PlaySound(game.music, /*loop=*/true);
     co_await PlayBonusView(machine, game.prize);
+    AudioManager::StopSound(game.music);
     if (game.question == Question::AfterStage)
         machine->AskAfterStage();
     else if (game.question == Question::InStage)

@@ -14,7 +14,7 @@ COMPONENT_TYPE(SmallGamePrize, FIELD(_board), FIELD(_animator), FIELD(_name), FI
 
 namespace {
 
-constexpr float kCount = 1; // seconds
+constexpr float kCount = 2; // seconds, as its sound
 
 } // namespace
 
@@ -22,7 +22,7 @@ Step SmallGamePrize::Show(SmallGameState game, std::uint64_t amount) {
     const std::string rules = LocalizationConfig::Instance().GetValue("rules_" + std::string(NameOf(game)));
     _name->text = rules.substr(0, rules.find(':')); // they begin with it
     _amount->StartTick(0, amount, kCount);
-    AudioManager::PlaySound(AudioType::FreeSpinSwitch);
+    AudioManager::PlaySound(AudioType::CreditsRollUp);
     _board->SetActive(true);
     co_await _animator->NextEvent("OnAnimationEnd");
     _board->SetActive(false);
