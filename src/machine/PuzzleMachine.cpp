@@ -576,7 +576,7 @@ Step PuzzleMachine::StartRespin() {
     }
     ChangeState(MachineState::PreSpin);
     _effect->StartRespinPreEffect();
-    if (_coreMachine->SmallGameState() != SmallGameState::RandomSpin) // which only begins with it
+    if (_coreMachine->SmallGameState() == SmallGameState::Rewind) // other games begin with it
         _effect->StartSmallGameEffect();
     co_await Seconds(pause);
     co_await CountFreeSpin(this);

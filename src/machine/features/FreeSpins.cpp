@@ -89,7 +89,13 @@ Step AnnounceFreeSpins(Ref<PuzzleMachine> machine) {
     AudioManager::PlaySound(GetFreeSpinHintAudio());
     machine->Effect().StartSmallGameEffect();
     if (auto* counter = FindCounter<FreeSpinController>(*machine))
-        counter->SetTotalCount(total);
+        co_await counter->SetTotalCount(total);
+}
+
+void StartAnnouncement(PuzzleMachine& machine) {
+    const StepHandle announcement = machine.Start(AnnounceFreeSpins(&machine));
+    if (auto* counter = FindCounter<FreeSpinController>(machine))
+        counter->announcement = announcement;
 }
 
 void EnterFreeSpins(PuzzleMachine& machine) {
@@ -97,15 +103,13 @@ void EnterFreeSpins(PuzzleMachine& machine) {
     AudioManager::PlaySound(Settings().FreespinBGM, /*loop=*/true);
     machine.Background().ShowBackgroundEffect(true);
     UpdateCanvasAlpha(machine, true);
-    if (auto* counter = FindCounter<FreeSpinController>(machine)) {
+    if (auto* counter = FindCounter<FreeSpinController>(machine))
         counter->Init();
-        counter->SetTotalCount(RunningFreeSpins()->FreeSpinData()->TotalFixCount());
-    }
     if (Settings().FreeSpinType == FreeSpinType::RedHotReSpin) {
         AudioManager::PlaySound(AudioType::M90_EndWildSlide);
     } else {
         AudioManager::PlaySound(Settings().FreespinAdditionAudio);
-        machine.Start(AnnounceFreeSpins(&machine));
+        StartAnnouncement(machine);
     }
     machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
 }
@@ -142,7 +146,7 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
         if (!wasFree)
             EnterFreeSpins(*machine);
         else if (RunningFreeSpins()->IsTriggerAgain())
-            machine->Start(AnnounceFreeSpins(machine));
+            StartAnnouncement(*machine);
     } else {
         co_await CelebrateEnd(machine);
         LeaveFreeSpins(*machine);
@@ -153,7 +157,10 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
 Step CountFreeSpin(Ref<PuzzleMachine> machine) {
     const CorePlayModuleFreeSpin* spins = RunningFreeSpins();
     auto* counter = FindCounter<FreeSpinController>(*machine);
-    if (spins && counter)
-        co_await counter->SetCurrentAndTotalCount(
-            spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
+    if (!spins || !counter)
+        co_return;
+    co_await Until([counter] { return !counter->announcement.IsRunning(); });
+    machine->Effect().StartSmallGameEffect(); // another game may have ended it meanwhile
+    co_await counter->SetCurrentAndTotalCount(
+        spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }

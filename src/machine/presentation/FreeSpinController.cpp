@@ -25,32 +25,19 @@ COMPONENT_TYPE(
 
 void FreeSpinController::Init() {
     _currentCount = _totalCount = 0;
-    _wonText->text = "";
     _sign->SetActive(false);
 }
 
-void FreeSpinController::OnEnable() {
-    _announcement.Stop();
-    _announcement = Start(Announce());
-}
-
-void FreeSpinController::SetTotalCount(int total) {
+Step FreeSpinController::SetTotalCount(int total) {
     const int before = std::exchange(_totalCount, total);
-    if (total <= before)
-        return;
-    _wonText->text = (before == 0 ? "" : "+") + std::to_string(total - before);
-    if (GetNode().IsActive()) // else it begins with the announcement
-        OnEnable();
-}
-
-Step FreeSpinController::Announce() {
-    _labelEffect->GetNode().SetActive(false); // it begins anew each time
-    _labelEffect->GetNode().SetActive(true);
-    co_await Until([this] { return _labelEffect->Progress() == 1; });
-    _labelEffect->GetNode().SetActive(false);
+    _wonText->text = total == 0 ? "" : (before == 0 ? "" : "+") + std::to_string(total - before);
+    Node* label = &_labelEffect->GetNode();
+    label->SetActive(true);
+    co_await Until([this, label] { return _labelEffect->Progress() == 1 || !label->IsActive(); });
+    label->SetActive(false);
     WriteCount();
     _sign->SetActive(true);
-    _effect->SetActive(false);
+    _effect->SetActive(false); // it begins anew each time
     _effect->SetActive(true);
 }
 
@@ -60,7 +47,6 @@ void FreeSpinController::WriteCount() {
 }
 
 Step FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
-    co_await Until([this] { return !_announcement.IsRunning(); });
     _currentCount = current;
     _totalCount = total;
     WriteCount();

@@ -14,17 +14,18 @@ class FreeSpinController : public engine::Component {
     COMPONENT(FreeSpinController, engine::Component)
 public:
     void Init(); // before the first of a run, while it is hidden
-    // Of all that have been won, also during the others. 0 leaves the end open.
-    void SetTotalCount(int total);
+    // Announces that some have been won, also during the others: how many there are now. 0 leaves the end
+    // open.
+    engine::Step SetTotalCount(int total);
     // Before each of them, from 0. The reels may turn when it ends.
     virtual engine::Step SetCurrentAndTotalCount(int current, int total);
     // The machine pays when it ends.
     virtual engine::Step PlayEndFreespinEffect(std::uint64_t winAmount);
 
-    void OnEnable() override;
+    // All that leads to an announcement, and itself: the counter may still be hidden.
+    engine::StepHandle announcement;
 
 private:
-    engine::Step Announce();
     void WriteCount();
 
     engine::Ref<engine::Text> _freeSpinCountText;
@@ -37,5 +38,4 @@ private:
     float _endDelay = 2; // seconds
 
     int _currentCount = 0, _totalCount = 0;
-    engine::StepHandle _announcement;
 };
