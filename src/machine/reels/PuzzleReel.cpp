@@ -370,6 +370,8 @@ int PuzzleReel::CountSlidingWilds() const {
 Step PuzzleReel::SweepWilds(int count) {
     const float down = -_rowDistance * static_cast<float>(count);
     const float up = _rowDistance * static_cast<float>(kStackRows + 1 - count);
+    for (int row = 0; row < count; ++row)
+        GetOffsetMidAreaSymbol(row).ShowSpecialRollEffect(true);
     _effects->Show(ReelLight::RedHotSlide, true);
     AudioManager::PlaySound(AudioType::M90_WildSlide);
     for (int sweep = 0; sweep <= kSweeps && !IsForcedHalt(); ++sweep) {
@@ -377,6 +379,8 @@ Step PuzzleReel::SweepWilds(int count) {
         co_await Slide(sweep % 2 == 0 ? down : up, seconds, Ease::InOutQuad);
     }
     _effects->Show(ReelLight::RedHotSlide, false);
+    for (int row = 0; row < count; ++row)
+        GetOffsetMidAreaSymbol(row).ShowSpecialRollEffect(false);
 }
 
 void PuzzleReel::DoHalt() {

@@ -10,6 +10,7 @@
 #include "engine/view/Image.h"
 #include "machine/MachineController.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/reels/PuzzleReelEffects.h"
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "shell/audio/AudioManager.h"
 #include "utility/ListUtility.h"
@@ -36,6 +37,10 @@ const BasicConfig& Settings() {
     return MachineController::Instance().BasicConfig();
 }
 
+const SymbolData& GetSymbolData(const std::string& name) {
+    return *MachineController::Instance().MachineConfig().SymbolConfig.GetSymbolData(name);
+}
+
 } // namespace
 
 void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel) {
@@ -45,8 +50,6 @@ void PuzzleSymbolBase::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel
     _reelIndex = reel.ReelIndex();
     ShowPicture(Data());
     ChangeHypeEffect(false);
-    if (Data().hasStrongSpecialEffect)
-        _strongEffect = AddEffect(Data().strongSpecialEffect);
     if (Data().canMirror && ListUtility::Contains(Data().mirrorReelIndexes, _reelIndex + 1))
         GetNode().SetRotation({0, 180, 0});
     // Not from the machine's own generator: a visit alone must not change its next spins.
@@ -109,7 +112,12 @@ void PuzzleSymbolBase::StartRoll() {
 void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
     if (_reelIndex < std::ssize(_coreSpinResult->ReelSymbolList)) { // each cell was drawn by itself
         const int row = _symbolIndex - _coreSpinResult->Stops[_reelIndex];
-        ShowPicture(shouldHalt ? *_coreSpinResult->GetStopSymbol(_reelIndex, row).Data : *symbol.Data);
+        const SymbolData* shown =
+            shouldHalt ? _coreSpinResult->GetStopSymbol(_reelIndex, row).Data : symbol.Data;
+        if (const auto& names = Settings().SwitchSymbolNames;
+            shown->symbolType == SymbolType::Volatile && !names.empty())
+            shown = &GetSymbolData(RandomUtility::RandomIndexWithoutRandomGenerator(names));
+        ShowPicture(*shown);
     }
     ChangeBlurEffect(true);
 }
@@ -121,6 +129,19 @@ bool PuzzleSymbolBase::IsMidSymbol() const {
 
 bool PuzzleSymbolBase::IsAreaSymbol() const {
     return std::abs(Offset) <= 1 && GetNode().IsActiveSelf();
+}
+
+void PuzzleSymbolBase::BonusEmphasize(int) {
+    if (!IsAreaSymbol() || !IsMatchSymbolType(_shown->symbolType, SymbolType::Bonus))
+        return;
+    _reel->Effects().LightCell(Offset);
+    Jump();
+}
+
+// There is nothing left to hope for; what has won is lit anew.
+void PuzzleSymbolBase::AllReelStop() {
+    if (IsMidSymbol())
+        _reel->Effects().EndCellLights();
 }
 
 void PuzzleSymbolBase::SetImageEnabled(bool value) {
@@ -142,6 +163,7 @@ void PuzzleSymbolBase::ChangeHypeEffect(bool isShown) {
 }
 
 void PuzzleSymbolBase::ShowWin(WinType, bool shouldRespin) {
+    EndAnimation();
     ShowWinEffect(true);
     Jump();
     ShowStrongSpecialWinEffect();
@@ -160,7 +182,6 @@ Step PuzzleSymbolBase::GrowAndShrink() {
     co_await ScaleTo(picture, {1, 1, 1}, 0.3f, Ease::OutBack);
 }
 
-// In place of the picture, from the beginning.
 void PuzzleSymbolBase::ShowWinEffect(bool isShown) {
     if (isShown && !_winEffects.contains(_shown)) {
         std::vector<Node*>& effects = _winEffects[_shown];
@@ -177,6 +198,12 @@ void PuzzleSymbolBase::ShowWinEffect(bool isShown) {
             SetImageEnabled(!isShown);
         }
     }
+}
+
+Animator* PuzzleSymbolBase::GetWinAnimator() const {
+    const auto effects = _winEffects.find(_shown);
+    const bool hasEffect = effects != _winEffects.end() && !effects->second.empty();
+    return hasEffect ? effects->second.front()->GetBelow<Animator>() : nullptr;
 }
 
 // The win leads to a bonus game.
@@ -213,6 +240,7 @@ void PuzzleSymbolBase::StartRewindAnimation() {
 void PuzzleSymbolBase::StartBonuswildAnimation() {
     if (Settings().BonusWildAnimation.empty())
         return;
+    HideStrongSpecialEffect(); // it is the picture that shakes
     _isBonuswildPlaying = true;
     PlayAnimation(Settings().BonusWildAnimation, "BonusWild");
     AudioManager::PlaySound(AudioType::WildShake);
@@ -237,7 +265,15 @@ void PuzzleSymbolBase::PlayAnimation(const std::string& file, const std::string&
     animator->Play(clip);
 }
 
+// Upright again, before an effect takes the place of the picture.
+void PuzzleSymbolBase::EndAnimation() {
+    if (Animator* animator = _image->GetNode().Get<Animator>(); animator && animator->IsLive())
+        animator->Advance((1 - animator->Progress()) * animator->Length());
+}
+
 void PuzzleSymbolBase::PlayStrongEffect(const std::string& state, const std::string& sound) {
+    if (!_strongEffect && HasStrongSpecialEffect())
+        _strongEffect = AddEffect(Data().strongSpecialEffect);
     if (!_strongEffect)
         return;
     SetImageEnabled(false);
@@ -250,14 +286,14 @@ void PuzzleSymbolBase::PlayStrongEffect(const std::string& state, const std::str
 }
 
 void PuzzleSymbolBase::ShowStrongSpecialHintEffect() {
-    if (_strongEffect)
+    if (HasStrongSpecialEffect())
         PlayStrongEffect(Data().strongSpecialHintEffect, Data().strongSpecialHintSound);
     else
         ShowWinEffect(true);
 }
 
 void PuzzleSymbolBase::HideStrongSpecialHintEffect() {
-    if (!_strongEffect)
+    if (!HasStrongSpecialEffect())
         ShowWinEffect(false);
 }
 
@@ -277,7 +313,7 @@ void PuzzleSymbolBase::ShowStrongSpecialStartEventEffect() {
 }
 
 float PuzzleSymbolBase::GetHideStrongSpecialEffectDelayTime(SymbolAnimStateType state) const {
-    if (!_strongEffect)
+    if (!HasStrongSpecialEffect())
         return kPlainHintSeconds;
     switch (state) {
     case SymbolAnimStateType::Hint:
@@ -301,7 +337,7 @@ void PuzzleSymbolBase::SwitchSymbolByName(const std::string& name) {
     if (name != Data().name && !ListUtility::Contains(Data().switchSymbolNames, name))
         return;
     ShowWinEffect(false);
-    ShowPicture(*MachineController::Instance().MachineConfig().SymbolConfig.GetSymbolData(name));
+    ShowPicture(GetSymbolData(name));
     if (Settings().SwitchBeforeFreeSpin)
         StopBonuswildAnimation();
 }

@@ -10,6 +10,7 @@
 #include <vector>
 
 namespace engine {
+class Animator;
 class Image;
 class Node;
 } // namespace engine
@@ -38,9 +39,9 @@ public:
     virtual void StartHype() {}
     virtual void EndHype() {}
     virtual void Fresh(const CoreSymbol& symbol, int reelIndex, bool shouldHalt);
-    virtual void BonusEmphasize(int /*reelIndex*/) {} // every reel so far shows a bonus symbol
+    virtual void BonusEmphasize(int reelIndex); // every reel so far shows a bonus symbol
     virtual void StopRoll(int /*reelIndex*/) { _isReelRolling = false; }
-    virtual void AllReelStop() {}
+    virtual void AllReelStop();
 
     // Bonus games that turn the machine's own reels.
     virtual void StateIn(SmallGameState) {}
@@ -70,7 +71,7 @@ public:
     virtual void StopBonuswildAnimation();  // at the end of the clip
 
     // Symbols with a strong special effect play it in place of their picture.
-    bool HasStrongSpecialEffect() const { return _strongEffect != nullptr; }
+    bool HasStrongSpecialEffect() const { return Data().hasStrongSpecialEffect; }
     virtual void ShowStrongSpecialHintEffect(); // more of them would win something big
     virtual void HideStrongSpecialHintEffect();
     virtual void HideStrongSpecialEffect();
@@ -87,7 +88,8 @@ public:
 
 protected:
     virtual void SetImageEnabled(bool value);
-    void Jump();
+    void ShowWinEffect(bool isShown);         // in place of the picture, from the beginning
+    engine::Animator* GetWinAnimator() const; // of that effect; null if it has none
     engine::Node* BonusBetEffect(); // what it shows besides wins, hidden at first; null if its row names none
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
     void ShowPicture(const SymbolData& symbol);
@@ -105,19 +107,19 @@ protected:
 
 private:
     engine::Node* AddEffect(const std::string& name);
-    void ShowWinEffect(bool isShown);
+    void Jump();
     engine::Step GrowAndShrink();
     engine::Step PlayRespinEffects();
     void PlayStrongEffect(const std::string& state, const std::string& sound);
     void PlayAnimation(const std::string& file, const std::string& clip);
+    void EndAnimation();
 
     const SymbolData& Data() const { return *_coreSymbol.Data; }
     bool IsBlank() const { return _shown->symbolType == SymbolType::Blank; }
 
     const SymbolData* _shown = nullptr;
     std::map<const SymbolData*, std::vector<engine::Node*>> _winEffects; // of symbols that have won here
-    engine::Node* _strongEffect = nullptr;                               // null for most symbols
-    engine::Node* _bonusBetEffect = nullptr;                             // made when first asked for
+    engine::Node *_strongEffect = nullptr, *_bonusBetEffect = nullptr;   // made when they are first shown
     engine::StepHandle _winJump, _respinEffects;
     std::string _rewindAnimation; // empty if it has none
     bool _isBonuswildPlaying = false;

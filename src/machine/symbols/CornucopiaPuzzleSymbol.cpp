@@ -1,0 +1,11 @@
+#include "machine/symbols/CornucopiaPuzzleSymbol.h"
+
+#include "shell/audio/AudioManager.h"
+
+COMPONENT_TYPE(CornucopiaPuzzleSymbol)
+
+void CornucopiaPuzzleSymbol::BonusEmphasize(int reelIndex) {
+    PuzzleSymbolBase::BonusEmphasize(reelIndex);
+    if (IsMidSymbol()) // once for the reel
+        AudioManager::PlaySound(AudioType::M92_GongRing1);
+}
