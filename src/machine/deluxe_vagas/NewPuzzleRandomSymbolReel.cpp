@@ -8,6 +8,7 @@
 #include "engine/core/World.h"
 #include "machine/MachineController.h"
 #include "machine/deluxe_vagas/NewPuzzleRandomSymbol.h"
+#include "shell/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 
 #include <algorithm>
@@ -56,6 +57,9 @@ const CoreSymbol& NewPuzzleRandomSymbolReel::GetResultSymbol(const CoreSpinResul
 
 void NewPuzzleRandomSymbolReel::ResetReel(const CoreSpinResult& result) {
     _symbols[kMiddle]->SwitchSymbol(GetResultSymbol(result), result.BetAmount);
+    _shift = 0; // it may have been hidden while it rolled
+    ChangeBlurEffect(false);
+    PlaceSymbols();
 }
 
 void NewPuzzleRandomSymbolReel::StartRoll(std::shared_ptr<const CoreSpinResult> result) {
@@ -75,6 +79,7 @@ Step NewPuzzleRandomSymbolReel::Roll() {
         ChangeBlurEffect(isFast);
     }
     ChangeBlurEffect(false);
+    AudioManager::PlaySound(AudioType::StopReel);
     // For as long as a row takes at full speed.
     co_await Tween(_symbolInterval / _rollSpeed, _stopCurve, [this, from = _shift](float share) {
         _shift = from + (_symbolInterval - from) * share;
