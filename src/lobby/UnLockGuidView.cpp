@@ -8,7 +8,6 @@
 #include "lobby/SystemEntranceBase.h"
 #include "lobby/rules/UnLockSystemConfig.h"
 #include "lobby/rules/UnLockSystemController.h"
-#include "shell/audio/AudioManager.h"
 
 #include <cmath>
 #include <numbers>
@@ -54,8 +53,10 @@ void UnLockGuidView::Init(SystemEntranceBase& entrance) {
 
 void UnLockGuidView::Show() {
     PopUpControler::Show();
-    if (_entrance)
-        Start(Guide());
+    if (!_entrance)
+        return;
+    UnLockSystemController::Instance().OnSystemOpen.Add(this, &UnLockGuidView::OnSystemOpen);
+    Start(Guide());
 }
 
 void UnLockGuidView::Hide() {
@@ -64,11 +65,16 @@ void UnLockGuidView::Hide() {
         UnLockSystemController::Instance().OnOpenGuideSystem(_entrance->System());
 }
 
+void UnLockGuidView::OnSystemOpen(SystemType) {
+    if (GetNode().IsActive()) // else that was by hiding
+        Close();
+}
+
 void UnLockGuidView::OnFrame() {
     if (_entrance && UnLockSystemController::Instance().IsGuiding(_entrance->System()))
         FollowEntrance();
     else if (_entrance)
-        Close();
+        Close(); // another player has come, for whom it isn't open
 }
 
 Step UnLockGuidView::Guide() {
@@ -81,7 +87,6 @@ Step UnLockGuidView::Guide() {
     });
     _entrance->PlayUnlockEffect();
     co_await Until([this] { return !_entrance->IsLocked(); });
-    AudioManager::PlaySound(AudioType::ChestOpen);
     GuideHand->SetActive(true);
     GuideClick->target = _entrance->GetClickButton().Get();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/view/TouchTarget.h"
 #include "shell/windows/PopUpControler.h"
+#include "tables/SystemType.h"
 
 namespace engine {
 class Mesh;
@@ -41,6 +42,7 @@ public:
     void OnFrame() override;
 
 private:
+    void OnSystemOpen(SystemType);
     engine::Step Guide();
     engine::Rect PlaceOfEntrance() const; // on the reference screen
     void FollowEntrance();
