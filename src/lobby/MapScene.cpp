@@ -15,6 +15,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/widgets/SubsectionScrollView.h"
+#include "userdata/UserDeviceLocalData.h"
 
 using namespace engine;
 
@@ -26,6 +27,10 @@ void MapScene::OnStart() {
     MachineUnlockManager::Instance().InitMapMachineDic();
     Fill(*_customRoom, /*isForVips=*/false);
     Fill(*_vipRoom, /*isForVips=*/true);
+    if (const std::string& machine = MachineUnlockManager::Instance().NewUnlockMachine; !machine.empty()) {
+        UserDeviceLocalData::Instance().ISInVIPMapRoom = false; // it is never one for VIPs
+        _customRoom->GetBelow<MapMachineScrollView>()->ForceToScrollMachine(machine, {});
+    }
     EnterRoom(ChangCasinosRoom::IsInVipRoom());
     TovrelEventManager::instance().AddListener(this, &MapScene::OnChangeRoom);
 }

@@ -3,11 +3,10 @@
 
 #include <string>
 
-class MapMachineScrollView;
 struct OnChangeRoomEvent;
 
 // A lobby with two rooms that are both there all the time, so that each keeps its place while the player is
-// in the other one. Its entries play their idle animation.
+// in the other one. It begins at the machine that has opened last. Its entries play their idle animation.
 class MapScene : public engine::Component {
     COMPONENT(MapScene, engine::Component)
 public:

@@ -6,8 +6,10 @@
 #include "lobby/BillBoardManager.h"
 #include "lobby/ChangCasinosRoom.h"
 #include "lobby/MapMachineScrollView.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "shell/tester/OpenView.h"
 #include "tests/WindowGame.h"
+#include "userdata/UserDeviceLocalData.h"
 
 using namespace engine;
 
@@ -189,11 +191,14 @@ TEST_F(BillBoards, AreNotNeededInTheLobbyWithTwoRooms) {
     Play(5);
     EXPECT_FALSE(shine("M56"));
 
-    auto* machines = lobby->Find("Custom")->GetBelow<MapMachineScrollView>();
-    machines->ForceToScrollMachine("M90", {});
+    UserDeviceLocalData::Instance().ISInVIPMapRoom = true;
+    MachineUnlockManager::Instance().NewUnlockMachine = "M90";
+    OpenView("Scenes/MainMap");
     Play(10);
+    lobby = Root("MainMap");
+    const auto* machines = lobby->Find("Custom")->GetBelow<MapMachineScrollView>();
     const int place = machines->GetCurPosition();
-    EXPECT_GT(place, 1000);
+    EXPECT_GT(place, 1000) << "where the new machine is";
     for (const bool isForVips : {true, false}) {
         Press("Rooms");
         Play(0.5);
