@@ -265,6 +265,7 @@ void PuzzleMachine::EnterSpecialMode(SpecialMode mode) {
     Controller().Special = mode;
     Controller().EnterSpecialModeHandler.Raise();
     if (mode == SpecialMode::FreeMaxBet) {
+        _ownBet = _gameData->BetAmount();
         _gameData->MaxBet();
         TryStartRound();
     }
@@ -276,6 +277,7 @@ void PuzzleMachine::ContinueOpenRound() {
     if (round == rounds.end())
         return;
     _gameData->SetBetOfOpenRound(round->second.Bet);
+    _ownBet = round->second.OwnBet;
     JackpotWinManager::Instance().ContinueRound(round->second.JackpotPoints);
     Controller().Special = static_cast<SpecialMode>(round->second.SpecialMode);
     if (Controller().Special != SpecialMode::Normal)
@@ -292,6 +294,7 @@ Step PuzzleMachine::StartOpenRound() {
         co_return;
     rounds.erase(_coreMachine->Name());
     EndSpecialMode();
+    ReturnToOwnBet();
     ChangeState(MachineState::Idle);
 }
 
@@ -309,6 +312,7 @@ bool PuzzleMachine::TryStartRound() {
     Controller().AddSpinCount();
     (*UserMachineData::Instance().OpenRounds)[_coreMachine->Name()] = {
         .Bet = _gameData->BetAmount(),
+        .OwnBet = _ownBet,
         .SpecialMode = static_cast<int>(Controller().Special),
         .JackpotPoints = JackpotWinManager::Instance().RoundPoints(_coreMachine->Name())};
     _coreMachine->TryStartRound(); // saves
@@ -621,6 +625,7 @@ void PuzzleMachine::EndRound() {
     EndSpecialMode();
     FavoriteBetHelper::AddBetCount(_gameData->BetIndex());
     Controller().PostSpinHandler.Raise(*_coreMachine->SpinResult(), *_gameData);
+    ReturnToOwnBet();
     if (PopWindowManager* windows = PopWindowManager::Instance(); windows && windows->TryPopEndRound())
         EndLastSpinEffect();
     const bool hasWindow = WindowManager::Instance().IsThereOpeningWindow();
@@ -628,6 +633,11 @@ void PuzzleMachine::EndRound() {
     if (!hasWindow)
         Controller().UpdateBetAfterWindowClosed();
     _autoSpin->PlanNextRound();
+}
+
+void PuzzleMachine::ReturnToOwnBet() {
+    if (const std::uint64_t bet = std::exchange(_ownBet, 0))
+        _gameData->SetBetNumber(bet);
 }
 
 void PuzzleMachine::ReportBankruptcy() const {

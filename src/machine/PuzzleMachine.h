@@ -98,6 +98,7 @@ private:
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
+    void ReturnToOwnBet(); // after a free round
     void ReportBankruptcy() const; // if the player can't pay for another round
     void SaveRound();
 
@@ -113,6 +114,7 @@ private:
     PuzzleSpinManager _spinManager{*this};
     BonusViews _bonusViews;
     bool _shouldRespin = false;
+    std::uint64_t _ownBet = 0; // the player's, before a free round at the highest bet; else 0
     std::shared_ptr<const CoreSpinResult> _paidResult;
     std::shared_ptr<CoreSpinResult> _resultToAsk; // see AskAfterStage
     engine::StepHandle _startMusic;               // after a greeting

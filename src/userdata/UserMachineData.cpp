@@ -28,6 +28,7 @@ namespace {
 
 constexpr std::tuple kOpenRoundMembers{
     Member{"bet", &OpenRound::Bet},
+    Member{"ownBet", &OpenRound::OwnBet},
     Member{"specialMode", &OpenRound::SpecialMode},
     Member{"jackpotPoints", &OpenRound::JackpotPoints}};
 

@@ -27,6 +27,7 @@ struct MachineInfo {
 // itself, when the player next comes to its machine.
 struct OpenRound {
     std::uint64_t Bet = 0;
+    std::uint64_t OwnBet = 0; // to which the player returns after a free round; 0 for none
     int SpecialMode = 0;     // of the machine
     float JackpotPoints = 0; // see JackpotWinManager::RoundPoints
 

@@ -147,6 +147,7 @@ TEST_F(OpenRounds, BeginAnewAtTheirBetBeforeThePlayerCanDoAnythingElse) {
             WindowManager::Instance().ClearAllWindows();
             run.PressBackKey();
             run.EndRound();
+            EXPECT_EQ(Machine().GameData().BetAmount(), kBet); // the player's own, also after a free round
         }
         EXPECT_EQ(Differences(ReadRecords(folder), expected), "");
         const GameRun run(folder);
