@@ -1,5 +1,6 @@
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
+#include "events/MachineEvents.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
@@ -30,6 +31,9 @@ struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
             world.Frame(1 / 60.0);
         ASSERT_EQ(machine.State, MachineState::Idle);
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + paid);
+        const bool isPaidBehind =
+            machine.BasicConfig().TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapBox; // which is no win of it
+        EXPECT_TRUE(isPaidBehind || rounds.events.back().WinAmount == paid);
     }
 
     // Also after the game they show what the machine's result says.
@@ -43,6 +47,8 @@ struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
                 strip.GetNeighborStopIndex(last.Stops[i], last.SlideOffsetList[i]));
         }
     }
+
+    Heard<RegisterWinAmountEvent> rounds;
 };
 
 // A few times for each game. The next spin tells whether its state has ended as it should.

@@ -135,6 +135,7 @@ void SpecialWinBanners::Hide() {
 
 void SpecialWinBanners::Remove() {
     _canTouchToCancelEffect = false;
+    _waitToPlayBGM.Stop(); // a bonus game may follow, with music of its own
     AudioManager::ResumeMachineBGM();
     _currentEffect->Hide();
     _currentEffect = nullptr;
