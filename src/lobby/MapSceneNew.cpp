@@ -81,7 +81,10 @@ void MapSceneNew::ScrollToMaahcine(const std::string& machine) {
     };
     const bool isForVips = MachineUnlockSettingConfig::Instance().IsVipMachine(machine);
     if (isForVips == ChangCasinosRoom::IsInVipRoom()) {
-        scroll();
+        if (_changeOfRoom.IsRunning())
+            _changeRoomEndCallbacks.push_back(scroll);
+        else
+            scroll();
         return;
     }
     UserDeviceLocalData::Instance().ISInVIPMapRoom = isForVips;

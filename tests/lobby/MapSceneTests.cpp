@@ -89,12 +89,19 @@ TEST_F(Lobbies, ShowAMachineOfTheOtherRoomOnceTheCurtainHasRisen) {
     Enter(/*hasVipMachines=*/true);
     const std::string machine =
         MachineUnlockManager::Instance().GetMachineNameListByType(MapMachineType::Vip).back();
-    TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
-    Play(1);
-    EXPECT_FALSE(CommonTipsController::Instance().TryConfirm());
-    Play(2);
-    EXPECT_EQ(MachineCount(), 4u);
-    EXPECT_TRUE(CommonTipsController::Instance().TryConfirm()) << "it is locked";
+    for (const bool isOnItsWay : {false, true}) {
+        if (isOnItsWay) {
+            Press("Bottom/Right/Buttons/Rooms");
+            Play(2);
+            Press("Bottom/Right/Buttons/Rooms");
+        }
+        TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
+        Play(1);
+        EXPECT_FALSE(CommonTipsController::Instance().TryConfirm());
+        Play(2);
+        EXPECT_EQ(MachineCount(), 4u);
+        EXPECT_TRUE(CommonTipsController::Instance().TryConfirm()) << "it is locked";
+    }
 }
 
 TEST_F(Lobbies, AreGoldenWhileTheClubHasAStage) {
