@@ -1,3 +1,4 @@
+#include "assets/MachineViews.h"
 #include "core/features/CoreNinelineReSpin.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
@@ -8,6 +9,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/DemonHunterPuzzleSymbol.h"
 #include "machine/symbols/NinelineReSpinPuzzleSymbol.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
@@ -104,6 +106,40 @@ TEST_F(SymbolScenes, LightTheBacksOfReelsThatABonusGameNames) {
         expectLit({4});
         expectLit({});
     }
+}
+
+// A symbol by itself, as the reel beside the others will make it.
+TEST_F(SymbolScenes, LockWhatTheExtraReelHasWonAndTellWhenItIsDone) {
+    struct Listener : engine::Object {
+        void OnEnd(const DemonHunterExtraSymbolAnimEnd& event) { ended.push_back(event.SymbolType); }
+        std::vector<DemonHunterSymbolType> ended;
+    } listener;
+    TovrelEventManager::instance().AddListener(&listener, &Listener::OnEnd);
+    Open("M87");
+    const ReelConfig& reels = machine.MachineConfig().ReelConfig;
+    const auto create = [&](const std::string& name) {
+        const int symbol = machine.MachineConfig().SymbolConfig.GetSymbol(name);
+        const int stop = reels.GetExtraReel().GetStopIndexes(symbol).front();
+        engine::Node* node =
+            UIUtility::CreateMachineAsset("Game/M87/ExtraSymbol", "M87", &machine.View()->GetNode());
+        auto* view = node->Get<DemonHunterPuzzleSymbol>();
+        view->InitExtraReelPuzzleSymbol(
+            stop, reels.CreateCoreSymbol(reels.GetExtraReel(), stop), *machine.View()->ReelList()[0]);
+        return view;
+    };
+    DemonHunterPuzzleSymbol* purse = create("Purse");
+    for (const int bet : {1, 0}) {
+        machine.SetBet(bet);
+        EXPECT_EQ(
+            purse->GetNode().GetBelow<engine::Text>()->text,
+            StringUtility::FormatNumberWithKM(2 * machine.GameData().BetAmount()));
+    }
+    purse->StartExtraWinEffect();
+    create("Ogre")->StartExtraWinEffect();
+    EXPECT_TRUE(listener.ended.empty());
+    Play(2);
+    EXPECT_EQ(
+        listener.ended, (std::vector{DemonHunterSymbolType::TextSymbol, DemonHunterSymbolType::Special}));
 }
 
 } // namespace

@@ -241,7 +241,7 @@ void PuzzleReelEffects::PlayStop() {
 }
 
 void PuzzleReelEffects::PlayBonusSymbolEmphasize() {
-    const bool isBuilding = IsOnEachReel(PuzzleUtility::IsBonusSymbol);
+    const bool isBuilding = IsBonusBuilding();
     if (_reelIndex + 1 == Machine().BasicConfig().ReelCount)
         TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{isBuilding});
     if (!isBuilding)
@@ -250,14 +250,29 @@ void PuzzleReelEffects::PlayBonusSymbolEmphasize() {
         symbol->BonusEmphasize(_reelIndex);
 }
 
+// Reels whose strips have no bonus symbol, and none that turns into one, don't count.
+bool PuzzleReelEffects::IsBonusBuilding() const {
+    const MachineConfig& config = Machine().MachineConfig();
+    const SymbolConfig& symbols = config.SymbolConfig;
+    const SymbolSet bonus =
+        symbols.GetMatching(SymbolType::Bonus) | symbols.GetMatching(SymbolType::Volatile);
+    return std::ranges::all_of(std::views::iota(0, _reelIndex + 1), [&](int reel) {
+        return !config.ReelConfig.GetSingleReel(reel).IsContainAnySymbol(bonus) ||
+            IsOnReel(reel, PuzzleUtility::IsBonusSymbol);
+    });
+}
+
 // Whether this reel and all before it show such a symbol.
 bool PuzzleReelEffects::IsOnEachReel(SymbolTest test) const {
+    return std::ranges::all_of(
+        std::views::iota(0, _reelIndex + 1), [&](int reel) { return IsOnReel(reel, test); });
+}
+
+bool PuzzleReelEffects::IsOnReel(int reel, SymbolTest test) const {
     const CoreSpinResult& result = *Machine().GetCurSpinResult();
     const int rows = Machine().BasicConfig().IsMultiRowMachine ? 0 : 1; // above and below the middle
-    return std::ranges::all_of(std::views::iota(0, _reelIndex + 1), [&](int reel) {
-        return std::ranges::any_of(std::views::iota(-rows, rows + 1), [&](int row) {
-            return test(Machine().MachineConfig(), result.GetStopSymbol(reel, row));
-        });
+    return std::ranges::any_of(std::views::iota(-rows, rows + 1), [&](int row) {
+        return test(Machine().MachineConfig(), result.GetStopSymbol(reel, row));
     });
 }
 

@@ -67,7 +67,9 @@ private:
     bool IsAdjustEffectReel() const;
     engine::Step EndSpinLight();
     void PlayBonusSymbolEmphasize();
+    bool IsBonusBuilding() const;
     bool IsOnEachReel(SymbolTest test) const;
+    bool IsOnReel(int reel, SymbolTest test) const;
     bool HasBuildingWin() const;
     std::vector<PuzzleSymbolBase*> GetSpecialSymbols(const PuzzleReel& reel) const;
     void HideHint(PuzzleSymbolBase& symbol);

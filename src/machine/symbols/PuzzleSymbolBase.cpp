@@ -90,9 +90,10 @@ Node* PuzzleSymbolBase::AddEffect(const std::string& name) {
 }
 
 Node* PuzzleSymbolBase::BonusBetEffect() {
-    if (!_bonusBetEffect)
-        _bonusBetEffect = AddEffect(Data().bonusBetEffect);
-    return _bonusBetEffect;
+    const auto [effect, isNew] = _bonusBetEffects.try_emplace(_shown, nullptr);
+    if (isNew)
+        effect->second = AddEffect(_shown->bonusBetEffect);
+    return effect->second;
 }
 
 void PuzzleSymbolBase::SetResult(

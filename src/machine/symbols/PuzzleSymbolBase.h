@@ -88,6 +88,8 @@ public:
 
 protected:
     virtual void SetImageEnabled(bool value);
+    void PlayAnimation(const std::string& file, const std::string& clip); // of its picture
+    void EndAnimation();
     void ShowWinEffect(bool isShown);         // in place of the picture, from the beginning
     engine::Animator* GetWinAnimator() const; // of that effect; null if it has none
     engine::Node* BonusBetEffect(); // what it shows besides wins, hidden at first; null if its row names none
@@ -111,15 +113,14 @@ private:
     engine::Step GrowAndShrink();
     engine::Step PlayRespinEffects();
     void PlayStrongEffect(const std::string& state, const std::string& sound);
-    void PlayAnimation(const std::string& file, const std::string& clip);
-    void EndAnimation();
 
     const SymbolData& Data() const { return *_coreSymbol.Data; }
     bool IsBlank() const { return _shown->symbolType == SymbolType::Blank; }
 
     const SymbolData* _shown = nullptr;
     std::map<const SymbolData*, std::vector<engine::Node*>> _winEffects; // of symbols that have won here
-    engine::Node *_strongEffect = nullptr, *_bonusBetEffect = nullptr;   // made when they are first shown
+    std::map<const SymbolData*, engine::Node*> _bonusBetEffects;         // of those that were shown here
+    engine::Node* _strongEffect = nullptr;                               // made when it is first shown
     engine::StepHandle _winJump, _respinEffects;
     std::string _rewindAnimation; // empty if it has none
     bool _isBonuswildPlaying = false;
