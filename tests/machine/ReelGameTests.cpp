@@ -179,7 +179,7 @@ TEST_F(ReelGameScenes, ShowByHowMuchTheNextFreeWinIsMultiplied) {
 
 TEST_F(ReelGameScenes, EndFreeSpinsWithoutTheViewsThatTheyExpect) {
     settings["Excels/Machine/M17_Basic.tsv"] = "ButterFlyHitEffect\tNone\nButterFlyHitTwinkleEffect\tNone\n"
-                                               "FreeSpinEffectType\tPause\nSmallGameEffect\tNone\n";
+                                               "SmallGameEffect\tNone\n";
     OpenBefore("M17", SmallGameState::FreeSpin);
     machine.SpinButtonDown();
     for (int seconds = 0; machine.State != MachineState::Idle && seconds < 300; ++seconds)

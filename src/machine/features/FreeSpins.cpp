@@ -8,6 +8,7 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/BackgroundEffects.h"
+#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/FreeSpinController.h"
 #include "machine/presentation/MultiplierFreeSpinController.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -114,18 +115,21 @@ void EnterFreeSpins(PuzzleMachine& machine) {
     machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
 }
 
-// On machines that pause before they pay the last one.
+// Players see what free spins have won before the last one is paid.
 Step CelebrateEnd(Ref<PuzzleMachine> machine) {
+    const std::uint64_t won =
+        Controller().GameData().WinAmount() + Controller().GetCurSpinResult()->WinAmount;
     auto* counter = FindCounter<FreeSpinController>(*machine);
-    if (counter && Settings().FreeSpinEffectType == FreeSpinEffectType::Pause)
-        co_await counter->PlayEndFreespinEffect(
-            Controller().GameData().WinAmount() + Controller().GetCurSpinResult()->WinAmount);
+    if (counter && won > 0)
+        co_await counter->PlayEndFreespinEffect(won);
 }
 
 void LeaveFreeSpins(PuzzleMachine& machine) {
     machine.Background().ShowBackgroundEffect(false);
     UpdateCanvasAlpha(machine, false);
     machine.Effect().EndSmallGameEffect();
+    if (CollectSlider* slider = machine.ReelFrame().GetCollectSlider())
+        slider->UpdateCollectNum(); // full, it had started them
     AudioManager::StopSound(Settings().FreespinBGM);
     if (Settings().SpecialBGM != AudioType::None)
         machine.PlayMachineBGM();
@@ -137,9 +141,8 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
     const CoreMachine& core = *Controller().CoreMachine();
     const bool isFree = core.SmallGameState() == SmallGameState::FreeSpin;
     const bool wasFree = core.LastSmallGameState() == SmallGameState::FreeSpin;
-    StepHandle butterfly; // the win waits for it
     if (wasFree && Settings().HitTwinkle && Controller().GetCurSpinResult()->Type == SpinResultType::Win)
-        butterfly = machine->Effect().StartButterflyHit();
+        co_await machine->Effect().StartButterflyHit(); // brings the win
     if (isFree) {
         UpdateFreeSpinMultiplier(*machine);
         StartTwinkle(*machine, !wasFree);
@@ -151,7 +154,6 @@ Step PerformFreeSpin(Ref<PuzzleMachine> machine) {
         co_await CelebrateEnd(machine);
         LeaveFreeSpins(*machine);
     }
-    co_await Until([butterfly] { return !butterfly.IsRunning(); });
 }
 
 Step CountFreeSpin(Ref<PuzzleMachine> machine) {
@@ -161,6 +163,5 @@ Step CountFreeSpin(Ref<PuzzleMachine> machine) {
         co_return;
     co_await Until([counter] { return !counter->announcement.IsRunning(); });
     machine->Effect().StartSmallGameEffect(); // another game may have ended it meanwhile
-    co_await counter->SetCurrentAndTotalCount(
-        spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
+    co_await counter->SetCurrentAndTotalCount(spins->RespinCount(), spins->FreeSpinData()->TotalFixCount());
 }

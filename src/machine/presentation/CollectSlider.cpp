@@ -35,7 +35,10 @@ void CollectSlider::Init(PuzzleMachine& machine) {
     if (Node* always = create(basic.CollectAlwaysEffect))
         always->SetActive(true);
     UpdateCollectNum();
-    MachineController::Instance().StartSpinEventHandler.Add(this, &CollectSlider::UpdateCollectNum);
+    MachineController::Instance().StartSpinEventHandler.Add(this, [this] {
+        if (!MachineController::Instance().GetCurSpinResult()->IsRespin) // full, it shines on free spins
+            UpdateCollectNum();
+    });
     TovrelEventManager::instance().AddListener(this, &CollectSlider::OnNumberChange);
 }
 

@@ -2,10 +2,12 @@
 
 #include "core/spin/BasicConfig.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "machine/MachineController.h"
 #include "shell/audio/AudioManager.h"
+#include "utility/StringUtility.h"
 
 #include <string>
 #include <utility>
@@ -20,8 +22,10 @@ COMPONENT_TYPE(
     FIELD(_labelEffect),
     FIELD(_wonText),
     OPTIONAL(_countDownText),
-    OPTIONAL(_endEffect),
-    FIELD(_endDelay))
+    FIELD(_endEffect),
+    FIELD(_winAmountText),
+    FIELD(_postDelay),
+    FIELD(_postInterval))
 
 void FreeSpinController::Init() {
     _currentCount = _totalCount = 0;
@@ -60,11 +64,17 @@ Step FreeSpinController::SetCurrentAndTotalCount(int current, int total) {
     _countDownText->GetNode().SetActive(false);
 }
 
-Step FreeSpinController::PlayEndFreespinEffect(std::uint64_t) {
-    if (!_endEffect)
-        co_return;
-    _endEffect->SetActive(true);
-    AudioManager::PlaySound(MachineController::Instance().BasicConfig().FreeSpinEnd);
-    co_await Seconds(_endDelay);
-    _endEffect->SetActive(false);
+Step FreeSpinController::PlayEndFreespinEffect(std::uint64_t winAmount) {
+    const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    AudioManager::PlaySound(
+        basic.FreeSpinEnd == AudioType::None ? AudioType::M30_FreespinSwitch : basic.FreeSpinEnd);
+    _winAmountText->text = "0";
+    Node* end = &_endEffect->GetNode();
+    end->SetActive(true);
+    co_await Seconds(_postDelay);
+    co_await Count(0, winAmount, _postInterval, [this](std::uint64_t value) {
+        _winAmountText->text = StringUtility::ConvertDigitalULongToString(value);
+    });
+    co_await Until([this, end] { return _endEffect->Progress() == 1 || !end->IsActive(); });
+    end->SetActive(false);
 }

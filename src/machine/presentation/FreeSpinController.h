@@ -8,8 +8,9 @@ class Animator;
 class Text;
 } // namespace engine
 
-// Over the reels while free spins run: it announces how many have been won, then tells which of them this is.
-// On machines whose FreeSpinEffectType is Pause it also counts down between them, and celebrates their end.
+// Over the reels while free spins run: it announces how many have been won, tells which of them this is, and
+// counts up at the end what they have won together. On machines whose FreeSpinEffectType is Pause it also
+// counts down between them.
 class FreeSpinController : public engine::Component {
     COMPONENT(FreeSpinController, engine::Component)
 public:
@@ -19,8 +20,8 @@ public:
     engine::Step SetTotalCount(int total);
     // Before each of them, from 0. The reels may turn when it ends.
     virtual engine::Step SetCurrentAndTotalCount(int current, int total);
-    // The machine pays when it ends.
-    virtual engine::Step PlayEndFreespinEffect(std::uint64_t winAmount);
+    // The machine pays the last one when it ends.
+    engine::Step PlayEndFreespinEffect(std::uint64_t winAmount);
 
     // All that leads to an announcement, and itself: the counter may still be hidden.
     engine::StepHandle announcement;
@@ -33,9 +34,10 @@ private:
     engine::Ref<engine::Node> _effect; // on the sign, when more are won
     engine::Ref<engine::Animator> _labelEffect;
     engine::Ref<engine::Text> _wonText;       // of the announcement
-    engine::Ref<engine::Text> _countDownText; // optional, as is the end
-    engine::Ref<engine::Node> _endEffect;
-    float _endDelay = 2; // seconds
+    engine::Ref<engine::Text> _countDownText; // optional
+    engine::Ref<engine::Animator> _endEffect;
+    engine::Ref<engine::Text> _winAmountText;   // of the end
+    float _postDelay = 0.5f, _postInterval = 2; // seconds until it counts, and for which it does
 
     int _currentCount = 0, _totalCount = 0;
 };

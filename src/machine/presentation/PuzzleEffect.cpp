@@ -169,12 +169,11 @@ void PuzzleEffect::EndSmallGameEffect() {
     _machine->ReelFrame().ShowTitle(true);
 }
 
-StepHandle PuzzleEffect::StartButterflyHit() {
-    if (!_butterflyHit) {
+Step PuzzleEffect::StartButterflyHit() {
+    if (_butterflyHit)
+        co_await _butterflyHit->StartFly(_machine->MachineBar().GetWinPosition());
+    else
         LogWarning(Controller().Name(), " has no butterfly for the wins of its free spins");
-        return {};
-    }
-    return _butterflyHit->Start(_butterflyHit->StartFly(_machine->MachineBar().GetWinPosition()));
 }
 
 void PuzzleEffect::StartButterflyHitTwinkle() {

@@ -35,7 +35,7 @@ public:
     SymbolFlyEffectController& SymbolFlyEffect() const { return *_symbolFlyEffect; } // to those counters
 
     // On machines where something flies to the wins of free spins.
-    engine::StepHandle StartButterflyHit();
+    engine::Step StartButterflyHit();
     void StartButterflyHitTwinkle();
     const ButterflyHitController* ButterflyHit() const { return _butterflyHit; } // null on others
 

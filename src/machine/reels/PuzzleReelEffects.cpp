@@ -107,7 +107,7 @@ Node* PuzzleReelEffects::CreateLight(ReelLight light) const {
         return nullptr;
     std::string variant = data.isNumbered && basic.*data.isNumbered ? std::to_string(_reelIndex + 1) : "";
     const std::vector<int>& kinds = basic.ReelBigWinFrameLightWithParameter;
-    if (light == ReelLight::BigWin && std::ssize(kinds) > _reelIndex)
+    if (light == ReelLight::BigWin && std::ssize(kinds) >= basic.ReelCount)
         variant = std::to_string(kinds[_reelIndex]);
     if (data.effect && _reel->IsSubordinateReel4())
         variant += "2"; // it is narrower than the others
