@@ -16,12 +16,21 @@ namespace {
 
 constexpr float kCount = 2; // seconds, as its sound
 
+// Most games are heard before they begin.
+constexpr AudioType kTriggers[] = {
+    AudioType::FreeSpinSwitch,
+    AudioType::M56_Bonus,
+    AudioType::M67_TrigDoubleDices,
+    AudioType::M81_TrigBonus};
+
 } // namespace
 
 Step SmallGamePrize::Show(SmallGameState game, std::uint64_t amount) {
     const std::string rules = LocalizationConfig::Instance().GetValue("rules_" + std::string(NameOf(game)));
     _name->text = rules.substr(0, rules.find(':')); // they begin with it
     _amount->StartTick(0, amount, kCount);
+    if (std::ranges::none_of(kTriggers, AudioManager::IsPlayingSound))
+        AudioManager::PlaySound(AudioType::FreeSpinSwitch);
     AudioManager::PlaySound(AudioType::CreditsRollUp);
     _board->SetActive(true);
     co_await _animator->NextEvent("OnAnimationEnd");
