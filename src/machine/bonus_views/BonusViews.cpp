@@ -44,6 +44,12 @@ constexpr ViewPlace kPlaces[] = {
     {SmallGameState::BonusFewTimesRespin, Bar, false},
 };
 
+ViewPlace GetPlace(const BasicConfig& basic) {
+    const auto place = std::ranges::find_if(
+        kPlaces, [&](const ViewPlace& candidate) { return basic.HasSmallGame(candidate.game); });
+    return place == std::end(kPlaces) ? ViewPlace{SmallGameState::None, Screen, false} : *place;
+}
+
 BonusView* CreateView(PuzzleMachine& machine, const std::string& path, Node& parent, bool isShown) {
     if (path.empty())
         return nullptr;
@@ -71,14 +77,8 @@ std::string GetViewPath(const BasicConfig& basic) {
 void BonusViews::Create(PuzzleMachine& machine) {
     _machine = &machine;
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
-    const auto place = std::ranges::find_if(
-        kPlaces, [&](const ViewPlace& candidate) { return basic.HasSmallGame(candidate.game); });
-    const bool hasPlace = place != std::end(kPlaces);
-    _view = CreateView(
-        machine,
-        GetViewPath(basic),
-        hasPlace ? place->parent(machine) : Screen(machine),
-        hasPlace && place->isShown);
+    const ViewPlace place = GetPlace(basic);
+    _view = CreateView(machine, GetViewPath(basic), place.parent(machine), place.isShown);
     _luckyRatio = CreateView(machine, basic.LuckyRatioPrefab, Screen(machine), false);
     for (const auto& [row, path] : basic.WheelPrefabNameDict) {
         if (!_wheels.contains(path))
