@@ -11,6 +11,8 @@ void ForPlayer(
     State& state, const httplib::Request& request, httplib::Response& response, const PlayerAction& action) {
     ForAccount(state, request, response, [&](const Json& body, Json&) {
         Record moments(state, "moments");
+        for (const char* part : {"Campaigns", "Orders", "Players"})
+            moments.all.emplace(part, Json::object()); // all at first: a new member moves the others
         Json& player = moments.all["Players"][body["UDID"].get<std::string>()];
         if (player.is_null())
             player = {{"Coins", 0}, {"Exchanges", Json::object()}};

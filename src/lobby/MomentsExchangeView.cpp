@@ -66,8 +66,10 @@ void MomentsExchangeView::OnExchangeClick() {
 }
 
 void MomentsExchangeView::OnItemChange(const MomentsItemChangeEvent& event) {
-    if (!IsLive() || event.CampaignId != _campaignId)
+    if (!IsLive())
         return;
+    if (event.CampaignId != _campaignId)
+        return CheckButton(); // the exchange of another reward may be over
     Refresh();
     if (_isWaiting && !MomentsManager::Instance().IsExchanging()) {
         _isWaiting = false;

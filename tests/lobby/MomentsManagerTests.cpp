@@ -78,11 +78,13 @@ TEST_F(Moments, BuyARewardWhoseReplyGetsLostOnce) {
     EXPECT_TRUE(exchanged.events.empty());
     EXPECT_EQ(changed.events.size(), 3u) << "it can be tried again";
 
+    moments.RequestMomentsCoin();
+    WaitFor([&] { return moments.GetMomentsCoin() == 400; });
+    EXPECT_EQ(moments.CanExchangeReward("CARD"), "") << "it is paid";
     Exchange();
     EXPECT_EQ(StoredCoins(), 400);
     EXPECT_EQ(moments.GetMomentsCoin(), 400u);
     ASSERT_EQ(exchanged.events.size(), 1u);
-    EXPECT_EQ(currency.events.back().ChangeValue, -600);
     EXPECT_EQ(currency.events.back().Reason, "AfterExchangeItem");
     EXPECT_EQ(Stored()["Campaigns"]["CARD"]["RemainingCount"], 8);
     WaitFor([&] { return moments.GetMomentsItem("CARD")->RemainingCount == 8; });
@@ -156,6 +158,16 @@ TEST_F(Moments, ComeOnceForEachOrderThatTheServerKnows) {
     WaitFor([&] { return !world.web.IsBusy(); });
     EXPECT_EQ(currency.events.size(), 2u);
     EXPECT_EQ(StoredCoins(), 1000);
+}
+
+TEST_F(Moments, AreNoneAtFirst) {
+    std::filesystem::remove(folder + "/moments.json");
+    moments.AddMomentsCoin(1000, "WELCOME");
+    Play(0.1);
+    WaitFor([&] { return !world.web.IsBusy(); });
+    EXPECT_EQ(moments.GetMomentsCoin(), 1000u) << "the order is unknown";
+    moments.RequestMomentsCoin();
+    WaitFor([&] { return moments.GetMomentsCoin() == 0; });
 }
 
 } // namespace

@@ -16,6 +16,18 @@ namespace {
 
 constexpr double kTimeLimit = 15; // seconds of play
 
+// Where the order for such a reward is kept until the server has told what has become of it, also when the
+// game ends meanwhile. By the order the server knows an exchange that is asked for again.
+std::string OrderKey(const std::string& campaignId) {
+    return "momentsOrder/" + UserBasicData::Instance().UDID.Get() + '/' + campaignId;
+}
+
+// Nothing was taken for the order. After any other error it may have been.
+bool WasRefused(const Json& reply) {
+    return reply["error"] == ServerErrorCode::momentsNoSuchCampaign ||
+        reply["error"] == ServerErrorCode::momentsCoinNotEnough;
+}
+
 MomentsItem MakeItem(const std::string& campaignId) {
     MomentsItem item(campaignId);
     for (const MapSettingConfig::MomentsCampaign& campaign :
@@ -42,7 +54,7 @@ void MomentsManager::AskForCoin(const std::string& route, Json members, const st
     const Callback<const Json&> onReply = [this, reason](const Json& reply) {
         SetMomentsCoin(reply, reason);
     };
-    _steps.Start(Call(route, std::move(members), onReply, [] {}));
+    _steps.Start(Call(route, std::move(members), onReply, [](const Json*) {}));
 }
 
 void MomentsManager::RequestRewardInfo(const std::vector<std::string>& campaignIds) {
@@ -62,27 +74,28 @@ std::string MomentsManager::ExchangeReward(const std::string& campaignId, const 
     if (const std::string reason = CanExchangeReward(campaignId); !reason.empty())
         return reason;
     _exchangingItem = campaignId;
-    // Exchanges are numbered, and the number only moves on with a success. So the server knows one that is
-    // asked for again, even after a restart.
-    engine::Preferences& preferences = World::Current().preferences;
-    const std::string key = "momentsExchanges/" + UserBasicData::Instance().UDID.Get() + '/' + campaignId;
-    const std::int64_t number = preferences.Integer(key);
-    const std::string order = DeviceUtility::GetDeviceId() + '/' + campaignId + '/' + std::to_string(number);
+    World& world = World::Current();
+    const std::string key = OrderKey(campaignId);
+    if (!world.preferences.Has(key))
+        world.preferences.SetText(
+            key, DeviceUtility::GetDeviceId() + '/' + std::to_string(world.clock.Utc()));
 
-    const Callback<const Json&> onReply = [this, campaignId, key, number](const Json& reply) {
-        World::Current().preferences.SetInteger(key, number + 1);
+    const Callback<const Json&> onReply = [this, campaignId, key](const Json& reply) {
+        World::Current().preferences.Remove(key);
         _exchangingItem.clear();
         SetMomentsCoin(reply, "AfterExchangeItem");
         RequestRewardInfo({campaignId});
         TovrelEventManager::instance().Raise(MomentsExchangeEvent{campaignId});
     };
-    const Callback<> onFailure = [this, campaignId] {
+    const Callback<const Json*> onFailure = [this, campaignId, key](const Json* reply) {
+        if (reply && WasRefused(*reply))
+            World::Current().preferences.Remove(key);
         _exchangingItem.clear();
         TovrelEventManager::instance().Raise(MomentsItemChangeEvent{campaignId}); // it is free again
     };
     _steps.Start(Call(
         "exchange_item",
-        {{"campaignId", campaignId}, {"email", email}, {"order", order}},
+        {{"campaignId", campaignId}, {"email", email}, {"order", world.preferences.Text(key)}},
         onReply,
         onFailure));
     return "";
@@ -94,6 +107,8 @@ std::string MomentsManager::CanExchangeReward(const std::string& campaignId) con
     const MomentsItem* item = GetMomentsItem(campaignId);
     if (!item)
         return "No Such Moments Item";
+    if (World::Current().preferences.Has(OrderKey(campaignId)))
+        return ""; // it may be paid already, and the last one
     if (item->RemainingCount < 1 || item->RemainingCountInCurrentMonth < 1)
         return "Ramaining Count Not Enough";
     return _momentsCoin < item->Price ? "Moments Exchange Coin Not Enough" : "";
@@ -113,7 +128,7 @@ std::vector<std::string> MomentsManager::GetItemIdList() {
 }
 
 Step MomentsManager::Call(
-    std::string route, Json members, Callback<const Json&> onReply, Callback<> onFailure) {
+    std::string route, Json members, Callback<const Json&> onReply, Callback<const Json*> onFailure) {
     const UserBasicData& user = UserBasicData::Instance();
     members["UDID"] = user.UDID.Get();
     members["Token"] = user.ServerToken();
@@ -122,7 +137,7 @@ Step MomentsManager::Call(
         "moments/" + route,
         std::move(members),
         std::move(onReply),
-        [onFailure = std::move(onFailure)](const Json*) { onFailure(); });
+        std::move(onFailure));
 }
 
 void MomentsManager::SetMomentsCoin(const Json& reply, const std::string& reason) {

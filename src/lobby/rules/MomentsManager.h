@@ -23,8 +23,8 @@ public:
     void AddMomentsCoin(int addition, const std::string& order); // if the server knows the order
 
     // Why it can't be, or an empty text: then the exchange is under way, and nothing else can be exchanged.
-    // MomentsExchangeEvent tells its success. If no reply comes the player may try again: a reward that was
-    // taken all the same is not paid twice.
+    // MomentsExchangeEvent tells its success. If no reply comes the player may always try again, with however
+    // few coins: a reward that was taken all the same is not paid twice.
     std::string ExchangeReward(const std::string& campaignId, const std::string& email);
     std::string CanExchangeReward(const std::string& campaignId) const;
     bool IsExchanging() const { return !_exchangingItem.empty(); }
@@ -38,7 +38,7 @@ private:
         std::string route,
         nlohmann::ordered_json members,
         Callback<const nlohmann::ordered_json&> onReply,
-        Callback<> onFailure);
+        Callback<const nlohmann::ordered_json*> onFailure);
     void AskForCoin(const std::string& route, nlohmann::ordered_json members, const std::string& reason);
     void SetMomentsCoin(const nlohmann::ordered_json& reply, const std::string& reason);
     void OnGetRewardInfoCallback(const MomentsItem& item);
