@@ -8,6 +8,7 @@
 #include "lobby/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "shell/tester/OpenView.h"
+#include "shell/windows/PopWindowManager.h"
 #include "tests/WindowGame.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -162,7 +163,7 @@ TEST_F(BillBoards, LeadToNewMachines) {
     const Node* machine = lobby->FindDeep(asked.events[0].MachineName);
     ASSERT_TRUE(machine);
     EXPECT_TRUE(machine->IsActive()) << "in view";
-    EXPECT_FALSE(world.status.Is("tips", "[]")) << "the player's level is too low";
+    EXPECT_TRUE(PopWindowManager::Instance()->IsTipShown()) << "the player's level is too low";
 }
 
 TEST_F(BillBoards, LeadToTheRoomForVips) {
