@@ -146,8 +146,8 @@ TEST_F(ReelSettings, StopSoonHoweverEarlyThePlayerWantsIt) {
     }
 }
 
-TEST_F(ReelSettings, TellOnceASpinWhetherEachReelHasABonusSymbol) {
-    Open("M87");
+TEST_F(ReelSettings, TellOnceASpinWhetherEachReelThatHasBonusSymbolsShowsOne) {
+    Open("M87"); // the three in the middle
     bool hasBoth[2] = {};
     for (int spin = 0; spin < 200 && !(hasBoth[0] && hasBoth[1]); ++spin) {
         const Heard<DemonHunterStopBonusEffect> heard;
@@ -158,7 +158,7 @@ TEST_F(ReelSettings, TellOnceASpinWhetherEachReelHasABonusSymbol) {
             world.Frame(1 / 60.0);
         const CoreSpinResult& result = *machine.GetCurSpinResult();
         bool isOnEach = true;
-        for (int reel = 0; reel < 5; ++reel) {
+        for (int reel = 1; reel <= 3; ++reel) {
             bool isOnReel = false;
             for (int row = -1; row <= 1; ++row)
                 isOnReel = isOnReel || result.GetStopSymbol(reel, row).Data->symbolType == SymbolType::Bonus;
