@@ -170,7 +170,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ASSERT_EQ(machine.State, MachineState::Idle) << "in round " << round;
         ExpectTheStopsToBeShown();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
-        const std::uint64_t win = machine.GameData().WinAmount(), paid = Paid(CreditsChangeSource::Win);
+        const std::uint64_t win = machine.GameData().RoundWinAmount(), paid = Paid(CreditsChangeSource::Win);
         EXPECT_EQ(
             CreditsManager::Instance().Credits(),
             before - result.BetAmount + paid + Paid(CreditsChangeSource::LevelUpBonus));
