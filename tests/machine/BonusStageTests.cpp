@@ -10,6 +10,8 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 
+#include <random>
+
 namespace {
 
 struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
@@ -27,8 +29,11 @@ struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
         machine.SpinButtonDown();
         ASSERT_EQ(machine.State, MachineState::Spinning);
         for (const double latest = world.clock.Time() + 600;
-             machine.State != MachineState::Idle && world.clock.Time() < latest;)
+             machine.State != MachineState::Idle && world.clock.Time() < latest;) {
             world.Frame(1 / 60.0);
+            if (machine.State != MachineState::Idle && presses() % 20 == 0)
+                machine.SpinButtonDown();
+        }
         ASSERT_EQ(machine.State, MachineState::Idle);
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + paid);
         const bool isPaidBehind =
@@ -49,6 +54,7 @@ struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
     }
 
     Heard<RegisterWinAmountEvent> rounds;
+    std::mt19937 presses{7}; // of a player in a hurry
 };
 
 // A few times for each game. The next spin tells whether its state has ended as it should.
