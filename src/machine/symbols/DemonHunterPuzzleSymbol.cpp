@@ -139,11 +139,12 @@ void DemonHunterPuzzleSymbol::ShowWin(WinType type, bool shouldRespin) {
     EndEmphasis();
     PuzzleSymbolBase::ShowWin(type, shouldRespin);
     PlayWildtAnim("Win");
+    PlayBonusAnim("bonuswin");
     TovrelEventManager::instance().AddListener(this, &DemonHunterPuzzleSymbol::OnWinScroll);
 }
 
 void DemonHunterPuzzleSymbol::HideWin() {
-    _emphasis.Stop();
+    EndEmphasis();
     TovrelEventManager::instance().RemoveListener(this, &DemonHunterPuzzleSymbol::OnWinScroll);
     PuzzleSymbolBase::HideWin();
 }
