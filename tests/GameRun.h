@@ -8,6 +8,7 @@
 #include "machine/MachineController.h"
 #include "shell/scenes/ScenesController.h"
 #include "tests/TestGame.h"
+#include "tests/machine/BonusHands.h"
 #include "utility/RandomUtility.h"
 
 #include <stdexcept>
@@ -66,6 +67,7 @@ public:
         if (Machine().IsPlaying() &&
             JackpotManagerNew::Instance().GetJackpotTypeByMachine(Machine().Name()) != JackpotType::None)
             JackpotManagerNew::Instance().Init();
+        _hands.Play(_game.world);
         _game.world.Frame(1 / 30.0);
     }
     void PlayFrames(int count) {
@@ -87,4 +89,5 @@ private:
     }
 
     TestGame _game;
+    BonusHands _hands;
 };

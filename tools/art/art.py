@@ -36,6 +36,7 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import games
 import lobby
 import machines
 import raster
@@ -63,10 +64,12 @@ KINDS = {
     'cabinet': machines.cabinet,
     'card': ui.card,
     'cell_win': machines.cell_win,
+    'chip': games.chip,
     'cloud': machines.cloud,
     'crest': machines.crest,
     'curtain': ui.curtain,
     'disc': ui.disc,
+    'felt': games.felt,
     'glow': ui.glow,
     'gondola': machines.gondola,
     'icon': symbols.symbol,

@@ -1,4 +1,4 @@
-#include "lobby/ChangeCasinosCurtain.h"
+#include "shell/effects/ChangeCasinosCurtain.h"
 
 #include "engine/animation/Skeleton.h"
 #include "engine/core/Node.h"

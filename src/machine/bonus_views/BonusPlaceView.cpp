@@ -1,0 +1,25 @@
+#include "machine/bonus_views/BonusPlaceView.h"
+
+#include "engine/core/Node.h"
+#include "machine/MachineController.h"
+#include "shell/effects/ChangeCasinosCurtain.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(BonusPlaceView, FIELD(_curtain), FIELD(_place))
+
+Step BonusPlaceView::Enter() {
+    _place->SetActive(false);
+    GetNode().SetActive(true);
+    co_await _curtain->CloseCurtain();
+    _place->SetActive(true);
+    co_await _curtain->OpenCurtain();
+}
+
+Step BonusPlaceView::Leave(std::uint64_t prize, SmallGameMomentType moment) {
+    co_await _curtain->CloseCurtain();
+    _place->SetActive(false);
+    MachineController::Instance().AddWinAmountForIndieGame(prize, moment, /*numberChange=*/true);
+    co_await _curtain->OpenCurtain();
+    GetNode().SetActive(false);
+}

@@ -1,0 +1,48 @@
+#include "machine/bonus_views/PuzzleTapBoxResultBoard.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/NumberTickHandler.h"
+#include "utility/NumberText.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    PuzzleTapBoxResultBoard,
+    FIELD(_animator),
+    FIELD(_betText),
+    FIELD(_ratioText),
+    FIELD(_resultText),
+    CLIP_EVENT(OnFactor),
+    CLIP_EVENT(OnResult))
+
+namespace {
+
+constexpr float kCount = 1.8f; // seconds, as its sound
+
+} // namespace
+
+Step PuzzleTapBoxResultBoard::Show(std::uint64_t bet, double ratio, std::uint64_t win) {
+    _win = win;
+    _betText->text = StringUtility::FormatNumberStringWithComma(bet);
+    _ratioText->text = NumberText::Write(ratio);
+    _resultText->text->text = "0";
+    GetNode().SetActive(true);
+    co_await _animator->NextEvent("OnAnimationEnd");
+}
+
+void PuzzleTapBoxResultBoard::Hide() {
+    GetNode().SetActive(false);
+}
+
+void PuzzleTapBoxResultBoard::OnFactor() {
+    AudioManager::PlaySound(AudioType::DailyBonus);
+}
+
+void PuzzleTapBoxResultBoard::OnResult() {
+    AudioManager::PlaySound(AudioType::CreditsRollUp);
+    _resultText->StartTick(0, _win, kCount);
+}

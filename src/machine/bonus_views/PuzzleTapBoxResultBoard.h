@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <cstdint>
+
+namespace engine {
+class Animator;
+class Text;
+} // namespace engine
+
+class NumberTickHandler;
+
+// The sum at the end of a bonus game: the bet, what multiplies it, and the win arrive one after the other.
+class PuzzleTapBoxResultBoard : public engine::Component {
+    COMPONENT(PuzzleTapBoxResultBoard, engine::Component)
+public:
+    engine::Step Show(std::uint64_t bet, double ratio, std::uint64_t win); // it stays
+    void Hide();
+
+    // Called by the clip.
+    void OnFactor();
+    void OnResult();
+
+private:
+    engine::Ref<engine::Animator> _animator;
+    engine::Ref<engine::Text> _betText, _ratioText;
+    engine::Ref<NumberTickHandler> _resultText;
+    std::uint64_t _win = 0;
+};

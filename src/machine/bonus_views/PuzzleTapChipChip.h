@@ -1,0 +1,26 @@
+#pragma once
+#include "machine/bonus_views/PuzzleTapBoxChar.h"
+
+namespace engine {
+class Image;
+}
+
+enum class TapChipChipState { Back, Front };
+
+// A chip that lies face down until it is turned over, once in a game. Its face tells the prize.
+class PuzzleTapChipChip : public PuzzleTapBoxChar {
+    COMPONENT(PuzzleTapChipChip, PuzzleTapBoxChar)
+public:
+    void Reset() override;
+    void Open(float ratio) override;
+    bool CanClick() const override;
+
+    void Flash();
+    bool HasWon() const { return _hasWon; }
+
+private:
+    engine::Ref<engine::Image> _frontObject;
+    std::string _faces; // their pictures, without the ratio at the end
+    TapChipChipState _state = TapChipChipState::Back;
+    bool _hasWon = false;
+};

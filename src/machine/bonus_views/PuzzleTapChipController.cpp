@@ -1,0 +1,24 @@
+#include "machine/bonus_views/PuzzleTapChipController.h"
+
+#include "machine/bonus_views/PuzzleTapChipChip.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(PuzzleTapChipController)
+
+namespace {
+
+constexpr float kFlashInterval = 0.1f, kFlashEnd = 0.7f; // seconds
+
+} // namespace
+
+Step PuzzleTapChipController::EndPlay() {
+    for (const auto& box : CharList()) {
+        PuzzleTapChipChip* chip = dynamic_cast<PuzzleTapChipChip*>(&*box);
+        if (!chip || !chip->HasWon())
+            continue;
+        chip->Flash();
+        co_await Seconds(kFlashInterval);
+    }
+    co_await Seconds(kFlashEnd);
+}

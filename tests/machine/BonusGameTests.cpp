@@ -1,0 +1,80 @@
+#include "core/features/RTPCtrlManager.h"
+#include "machine/GameData.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/bonus_views/BonusView.h"
+#include "shell/audio/AudioManager.h"
+#include "tests/LongRun.h"
+#include "tests/PopViews.h"
+#include "tests/machine/BonusHands.h"
+#include "tests/machine/BonusTriggers.h"
+#include "tests/machine/TestMachine.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+
+namespace {
+
+// What is heard as long as a game lasts.
+struct PlayableGame {
+    BonusTrigger trigger;
+    AudioType music;
+};
+std::ostream& operator<<(std::ostream& text, const PlayableGame& game) {
+    return text << game.trigger;
+}
+
+const PlayableGame kGames[] = {
+    {{"M20", SmallGameState::TapBox}, AudioType::M20_TapChipBGM},
+};
+
+struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
+    BonusGames() {
+        world.content.SetReader(ReadMachine(GetParam().trigger.machine));
+        BringPopViews(world); // with sounds
+        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
+    }
+
+    void PlayRound(double frame) {
+        machine.SpinButtonDown();
+        for (const double latest = world.clock.Time() + 600;
+             machine.State != MachineState::Idle && world.clock.Time() < latest;) {
+            hands.Play(world);
+            world.Frame(frame);
+            hasHeardMusic |= AudioManager::IsPlayingSound(GetParam().music);
+        }
+        ASSERT_EQ(machine.State, MachineState::Idle);
+    }
+
+    BonusHands hands;
+    bool hasHeardMusic = false;
+};
+
+// From the spin to the next one, at any frame rate and with all kinds of hands. A long run:
+// tools/simulate/games.
+TEST_P(BonusGames, PayWhatTheirCoresSay) {
+    const BonusTrigger& game = GetParam().trigger;
+    constexpr double kFrames[] = {1 / 20.0, 1 / 60.0, 1 / 144.0};
+    int played = 0;
+    for (const FoundRound& round : FindRounds(game, TimesOr("GAMES", 3))) {
+        SCOPED_TRACE(round.records.seed);
+        SetRecords(game.machine, round.records);
+        Enter(game.machine);
+        RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
+        ASSERT_TRUE(machine.GameData().SetBetNumber(BonusTrigger::kBet));
+        FillJackpots();
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        PlayRound(kFrames[played++ % std::size(kFrames)]);
+        EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
+        const BonusView* view = machine.View()->Views().Find(game.game);
+        ASSERT_TRUE(view);
+        EXPECT_FALSE(view->GetNode().IsActive());
+        EXPECT_TRUE(hasHeardMusic);
+        EXPECT_FALSE(AudioManager::IsPlayingSound(GetParam().music));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
+    return std::string(game.param.trigger.machine);
+});
+
+} // namespace

@@ -1,0 +1,32 @@
+#include "tests/machine/BonusHands.h"
+
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Button.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/bonus_views/BonusView.h"
+
+using namespace engine;
+
+void BonusHands::Play(World& world) {
+    const MachineController& machine = MachineController::Instance();
+    const bool isInGame =
+        machine.State == MachineState::SmallGameFront || machine.State == MachineState::SmallGameBehind;
+    if (!isInGame || !machine.View() || world.clock.Time() < _next)
+        return;
+    constexpr double kPauses[] = {0, 0.02, 0.1, 0.4, 1, 3};
+    _next = world.clock.Time() + kPauses[_random() % std::size(kPauses)];
+    const BonusView* view = machine.View()->GetNode().GetBelow<BonusView>();
+    if (!view || !view->GetNode().IsActive())
+        return;
+    std::vector<Button*> buttons;
+    view->GetNode().GetAllBelow(buttons);
+    if (buttons.empty())
+        return;
+    for (auto touches = 1 + _random() % 2; touches > 0; --touches) {
+        const Vec2 spot = buttons[_random() % buttons.size()]->GetNode().WorldPosition();
+        world.input.Press(spot);
+        world.input.Release(spot);
+    }
+}
