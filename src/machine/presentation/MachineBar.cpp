@@ -52,7 +52,9 @@ void MachineBar::InitRocker() {
     const std::string& ball = Machine().BasicConfig().MachineRocker;
     if (ball.empty())
         return;
-    Node* rocker = UIUtility::CreateObj("Game/Rocker", &Machine().View()->ReelFrame().GetNode());
+    Node& frame = Machine().View()->ReelFrame().GetNode();
+    Node* rocker = UIUtility::CreateObj("Game/Rocker", &frame);
+    rocker->SetSiblingIndex(frame.Find("SmallGameEffectParent")->SiblingIndex()); // which announces over it
     rocker->Find("Ball")->Get<Image>()->sprite = "Images/Machines/" + ball;
     rocker->Get<LongPressEventTrigger>()->PointerDownEventHandler.Add(
         this, [this](LongPressEventTrigger&) { SpinRockerPull(); });
