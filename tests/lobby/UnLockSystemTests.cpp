@@ -35,7 +35,9 @@ struct Guides : WindowGame {
 TEST_F(Guides, LeadToTheEntranceOnceItsLockHasBroken) {
     Reach(4);
     Press("Quest/Lock"); // which tells the level
-    EXPECT_TRUE(CanPress("Quest/Lock"));
+    const Node* lock = FindPressSpot("Quest/Lock", PressKind::Tap).node;
+    const Vec2 edge = lock->Parent()->ToWorld().Apply(lock->Parent()->LocalRect().min + Vec2{2, 2});
+    EXPECT_EQ(world.input.TargetAt(edge), lock) << "nothing gets past it";
     EXPECT_TRUE(WindowGame::IsOpen(""));
     Reach(5);
     Play(0.5);
