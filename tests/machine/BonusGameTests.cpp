@@ -24,6 +24,9 @@ std::ostream& operator<<(std::ostream& text, const PlayableGame& game) {
 
 const PlayableGame kGames[] = {
     {{"M20", SmallGameState::TapBox}, AudioType::M20_TapChipBGM},
+    {{"M73", SmallGameState::TapBox}, AudioType::M73_MoneyBagsBGM},
+    {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "^[^0]*$"},
+     AudioType::M73_MoneyBagsBGM}, // all are open
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -40,9 +43,14 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
              machine.State != MachineState::Idle && world.clock.Time() < latest;) {
             hands.Play(world);
             world.Frame(frame);
-            hasHeardMusic |= AudioManager::IsPlayingSound(GetParam().music);
+            hasHeardMusic |= IsMusicPlaying();
         }
         ASSERT_EQ(machine.State, MachineState::Idle);
+    }
+
+    static bool IsMusicPlaying() {
+        return AudioManager::IsPlayingSound(GetParam().music) ||
+            AudioManager::SoundBGMIsPlaying(GetParam().music);
     }
 
     BonusHands hands;
@@ -69,12 +77,14 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         ASSERT_TRUE(view);
         EXPECT_FALSE(view->GetNode().IsActive());
         EXPECT_TRUE(hasHeardMusic);
-        EXPECT_FALSE(AudioManager::IsPlayingSound(GetParam().music));
+        EXPECT_FALSE(IsMusicPlaying());
+        EXPECT_FALSE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
-    return std::string(game.param.trigger.machine);
+    const BonusTrigger& trigger = game.param.trigger;
+    return *trigger.course ? GetTestName(trigger) : std::string(trigger.machine);
 });
 
 } // namespace

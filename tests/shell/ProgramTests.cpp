@@ -106,7 +106,7 @@ struct Programs : testing::Test {
         UserBasicData::Instance().SetUserLevelData({100, 0}, false);
         UserBasicData::Instance().SetVIPPoint(1'000'000, false);
         UserMachineData::Instance().CurrentNormalMachine = machine;
-        UserMachineData::Instance().MachineSeed(machine) = 4711;
+        UserMachineData::Instance().MachineSeed(machine) = 7; // 60 spins without a game that waits for hands
         CreditsManager::Instance().SetCredits(1'000'000'000);
         UserDeviceLocalData::Instance().BetNumber = 10'000;
         UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules

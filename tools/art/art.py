@@ -43,6 +43,7 @@ import raster
 import symbols
 import treasure
 import ui
+import vault
 from drawing import Mistake, Svg, choose
 from icons import CACHE, MODULES, SOURCE, TOP
 
@@ -82,6 +83,7 @@ KINDS = {
     'lever_rod': machines.lever_rod,
     'line_light': machines.line_light,
     'medal': treasure.medal,
+    'money_bag': vault.money_bag,
     'pile': treasure.pile,
     'pill': ui.pill,
     'pointer': machines.pointer,
@@ -91,6 +93,10 @@ KINDS = {
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'ring': ui.ring,
+    'safe': vault.safe,
+    'safe_door': vault.safe_door,
+    'safe_wheel': vault.safe_wheel,
+    'safes': vault.safes,
     'scrim': ui.scrim,
     'sparkle': ui.sparkle,
     'switch': ui.switch,
@@ -103,6 +109,7 @@ KINDS = {
     'times': symbols.times,
     'top_bar': ui.top_bar,
     'track': ui.track,
+    'vault': vault.vault,
     'well': ui.well,
     'wheel_rim': lobby.wheel_rim,
     'window': ui.window,

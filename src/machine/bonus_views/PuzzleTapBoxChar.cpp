@@ -20,7 +20,7 @@ void PuzzleTapBoxChar::OnCreate() {
 }
 
 void PuzzleTapBoxChar::Reset() {
-    _hasEntered = false;
+    _hasEntered = _isPrizeShown = _isAnswered = false;
 }
 
 void PuzzleTapBoxChar::Enter() {

@@ -64,8 +64,7 @@ Step PuzzleTapBoxController::Play(CoreSmallGameBase* core, std::uint64_t bet, Re
     _resultBoard->Hide();
     for (const auto& box : _charList)
         box->Reset();
-    co_await Enter();
-    AudioManager::PlaySound(AudioType::M40_TapBoxPrologue);
+    co_await BeginPlay();
 
     StepHandle life = Start(Enliven());
     while (!_game->IsEnd()) {
@@ -79,6 +78,15 @@ Step PuzzleTapBoxController::Play(CoreSmallGameBase* core, std::uint64_t bet, Re
     _scenery->SetTrigger("End");
     co_await EndPlay();
     co_await _resultBoard->Show(bet, _game->TotalWinRatio(), win);
+    co_await Pay(win);
+}
+
+Step PuzzleTapBoxController::BeginPlay() {
+    co_await Enter();
+    AudioManager::PlaySound(AudioType::M40_TapBoxPrologue);
+}
+
+Step PuzzleTapBoxController::Pay(std::uint64_t win) {
     AnalysisManager::Instance().SendTapBox(win, _game->GetRatioCustomData(","));
     co_await Leave(win, _game->PrizeMoment());
 }

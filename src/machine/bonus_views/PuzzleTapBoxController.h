@@ -27,10 +27,14 @@ public:
 
 protected:
     const std::vector<engine::Ref<PuzzleTapBoxChar>>& CharList() const { return _charList; }
-    virtual engine::Step EndPlay(); // between the last touch and the result
+    const CoreTapBox& Game() const { return *_game; }
+
+    virtual engine::Step BeginPlay(); // brings the player to the board
+    virtual engine::Step Answer(engine::Ref<PuzzleTapBoxChar> chosen);
+    virtual engine::Step EndPlay();              // between the last touch and the result
+    virtual engine::Step Pay(std::uint64_t win); // and back to the machine
 
 private:
-    engine::Step Answer(engine::Ref<PuzzleTapBoxChar> chosen);
     engine::Step Enliven();
     void Celebrate(engine::Node& place, float ratio);
     void OnTapped(PuzzleTapBoxChar& tapped);
