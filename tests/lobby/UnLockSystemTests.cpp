@@ -35,7 +35,7 @@ struct Guides : WindowGame {
 TEST_F(Guides, LeadToTheEntranceOnceItsLockHasBroken) {
     Reach(4);
     Press("Quest/Lock"); // which tells the level
-    const Node* lock = FindPressSpot("Quest/Lock", PressKind::Tap).node;
+    Node* lock = FindPressSpot("Quest/Lock", PressKind::Tap).node;
     const Vec2 edge = lock->Parent()->ToWorld().Apply(lock->Parent()->LocalRect().min + Vec2{2, 2});
     EXPECT_EQ(world.input.TargetAt(edge), lock) << "nothing gets past it";
     EXPECT_TRUE(WindowGame::IsOpen(""));
@@ -56,6 +56,13 @@ TEST_F(Guides, LeadToTheEntranceOnceItsLockHasBroken) {
     Play(0.5);
     Press("Quest");
     EXPECT_TRUE(CommonTipsController::Instance().TryConfirm());
+
+    Reach(4); // somebody else, for whom the lock is whole again
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    Play(0.1);
+    EXPECT_EQ(FindPressSpot("Quest/Lock", PressKind::Tap).node, lock);
+    EXPECT_EQ(lock->Find("Level")->alpha, 1);
+    EXPECT_EQ(lock->Find("Padlock")->GetPlace().scale.x, 1);
 }
 
 TEST_F(Guides, LeaveTheEntranceOpenHoweverTheyEnd) {
