@@ -103,6 +103,14 @@ TEST_F(Moments, AreNotTakenForWhatTheServerRefuses) {
     EXPECT_EQ(StoredCoins(), 1000);
     EXPECT_TRUE(exchanged.events.empty());
     EXPECT_EQ(moments.CanExchangeReward("CARD"), "");
+
+    // Somebody else has got the last one.
+    Play(0.1);
+    WaitFor([&] { return !world.web.IsBusy(); });
+    stored["Campaigns"]["CARD"]["RemainingCount"] = 0;
+    engine::ReplaceFile(folder + "/moments.json", stored.dump());
+    Exchange();
+    WaitFor([&] { return moments.CanExchangeReward("CARD") == "Ramaining Count Not Enough"; });
 }
 
 TEST_F(Moments, HaveRewardsAsTheirServiceTells) {

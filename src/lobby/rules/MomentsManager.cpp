@@ -88,8 +88,11 @@ std::string MomentsManager::ExchangeReward(const std::string& campaignId, const 
         TovrelEventManager::instance().Raise(MomentsExchangeEvent{campaignId});
     };
     const Callback<const Json*> onFailure = [this, campaignId, key](const Json* reply) {
-        if (reply && WasRefused(*reply))
+        if (reply && WasRefused(*reply)) { // what is known here is out of date
             World::Current().preferences.Remove(key);
+            RequestMomentsCoin();
+            RequestRewardInfo({campaignId});
+        }
         _exchangingItem.clear();
         TovrelEventManager::instance().Raise(MomentsItemChangeEvent{campaignId}); // it is free again
     };
