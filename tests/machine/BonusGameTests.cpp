@@ -27,6 +27,7 @@ const PlayableGame kGames[] = {
     {{"M73", SmallGameState::TapBox}, AudioType::M73_MoneyBagsBGM},
     {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "^[^0]*$"},
      AudioType::M73_MoneyBagsBGM}, // all are open
+    {{"M40", SmallGameState::TapBox}, AudioType::M40_TapBoxBGM},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {

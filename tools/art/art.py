@@ -98,6 +98,7 @@ KINDS = {
     'safe_wheel': vault.safe_wheel,
     'safes': vault.safes,
     'scrim': ui.scrim,
+    'shelf': games.shelf,
     'sparkle': ui.sparkle,
     'switch': ui.switch,
     'system': ui.system,

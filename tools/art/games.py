@@ -71,3 +71,28 @@ def felt(width, height, tone='emerald', suits=('spade-suit', 'heart-suit', 'club
               'fill="none" stroke="#FFE9A0" stroke-opacity=".45" stroke-width="2"'),
           f'<path d="M{inner[0] + 60} {inner[1] + 3}H{inner[0] + inner[2] - 60}" stroke="#000" stroke-opacity=".35" stroke-width="12"/>')
     return d
+
+
+def shelf(columns, rows, cell=270, height=300):
+    """A wooden case with a lit compartment for each of some things."""
+    margin, board = 44, 30
+    width = columns * cell + (columns + 1) * board
+    total = rows * height + (rows + 1) * board
+    d = Svg(width + 2 * margin, total + 2 * margin)
+    x = y = margin
+    shadow(d, x, y, width, total, 40, 24, 26, .8)
+    wood = d.linear('#F0A060 #B8642C@.08 #8A4218@.5 #A85A26@.9 #4A1E0A')
+    d.add(box(x - 6, y - 6, width + 12, total + 18, 42, f'fill="{INK}"'),
+          box(x, y, width, total, 36, f'fill="{wood}"'),
+          box(x + 5, y + 4, width - 10, total - 8, 32, 'fill="none" stroke="#FFE0B0" stroke-opacity=".6" stroke-width="4"'))
+    night = d.linear('#1C0A34 #3A1A62@.7 #5A2C7A')
+    for row in range(rows):
+        for column in range(columns):
+            left, top = x + board + column * (cell + board), y + board + row * (height + board)
+            d.add(box(left - 4, top - 4, cell + 8, height + 8, 22, f'fill="{INK}"'),
+                  box(left, top, cell, height, 18, f'fill="{night}"'))
+            glow(d, left + cell / 2, top + height * .55, cell * .48, '#FFC06A', .55, height * .44)
+            d.add(f'<rect x="{left}" y="{top}" width="{cell}" height="34" rx="16" fill="{d.linear("#000/.55 #000/0")}"/>',
+                  f'<path d="M{left + 10} {top + height + 9}h{cell - 20}" stroke="#FFE0B0" stroke-opacity=".75" '
+                  'stroke-width="5" stroke-linecap="round"/>')
+    return d
