@@ -28,6 +28,7 @@ const PlayableGame kGames[] = {
     {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "^[^0]*$"},
      AudioType::M73_MoneyBagsBGM}, // all are open
     {{"M40", SmallGameState::TapBox}, AudioType::M40_TapBoxBGM},
+    {{"M53", SmallGameState::TapScroll}, AudioType::M53_MapBG},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {

@@ -96,3 +96,77 @@ def shelf(columns, rows, cell=270, height=300):
                   f'<path d="M{left + 10} {top + height + 9}h{cell - 20}" stroke="#FFE0B0" stroke-opacity=".75" '
                   'stroke-width="5" stroke-linecap="round"/>')
     return d
+
+
+def note(prize, below='', tone='ruby'):
+    """An open scroll with what it holds, and a ribbon for what comes with it."""
+    d = Svg(CHIP, CHIP)
+    rod = d.linear(METAL)
+    d.add(f'<ellipse cx="128" cy="226" rx="86" ry="14" fill="#1A0A10" opacity=".5" filter="{d.blur(6)}"/>',
+          box(36, 34, 184, 184, 10, f'fill="{INK}"'),
+          box(42, 40, 172, 172, 6, f'fill="{d.linear("#FFF8DC #FFE9B4@.6 #F2C47C")}"'),
+          box(52, 56, 152, 140, 6, 'fill="none" stroke="#C8803A" stroke-opacity=".6" stroke-width="3"'))
+    for y in (26, 202):
+        d.add(box(14, y, 228, 28, 14, f'fill="{INK}"'), box(18, y + 4, 220, 20, 10, f'fill="{rod}"'))
+    size = 104 if len(prize) < 3 else 88
+    d.text(128, (112 if below else 128) + size * .36, prize, size, 'gold')
+    if below:
+        light, main, deep, ink = tone_colours(tone)
+        d.add(box(26, 150, 204, 50, 16, f'fill="{ink}"'),
+              box(31, 155, 194, 40, 12, f'fill="{d.linear(f"{light} {main}@.4 {deep}")}"'))
+        d.text(128, 187, below, 33, '#fff', ink)
+    return d
+
+
+def garden_map(width, height, spots, ponds=(), things=()):
+    """An old map on two rods. A dotted way leads from spot to spot.
+
+    spots   places as [x, y], from the middle, upwards
+    ponds   water as [x, y, width]
+    things  as [icon, x, y, size]"""
+    margin = 44
+    d = Svg(width + 2 * margin, height + 2 * margin)
+    cx, cy = margin + width / 2, margin + height / 2
+    shadow(d, margin, margin, width, height, 30, 24, 26, .8)
+    d.add(box(margin + 14, margin + 8, width - 28, height - 16, 20, f'fill="{INK}"'),
+          box(margin + 20, margin + 14, width - 40, height - 28, 16,
+              f'fill="{d.radial("#FFF3CC #FBDD9C@.6 #D89A54", .5, .45, .75)}"'),
+          box(margin + 50, margin + 36, width - 100, height - 72, 14,
+              'fill="none" stroke="#B0642C" stroke-opacity=".55" stroke-width="5"'))
+    for x, y, size in ponds:
+        shape = f'<ellipse cx="{cx + x}" cy="{cy - y}" rx="{size / 2}" ry="{size * .24}" '
+        d.add(f'{shape} fill="#8A5A2A" opacity=".45" transform="translate(0 7)"/>',
+              f'{shape} fill="{d.linear("#9AECF0 #3AA8C8")}" stroke="#FFF8DC" stroke-width="5"/>')
+    for icon, x, y, size in things:
+        d.put_apart(load_icon(icon), cx + x - size / 2, cy - y - size / 2, size, 'opacity=".85"')
+    way = ' '.join(f'{cx + x},{cy - y}' for x, y in spots)
+    d.add(f'<polyline points="{way}" fill="none" stroke="#C8402C" stroke-width="9" stroke-dasharray="2 22" '
+          'stroke-linecap="round" stroke-linejoin="round"/>')
+    for x, y in spots:
+        d.add(f'<ellipse cx="{cx + x}" cy="{cy - y + 50}" rx="66" ry="20" fill="#8A4A1E" opacity=".35"/>')
+    for x in (margin - 8, margin + width - 32):
+        d.add(box(x, margin - 30, 40, height + 60, 20, f'fill="{INK}"'),
+              box(x + 5, margin - 25, 30, height + 50, 15, f'fill="{d.linear("#7A1020 #FF5A5A@.35 #C81E3A@.6 #5A0818", x2=1, y2=0)}"'))
+        for y in (margin - 38, margin + height + 6):
+            d.add(box(x - 5, y, 50, 32, 14, f'fill="{INK}"'), box(x, y + 5, 40, 22, 10, f'fill="{d.linear(METAL)}"'))
+    return d
+
+
+def rolled(tone='ruby'):
+    """A closed scroll: silk on a golden rod, tied in the middle."""
+    light, main, deep, ink = tone_colours(tone)
+    d = Svg(CHIP, CHIP)
+    d.add(f'<ellipse cx="128" cy="206" rx="96" ry="16" fill="#1A0A10" opacity=".5" filter="{d.blur(6)}"/>',
+          '<g transform="rotate(-18 128 128)">',
+          box(4, 106, 248, 44, 20, f'fill="{INK}"'), box(10, 112, 236, 32, 15, f'fill="{d.linear(METAL)}"'),
+          box(30, 80, 196, 96, 26, f'fill="{INK}"'),
+          box(36, 86, 184, 84, 21, f'fill="{d.linear(f"{light} {main}@.3 {deep}@.8 {ink}")}"'),
+          box(44, 93, 168, 16, 8, 'fill="#fff" opacity=".4"'))
+    for x in (44, 196):
+        d.add(box(x, 86, 16, 84, 4, f'fill="{d.linear("#FFF8DC #FFD98A@.5 #C87A2A")}"'))
+    d.add(box(110, 78, 36, 100, 8, f'fill="{INK}"'),
+          box(115, 83, 26, 90, 5, f'fill="{d.linear(METAL)}"'),
+          f'<circle cx="128" cy="128" r="33" fill="{INK}"/>',
+          f'<circle cx="128" cy="128" r="27" fill="{d.radial("#FFF8C8 #FFC83A@.55 #D06A0A", .4, .35, .7)}"/></g>')
+    d.put(load_icon('cherry-blossom'), 106, 106, 44)
+    return d

@@ -34,10 +34,13 @@ void PuzzleTapBoxChar::Beckon() {
 }
 
 void PuzzleTapBoxChar::Open(float ratio) {
+    _ratioText->text = "X" + NumberText::Write(ratio);
+    Answer(ratio > 0);
+}
+
+void PuzzleTapBoxChar::Answer(bool hasWon) {
     _isPrizeShown = _isAnswered = false;
-    if (_ratioText)
-        _ratioText->text = "X" + NumberText::Write(ratio);
-    Play(ratio > 0 ? "Success" : "Fail");
+    Play(hasWon ? "Success" : "Fail");
 }
 
 // Players see the answer in the frame of their touch.

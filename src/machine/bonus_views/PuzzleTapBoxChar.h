@@ -30,6 +30,7 @@ public:
     void OnAnswered() { _isAnswered = true; }
 
 protected:
+    void Answer(bool hasWon);
     void Play(const std::string& trigger);
 
 private:

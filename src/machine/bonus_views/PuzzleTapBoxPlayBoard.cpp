@@ -4,7 +4,6 @@
 #include "engine/core/Node.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/view/Text.h"
-#include "utility/NumberText.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -18,15 +17,19 @@ constexpr float kFlight = 0.5f; // seconds
 
 } // namespace
 
-void PuzzleTapBoxPlayBoard::Begin(std::uint64_t bet) {
-    _betText->text = StringUtility::FormatNumberStringWithComma(bet);
+void PuzzleTapBoxPlayBoard::Begin(std::uint64_t beside) {
+    SetBeside(beside);
     _ratioText->text = "0";
     _flyEffect->SetActive(false);
 }
 
-void PuzzleTapBoxPlayBoard::Add(Node& from, float total) {
+void PuzzleTapBoxPlayBoard::SetBeside(std::uint64_t number) {
+    _betText->text = StringUtility::FormatNumberStringWithComma(number);
+}
+
+void PuzzleTapBoxPlayBoard::Add(Node& from, std::string total) {
     _flight.Complete(); // a quick player has found the next one before the last has arrived
-    _flight = Start(Fly(from.WorldPosition(), NumberText::Write(total)));
+    _flight = Start(Fly(from.WorldPosition(), std::move(total)));
 }
 
 Step PuzzleTapBoxPlayBoard::Fly(Vec2 from, std::string total) {

@@ -9,12 +9,14 @@ class ParticleSystem;
 class Text;
 } // namespace engine
 
-// What a bonus game has brought so far: the bet, and by how much it will be multiplied.
+// What a bonus game has brought so far, beside a number that belongs to it: the bet that the prizes will
+// multiply, or how many more the player may look for.
 class PuzzleTapBoxPlayBoard : public engine::Component {
     COMPONENT(PuzzleTapBoxPlayBoard, engine::Component)
 public:
-    void Begin(std::uint64_t bet);
-    void Add(engine::Node& from, float total); // a light carries the prize from where it was found
+    void Begin(std::uint64_t beside);
+    void SetBeside(std::uint64_t number);
+    void Add(engine::Node& from, std::string total); // a light carries the prize from where it was found
 
 private:
     engine::Step Fly(engine::Vec2 from, std::string total);

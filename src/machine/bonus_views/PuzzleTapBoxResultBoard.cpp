@@ -5,7 +5,6 @@
 #include "engine/view/Text.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
-#include "utility/NumberText.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -25,10 +24,10 @@ constexpr float kCount = 1.8f; // seconds, as its sound
 
 } // namespace
 
-Step PuzzleTapBoxResultBoard::Show(std::uint64_t bet, double ratio, std::uint64_t win) {
+Step PuzzleTapBoxResultBoard::Show(std::uint64_t bet, std::string ratio, std::uint64_t win) {
     _win = win;
     _betText->text = StringUtility::FormatNumberStringWithComma(bet);
-    _ratioText->text = NumberText::Write(ratio);
+    _ratioText->text = ratio;
     _resultText->text->text = "0";
     GetNode().SetActive(true);
     co_await _animator->NextEvent("OnAnimationEnd");

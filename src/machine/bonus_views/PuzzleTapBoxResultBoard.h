@@ -2,6 +2,7 @@
 #include "engine/core/Component.h"
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 class Animator;
@@ -14,7 +15,7 @@ class NumberTickHandler;
 class PuzzleTapBoxResultBoard : public engine::Component {
     COMPONENT(PuzzleTapBoxResultBoard, engine::Component)
 public:
-    engine::Step Show(std::uint64_t bet, double ratio, std::uint64_t win); // it stays
+    engine::Step Show(std::uint64_t bet, std::string ratio, std::uint64_t win); // it stays
     void Hide();
 
     // Called by the clip.

@@ -12,10 +12,14 @@ void PuzzleTapChipChip::Reset() {
 }
 
 void PuzzleTapChipChip::Open(float ratio) {
+    Turn(NumberText::Write(ratio), ratio > 0);
+}
+
+void PuzzleTapChipChip::Turn(const std::string& face, bool hasWon) {
     _state = TapChipChipState::Front;
-    _hasWon = ratio > 0;
-    _frontObject->sprite = _faces + NumberText::Write(ratio);
-    PuzzleTapBoxChar::Open(ratio);
+    _hasWon = hasWon;
+    _frontObject->sprite = _faces + face;
+    Answer(hasWon);
 }
 
 bool PuzzleTapChipChip::CanClick() const {

@@ -7,12 +7,14 @@ class Image;
 
 enum class TapChipChipState { Back, Front };
 
-// A chip that lies face down until it is turned over, once in a game. Its face tells the prize.
+// A chip that lies face down until it is turned over, once in a game, or a scroll until it is opened. Its
+// face tells the prize.
 class PuzzleTapChipChip : public PuzzleTapBoxChar {
     COMPONENT(PuzzleTapChipChip, PuzzleTapBoxChar)
 public:
     void Reset() override;
     void Open(float ratio) override;
+    void Turn(const std::string& face, bool hasWon);
     bool CanClick() const override;
 
     void Flash();
@@ -20,7 +22,7 @@ public:
 
 private:
     engine::Ref<engine::Image> _frontObject;
-    std::string _faces; // their pictures, without the ratio at the end
+    std::string _faces; // their pictures, without what they show
     TapChipChipState _state = TapChipChipState::Back;
     bool _hasWon = false;
 };

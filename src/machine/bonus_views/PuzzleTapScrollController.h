@@ -1,0 +1,22 @@
+#pragma once
+#include "machine/bonus_views/PickGameView.h"
+
+namespace engine {
+class Button;
+} // namespace engine
+
+// Scrolls on a map. The player begins with a few picks; a scroll holds a prize, further picks with one, or
+// doubles all.
+class PuzzleTapScrollController : public PickGameView {
+    COMPONENT(PuzzleTapScrollController, PickGameView)
+public:
+    engine::Step
+    Play(CoreSmallGameBase* core, std::uint64_t bet, engine::Ref<PuzzleMachine> machine) override;
+
+    void OnCreate() override;
+
+private:
+    engine::Ref<engine::Node> _doubleLogo;
+    engine::Ref<engine::Button> _collectButton;
+    bool _isCollected = false;
+};
