@@ -136,14 +136,12 @@ void BringBonusViews(World& world) {
             return std::optional<std::string>(
                 R"({ "name": "TestBonusView", "components": { "TestBonusView": {} } })");
         auto file = read(path);
-        if (file && path.starts_with("Excels/Machine/") && path.ends_with("_Basic.tsv")) {
-            *file = std::regex_replace(*file, std::regex("\nSmallGamePrefab\t[^\n]*"), "");
+        if (file && path.starts_with("Excels/Machine/") && path.ends_with("_Basic.tsv"))
             file->insert(
                 file->find('\n') + 1,
                 "SmallGamePrefab\tTestBonusView\n"
                 "LuckyRatioPrefab\tTestBonusView\n"
                 "WheelPrefabNameDict\t1,TestBonusView,2,TestBonusView,3,TestBonusView\n");
-        }
         return file;
     });
     static Object owner;

@@ -7,6 +7,7 @@
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
 #include "tables/ActivityData.h"
+#include "tools/content/BonusBoards.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
 
@@ -84,6 +85,10 @@ std::vector<std::string> CheckTables(const Folders& folders, const Assets& asset
     CheckTables(names, tables);
     for (const std::string& name : names)
         CheckSymbolPictures(assets, name, tables);
+    if (tables.problems.empty()) { // else settings may not read
+        for (const std::string& name : names)
+            CheckBonusBoard(assets, name, tables);
+    }
     problems = std::move(tables.problems);
     std::ranges::move(tables.unknown, std::back_inserter(problems));
     for (std::string& problem : problems)

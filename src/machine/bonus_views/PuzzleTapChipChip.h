@@ -19,6 +19,7 @@ public:
 
     void Flash();
     bool HasWon() const { return _hasWon; }
+    const std::string& Faces() const { return _faces; }
 
 private:
     engine::Ref<engine::Image> _frontObject;

@@ -19,13 +19,6 @@ namespace {
 
 constexpr float kJoyOfDouble = 10; // celebrated like a prize of so many bets
 
-std::string GetFace(const TapScrollResult& found) {
-    if (found.bonus == TapScrollBonus::Double)
-        return "Double";
-    const std::string prize = "Bet" + NumberText::Write(found.bet);
-    return found.step > 0 ? "Step" + NumberText::Write(found.step) + prize : prize;
-}
-
 } // namespace
 
 void PuzzleTapScrollController::OnCreate() {
@@ -80,4 +73,11 @@ Step PuzzleTapScrollController::Play(CoreSmallGameBase* core, std::uint64_t bet,
     AudioManager::StopSound(AudioType::M53_MapBG);
     AnalysisManager::Instance().SendTapBox(win, "");
     co_await Leave(win, core->PrizeMoment());
+}
+
+std::string PuzzleTapScrollController::GetFace(const TapScrollResult& found) {
+    if (found.bonus == TapScrollBonus::Double)
+        return "Double";
+    const std::string prize = "Bet" + NumberText::Write(found.bet);
+    return found.step > 0 ? "Step" + NumberText::Write(found.step) + prize : prize;
 }

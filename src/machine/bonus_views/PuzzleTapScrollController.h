@@ -5,6 +5,8 @@ namespace engine {
 class Button;
 } // namespace engine
 
+struct TapScrollResult;
+
 // Scrolls on a map. The player begins with a few picks; a scroll holds a prize, further picks with one, or
 // doubles all.
 class PuzzleTapScrollController : public PickGameView {
@@ -14,6 +16,8 @@ public:
     Play(CoreSmallGameBase* core, std::uint64_t bet, engine::Ref<PuzzleMachine> machine) override;
 
     void OnCreate() override;
+
+    static std::string GetFace(const TapScrollResult& found); // the name of its picture
 
 private:
     engine::Ref<engine::Node> _doubleLogo;
