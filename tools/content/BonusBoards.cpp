@@ -44,7 +44,8 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
     const BasicConfig basic(rows);
     const bool hasChips = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapChip;
     const bool hasScrolls = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapScroll;
-    if (basic.SmallGamePrefab.empty() || (!hasChips && !hasScrolls))
+    const bool hasDoors = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleMoneyBags;
+    if (basic.SmallGamePrefab.empty() || (!hasChips && !hasScrolls && !hasDoors))
         return;
     const auto row = std::ranges::find(rows->DataArray, "SmallGamePrefab", &BasicData::key);
     const auto report = [&](const std::string& problem) {
@@ -53,15 +54,18 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
     };
     const auto view = engine::World::Current().content.Load<engine::Template>(
         basic.SmallGamePrefab + engine::Template::kExtension);
-    std::vector<PuzzleTapChipChip*> things;
+    std::vector<PuzzleTapBoxChar*> things;
     if (view)
         view->Root().GetAllBelow(things);
     const TapBoxConfig settings(rows);
-    const int count = hasChips ? settings.TapBoxTotalBoxNum : CoreTapScroll::TotalButton;
+    const int count = hasScrolls ? CoreTapScroll::TotalButton : settings.TapBoxTotalBoxNum;
     if (std::ssize(things) != count)
         return report("has not as many things to open as the game: " + std::to_string(count));
+    const auto* first = dynamic_cast<const PuzzleTapChipChip*>(things.front());
+    if (!first) // doors write what lies behind them
+        return;
     for (const std::string& face : hasChips ? FacesOfChips(settings) : FacesOfScrolls(settings)) {
-        const std::string picture = things.front()->Faces() + face + ".png";
+        const std::string picture = first->Faces() + face + ".png";
         if (!assets.contains(picture))
             report("there is no " + picture);
     }

@@ -1,6 +1,8 @@
 #include "machine/bonus_views/BonusPlaceView.h"
 
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/PictureLoad.h"
 #include "machine/MachineController.h"
 #include "shell/effects/ChangeCasinosCurtain.h"
 
@@ -11,7 +13,12 @@ COMPONENT_TYPE(BonusPlaceView, FIELD(_curtain), FIELD(_place))
 Step BonusPlaceView::Enter() {
     _place->SetActive(false);
     GetNode().SetActive(true);
+    // Where nobody looks, pictures are loaded only for those who ask for them.
+    const bool isSeen = World::Current().screen.IsOpen();
+    PictureLoad pictures(isSeen ? FindPictures(*_place) : std::vector<std::string>());
     co_await _curtain->CloseCurtain();
+    while (!pictures.IsDone())
+        co_await NextFrame();
     _place->SetActive(true);
     co_await _curtain->OpenCurtain();
 }
