@@ -4,7 +4,6 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "framework/FrameTimer.h"
-#include "framework/LogUtility.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/BackgroundEffects.h"
