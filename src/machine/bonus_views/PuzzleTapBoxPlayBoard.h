@@ -17,6 +17,7 @@ public:
     void Begin(std::uint64_t beside);
     void SetBeside(std::uint64_t number);
     void Add(engine::Node& from, std::string total); // a light carries the prize from where it was found
+    bool IsAdding() const { return _flight.IsRunning(); }
 
 private:
     engine::Step Fly(engine::Vec2 from, std::string total);

@@ -1,6 +1,7 @@
 #include "machine/bonus_views/PuzzleTapScrollController.h"
 
 #include "core/features/CoreTapScroll.h"
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "machine/bonus_views/PuzzleTapBoxPlayBoard.h"
@@ -30,7 +31,7 @@ Step PuzzleTapScrollController::Play(CoreSmallGameBase* core, std::uint64_t bet,
     CoreTapScroll* game = dynamic_cast<CoreTapScroll*>(core);
     int picks = CoreTapScroll::ScrollStep;
     PrepareBoard(static_cast<std::uint64_t>(picks));
-    _doubleLogo->SetActive(false);
+    _doubleLogo->GetNode().SetActive(false);
     _collectButton->GetNode().SetActive(false);
     co_await Enter();
     BeginChoices();
@@ -41,7 +42,7 @@ Step PuzzleTapScrollController::Play(CoreSmallGameBase* core, std::uint64_t bet,
     bool isDoubled = false;
     for (int opened = 0; picks > 0 && opened < CoreTapScroll::TotalButton; ++opened) {
         co_await Choose();
-        --picks;
+        Board().SetBeside(static_cast<std::uint64_t>(--picks)); // now, so that further picks are seen to come
         const std::optional<TapScrollResult> scroll = game->StartTapGame(opened, isDoubled);
         if (!scroll)
             continue;
@@ -55,13 +56,17 @@ Step PuzzleTapScrollController::Play(CoreSmallGameBase* core, std::uint64_t bet,
         dynamic_cast<PuzzleTapChipChip&>(*Chosen()).Turn(GetFace(*scroll), /*hasWon=*/true);
         co_await Until([this] { return Chosen()->IsPrizeShown(); });
         Board().SetBeside(static_cast<std::uint64_t>(picks));
-        if (doubles)
-            _doubleLogo->SetActive(true);
-        else
+        if (doubles) {
+            Celebrate(kJoyOfDouble);
+            _doubleLogo->GetNode().SetActive(true);
+            co_await _doubleLogo->NextEvent("OnAnimationEnd");
+        } else {
             Board().Add(Chosen()->GetNode(), StringUtility::FormatNumberStringWithComma(bet * ratio));
-        Celebrate(doubles ? kJoyOfDouble : scroll->bet);
+            Celebrate(scroll->bet);
+        }
         co_await Until([this] { return Chosen()->IsAnswered(); });
     }
+    co_await Until([this] { return !Board().IsAdding(); }); // the last prize, too, is seen to arrive
     EndChoices();
 
     const std::uint64_t win = CoreTapScroll::GetWinAmount(found, bet);

@@ -2,6 +2,7 @@
 #include "machine/bonus_views/PickGameView.h"
 
 namespace engine {
+class Animator;
 class Button;
 } // namespace engine
 
@@ -20,7 +21,7 @@ public:
     static std::string GetFace(const TapScrollResult& found); // the name of its picture
 
 private:
-    engine::Ref<engine::Node> _doubleLogo;
+    engine::Ref<engine::Animator> _doubleLogo;
     engine::Ref<engine::Button> _collectButton;
     bool _isCollected = false;
 };
