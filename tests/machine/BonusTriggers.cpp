@@ -18,8 +18,6 @@
 #include "userdata/UserMachineData.h"
 #include "utility/RandomUtility.h"
 
-#include <regex>
-
 using namespace engine;
 
 namespace {
@@ -119,7 +117,8 @@ bool IsIt(const Simulation::Round& round, const BonusTrigger& wanted) {
         return std::ranges::find(round.games, state, &Simulation::Game::state);
     };
     const auto game = find(wanted.game);
-    return game != round.games.end() && std::regex_search(game->course, std::regex(wanted.course)) &&
+    return game != round.games.end() && game->course.find(wanted.course) != game->course.npos &&
+        game->course.find(wanted.notCourse) == game->course.npos &&
         (wanted.before == SmallGameState::None || find(wanted.before) != round.games.end());
 }
 
@@ -188,7 +187,7 @@ const std::vector<BonusTrigger> kBonusTriggers = {
     {"M67", DoubleDices, 1},
     {"M65", LuckyBucks, 1},
     {"M68", NinelineReSpin, 1},
-    {"M68", NinelineReSpin, 1, None, "Jackpot : [1-9]"}, // the whole board is full
+    {"M68", NinelineReSpin, 1, None, "Jackpot : ", "Jackpot : 0;"}, // the whole board is full
     {"M75", NinelineLuckyRatio, 2, NinelineReSpin},
     {"M70", BonusRespin, 1},
     {"M70", BonusFewTimesRespin, 2, BonusRespin},

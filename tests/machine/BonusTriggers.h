@@ -18,7 +18,8 @@ struct BonusTrigger {
     SmallGameState game;
     int views = 0;                                // that are played in it; -1 for any number
     SmallGameState before = SmallGameState::None; // a game that it follows
-    const char* course = "";                      // what its core tells of it; a regular expression
+    const char* course = "";                      // what its core tells of it
+    const char* notCourse = "?";                  // and what not
 
     static constexpr std::uint64_t kBet = 100'000; // which all machines know
 };
