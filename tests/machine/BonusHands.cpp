@@ -22,6 +22,8 @@ void BonusHands::Play(World& world) {
         return;
     std::vector<Button*> buttons;
     view->GetNode().GetAllBelow(buttons);
+    // Offers are taken, so that the same round always pays the same.
+    std::erase_if(buttons, [](const Button* button) { return button->GetNode().Name() == "TryAgain"; });
     if (buttons.empty())
         return;
     for (auto touches = 1 + _random() % 2; touches > 0; --touches) {

@@ -199,6 +199,7 @@ TEST_F(ReelGameScenes, RaiseTheBetAfterALevelThatTheirFirstSpinHasReached) {
 }
 
 TEST_F(ReelGameScenes, NameAGameThatPaysWithoutAViewOfItsOwn) {
+    settings["Excels/Machine/M56_Basic.tsv"] = "SmallGamePrefab\tNone\n";
     OpenBefore("M56", SmallGameState::DollarRoll);
     engine::Node& board = *machine.View()->Effect().GetNode().Find("Prize/Board");
     machine.SpinButtonDown();

@@ -57,6 +57,7 @@ KINDS = {
     'beam': ui.beam,
     'big_wheel': machines.big_wheel,
     'big_wheel_stand': machines.big_wheel_stand,
+    'bill': treasure.bill,
     'billboard': lobby.billboard,
     'billboard_frame': lobby.billboard_frame,
     'billboard_ground': lobby.billboard_ground,

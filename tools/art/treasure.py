@@ -1,8 +1,10 @@
 """Coins and heaps of them."""
 import random
 
-from drawing import METAL, Mistake, Svg, glow, sparkle, star
+from drawing import METAL, Mistake, Svg, box, glow, shadow, sparkle, star, tone_colours
+from icons import load_icon
 from symbols import symbol
+from ui import part
 
 
 def medal(size=128):
@@ -51,6 +53,33 @@ def pile(level):
         _add_medal(d, cx + place * half, base + 4, 18 + 2 * level - i * 3)
     sparkle(d, cx + half * .5, base - 62, 15)
     sparkle(d, cx - half * .62, base - 34, 10)
+    return d
+
+
+def bill(value, tone='emerald', portrait=''):
+    """A banknote with its value, and on the left whom or what it honours."""
+    light, main, deep, ink = tone_colours(tone)
+    d = part(300, 140, (12, 8, 12, 20))
+    x, y = d.pad[:2]
+    face = d.linear(f'{light} {main}@.42 {deep}')
+    shadow(d, x, y, 300, 140, 18, 6, 8, .6)
+    d.add(box(x - 4, y - 4, 308, 148, 22, f'fill="{ink}"'), box(x, y, 300, 140, 18, f'fill="{d.linear(METAL)}"'),
+          box(x + 7, y + 7, 286, 126, 13, f'fill="{face}"'))
+    clip = d.clip(box(x + 7, y + 7, 286, 126, 13, ''))
+    d.add(f'<g clip-path="{clip}" fill="none" stroke="{light}" stroke-width="2" opacity=".45">')
+    for i in range(9): # the fine waves that are hard to copy
+        d.add(f'<path d="M{x} {y + 16 * i}q37 -30 75 0t75 0t75 0t75 0"/>')
+    d.add('</g>', box(x + 15, y + 15, 270, 110, 8, f'fill="none" stroke="#fff" stroke-opacity=".75" stroke-width="2.500"'),
+          box(x + 9, y + 9, 282, 44, 11, f'fill="{d.linear("#fff/.5 #fff/.05")}"'))
+    middle = x + 150
+    if portrait:
+        cx, cy, middle = x + 72, y + 70, x + 196
+        d.add(f'<ellipse cx="{cx}" cy="{cy}" rx="49" ry="52" fill="{ink}"/>',
+              f'<ellipse cx="{cx}" cy="{cy}" rx="44" ry="47" fill="{d.radial(f"#FFFFFF {light}@.6 {main}")}" '
+              f'stroke="{d.linear(METAL)}" stroke-width="5"/>')
+        d.put_apart(load_icon(portrait), cx - 36, cy - 36, 72)
+    size = min(96, 250 / len(str(value)))
+    d.text(middle, y + 70 + size * .36, value, size, d.linear('#FFFFFF #FFF3B0'), ink)
     return d
 
 

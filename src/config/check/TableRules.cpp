@@ -305,6 +305,14 @@ void DiceComeToRest(const Table& table) {
     }
 }
 
+void LaddersHaveTheirBills(const Table& table) {
+    constexpr int kBills[] = {5, 10, 20, 50, 100, 1000}; // that lie on the board of the game
+    for (const int bill : BasicOf(table).GetKeyValues<int>("DollarRollRatio")) {
+        if (!std::ranges::count(kBills, bill))
+            ReportSetting(table, "DollarRollRatio", "there is no bill of " + std::to_string(bill));
+    }
+}
+
 // Weights go to the bills of the strip in their order, and the other reels stop at blanks.
 void BillsHaveTheirWeights(const Table& table) {
     const BasicConfig basic = BasicOf(table);
@@ -534,6 +542,7 @@ constexpr struct {
     {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
     {"Machine/*_LuckyPayout", LuckChangesOddsOnly},
     {"Machine/*_Basic", BillsHaveTheirWeights},
+    {"Machine/*_Basic", LaddersHaveTheirBills},
     {"Machine/*_Basic", BonusGamesHaveTheirLists},
     {"Machine/*_Basic", DiceComeToRest},
     {"Machine/*_Basic", EachReelCanMissAlone},

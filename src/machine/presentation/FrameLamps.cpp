@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(FrameLamps)
+COMPONENT_TYPE(FrameLamps, FIELD(_haste))
 
 namespace {
 
@@ -65,7 +65,7 @@ void FrameLamps::OnFrame() {
     const MachineController& machine = MachineController::Instance();
     const Pattern pattern = GetPattern(machine);
     const bool isFeast = machine.State != MachineState::Spinning && IsBigWin(machine);
-    _phase += pattern.pace * World::Current().clock.Delta();
+    _phase += _haste * pattern.pace * World::Current().clock.Delta();
     const auto turn = static_cast<std::size_t>(_phase);
     for (std::size_t i = 0; i < _lamps.size(); ++i) {
         // Against the number of the lamp, so that the light runs clockwise.

@@ -15,6 +15,7 @@ public:
     void OnFrame() override;
 
 private:
+    float _haste = 1;  // how much faster they run than the machine has them
     double _phase = 0; // changes so far
     std::vector<engine::Ref<engine::Image>> _lamps;
 };
