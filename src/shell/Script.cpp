@@ -24,6 +24,7 @@ namespace {
 
 constexpr int kFinger = 1000; // none that a person could have
 constexpr double kTapSeconds = 0.1;
+constexpr double kLookSeconds = 1;    // between two looks at what is pressed whenever it can be
 constexpr double kRestSeconds = 0.25; // at the end of a drag, so that nothing glides on
 
 // Sums of frame times are not exact.
@@ -78,6 +79,7 @@ const Script::Command Script::kCommands[] = {
     {"type", "TEXT", &Script::Type},
     {"until", "KEY VALUE SECONDS", &Script::Until},
     {"wait", "SECONDS", &Script::Wait},
+    {"whenever", "NAME", &Script::Whenever},
 };
 
 Script::Script(const std::string& file, Lines lines, WallClock& wallClock)
@@ -148,7 +150,7 @@ bool Script::ReadCommand() {
         ReadArguments(command->arguments, std::move(words));
         _command = command;
         _isFirstCall = true;
-        _elapsed = 0;
+        _elapsed = _nextLook = 0;
         return true;
     }
     return false;
@@ -297,9 +299,31 @@ bool Script::Until() {
         return true;
     if (_elapsed > _numbers[0] - kTolerance)
         throw std::runtime_error(_key + " is not " + _text + " in time: " + status.ToJson());
+    PressWhatCanBe();
     return false;
+}
+
+void Script::PressWhatCanBe() {
+    if (_elapsed < _nextLook)
+        return;
+    _nextLook = _elapsed + kLookSeconds;
+    Input& input = World::Current().input;
+    for (const std::string& name : _whenever) {
+        try {
+            const PressSpot spot = FindPressSpot(name, PressKind::Tap);
+            const Vec2 finger = spot.node->ToWorld().Apply(spot.place);
+            input.Press(finger, kFinger);
+            input.Release(finger, kFinger);
+        } catch (const std::runtime_error&) { // not now
+        }
+    }
 }
 
 bool Script::Wait() {
     return _elapsed > _numbers[0] - kTolerance;
+}
+
+bool Script::Whenever() {
+    _whenever.push_back(_text);
+    return true;
 }

@@ -53,6 +53,8 @@ private:
     bool Type();
     bool Until();
     bool Wait();
+    bool Whenever();
+    void PressWhatCanBe();
     bool Tell(const std::function<void(engine::Input&)>& message);
     bool Touch(double seconds, engine::Vec2 way);
 
@@ -70,7 +72,9 @@ private:
     std::string _key, _text;           // its arguments
     std::vector<double> _numbers;
     bool _isFirstCall = true;
-    double _elapsed = 0; // seconds since its first call
+    double _elapsed = 0;                // seconds since its first call
+    std::vector<std::string> _whenever; // what is pressed by the way
+    double _nextLook = 0;               // for it, in seconds since the first call
     PressSpot _pressed;
     engine::Vec2 _finger; // on the screen; during a drag, where it went down
     bool _isDown = false;

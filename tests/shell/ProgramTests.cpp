@@ -302,7 +302,8 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
           "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53", "M72", "M73"}) {
         Begin(machine);
         std::ostringstream script;
-        script << "until scene MainMapNew 5\nwait 1\npress " << machine
+        script << "whenever TakeOffer\n" // in the bonus game of M56
+               << "until scene MainMapNew 5\nwait 1\npress " << machine
                << "\nuntil round Idle 60\nwait 1\nstate\n";
         for (std::size_t round = 0; round < rounds; ++round) {
             script << "press Spin\nuntil round Spinning 1\n";
@@ -420,8 +421,8 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
         Begin("M56");
         ASSERT_EQ(
             Play(
-                "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 60\nwait 1\npress Spin\n"
-                "until round Spinning 1\nuntil round Idle 900",
+                "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n"
+                "whenever TakeOffer\npress Spin\nuntil round Spinning 1\nuntil round Idle 900",
                 options),
             0)
             << path << *ReadFile(folder + "errors");
@@ -528,7 +529,8 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     Prepare("phone", 5, 5'000);
     const std::string fail = "until accountPanel Error 60\npress Error/Ok\nwait 1\npress Close";
     const std::string enter = "\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n";
-    const std::string play = enter + "press Spin\nuntil round Spinning 1\nuntil round Idle 60";
+    const std::string play =
+        enter + "whenever TakeOffer\npress Spin\nuntil round Spinning 1\nuntil round Idle 60";
     PlayOn("phone", enter + "press Close"); // the rules, on the first visit
     std::string logIn = kLogIn;
     for (const char* fault :

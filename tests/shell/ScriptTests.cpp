@@ -143,6 +143,7 @@ TEST_F(Scripts, WaitForStatesInGameTime) {
         Play("wait 2\nuntil count 2 3"),
         R"(:2: count is not 2 in time: {"scene":"","count":1,"windows":["Store"]})");
     EXPECT_NEAR(world.clock.Time() - start, 5, 3 * kFrame);
+    EXPECT_EQ(Play("whenever Off\nwhenever Open\nuntil count 3 5"), "Open;Open;");
 }
 
 } // namespace
