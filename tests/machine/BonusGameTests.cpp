@@ -24,6 +24,7 @@ std::ostream& operator<<(std::ostream& text, const PlayableGame& game) {
 
 const PlayableGame kGames[] = {
     {{"M20", SmallGameState::TapBox}, AudioType::M20_TapChipBGM},
+    {{"M72", SmallGameState::TapBox}, AudioType::M72_LuckyDuckyBGM},
     {{"M73", SmallGameState::TapBox}, AudioType::M73_MoneyBagsBGM},
     {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "^[^0]*$"},
      AudioType::M73_MoneyBagsBGM}, // all are open

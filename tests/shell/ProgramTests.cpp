@@ -106,7 +106,7 @@ struct Programs : testing::Test {
         UserBasicData::Instance().SetUserLevelData({100, 0}, false);
         UserBasicData::Instance().SetVIPPoint(1'000'000, false);
         UserMachineData::Instance().CurrentNormalMachine = machine;
-        UserMachineData::Instance().MachineSeed(machine) = 7; // 60 spins without a game that waits for hands
+        UserMachineData::Instance().MachineSeed(machine) = 15; // 50 spins without a game that waits for hands
         CreditsManager::Instance().SetCredits(1'000'000'000);
         UserDeviceLocalData::Instance().BetNumber = 10'000;
         UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules
@@ -296,10 +296,10 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0);
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
-    std::mt19937 moments(7);
     for (const char* machine :
          {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",  "M12", "M13",
           "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53", "M72", "M73"}) {
+        std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
         script << "whenever TakeOffer\n" // in the bonus game of M56

@@ -39,6 +39,7 @@ from xml.etree import ElementTree
 import games
 import lobby
 import machines
+import pond
 import raster
 import symbols
 import treasure
@@ -71,7 +72,11 @@ KINDS = {
     'crest': machines.crest,
     'curtain': ui.curtain,
     'disc': ui.disc,
+    'dragonfly': pond.dragonfly,
+    'duck_body': pond.duck_body,
+    'duck_head': pond.duck_head,
     'felt': games.felt,
+    'foam': pond.foam,
     'garden_map': games.garden_map,
     'glow': ui.glow,
     'gondola': machines.gondola,
@@ -83,6 +88,7 @@ KINDS = {
     'lever_ball': machines.lever_ball,
     'lever_plate': machines.lever_plate,
     'lever_rod': machines.lever_rod,
+    'lily_pad': pond.lily_pad,
     'line_light': machines.line_light,
     'medal': treasure.medal,
     'money_bag': vault.money_bag,
@@ -96,6 +102,7 @@ KINDS = {
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'ring': ui.ring,
+    'ripples': pond.ripples,
     'rolled': games.rolled,
     'safe': vault.safe,
     'safe_door': vault.safe_door,
