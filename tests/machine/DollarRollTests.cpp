@@ -40,11 +40,12 @@ struct DollarRolls : TestMachine {
 // lies below the board. The player rolls again as long as there is a single bill, as the simulation does.
 TEST_F(DollarRolls, PayTheLadderThatTheImpatientPlayerTakes) {
     const struct {
-        const char* course;
+        const char *course, *notCourse;
         int framesPerSecond;
-    } games[] = {{"", 60}, {"", 144}, {"X2", 20}, {"^\\d+$", 60}}; // the last one takes all four ladders
-    for (const auto& [course, framesPerSecond] : games) {
-        const BonusTrigger trigger{.machine = "M56", .game = SmallGameState::DollarRoll, .course = course};
+    } games[] = {{"", "?", 60}, {"", "?", 144}, {"X2", "?", 20}, {"", "~", 60}}; // the last has a single bill
+    for (const auto& [course, notCourse, framesPerSecond] : games) {
+        const BonusTrigger trigger{
+            .machine = "M56", .game = SmallGameState::DollarRoll, .course = course, .notCourse = notCourse};
         const double frame = 1.0 / framesPerSecond;
         for (const FoundRound& round : FindRounds(trigger, TimesOr("SEEDS", 1))) {
             SCOPED_TRACE(testing::Message() << round.records.seed << ", frames a second " << framesPerSecond);
