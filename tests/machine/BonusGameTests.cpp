@@ -26,7 +26,7 @@ const PlayableGame kGames[] = {
     {{"M20", SmallGameState::TapBox}, AudioType::M20_TapChipBGM},
     {{"M72", SmallGameState::TapBox}, AudioType::M72_LuckyDuckyBGM},
     {{"M73", SmallGameState::TapBox}, AudioType::M73_MoneyBagsBGM},
-    {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "^[^0]*$"},
+    {{"M73", SmallGameState::TapBox, 1, SmallGameState::None, "", "0"},
      AudioType::M73_MoneyBagsBGM}, // all are open
     {{"M40", SmallGameState::TapBox}, AudioType::M40_TapBoxBGM},
     {{"M53", SmallGameState::TapScroll}, AudioType::M53_MapBG},
@@ -87,7 +87,7 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
 
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
     const BonusTrigger& trigger = game.param.trigger;
-    return *trigger.course ? GetTestName(trigger) : std::string(trigger.machine);
+    return trigger.machine + std::string(*trigger.notCourse == '0' ? "AllOpen" : "");
 });
 
 } // namespace

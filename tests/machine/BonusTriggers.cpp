@@ -23,6 +23,7 @@ using namespace engine;
 namespace {
 
 constexpr std::uint32_t kSeed = 7;
+constexpr int kMostRounds = 5'000'000; // no game is as rare
 
 int played = 0;
 
@@ -213,7 +214,9 @@ std::vector<FoundRound> FindRounds(const BonusTrigger& wanted, int count) {
     CoreMachine machine(wanted.machine, records);
     Player player(machine);
     std::vector<FoundRound> found;
-    while (std::ssize(found) < count) {
+    for (int rounds = 0; std::ssize(found) < count; ++rounds) {
+        if (rounds == kMostRounds)
+            throw std::runtime_error("no round has " + GetTestName(wanted));
         const TrialRecords before = records;
         FillJackpots();
         if (!IsIt(player.PlayRound(), wanted))

@@ -656,7 +656,8 @@ struct FreeBonuses : Programs {
 
     const std::string collect = "until window DailyBonus 20\nwait 5\npress Window/Collect\n";
     const std::string untilClosed = "until window \"\" 10\n";
-    const std::string spin = "wait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
+    const std::string spin =
+        "whenever TakeOffer\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     const std::time_t start = (std::time(nullptr) / 86400 + 1) * 86400 + 43200;
     const server::DevelopmentServer server{
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
