@@ -302,8 +302,10 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
-        script << "whenever TakeOffer\n" // in the bonus game of M56
-               << "until scene MainMapNew 5\nwait 1\npress " << machine
+        script << "whenever TakeOffer\nwhenever Place/Collect\n"; // hands for bonus games
+        for (int thing = 1; thing <= 15; ++thing)
+            script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";
+        script << "until scene MainMapNew 5\nwait 1\npress " << machine
                << "\nuntil round Idle 60\nwait 1\nstate\n";
         for (std::size_t round = 0; round < rounds; ++round) {
             script << "press Spin\nuntil round Spinning 1\n";
