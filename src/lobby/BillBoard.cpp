@@ -115,9 +115,9 @@ void BillBoard::TurnTo(int page) {
 
 void BillBoard::OnFrame() {
     const double now = World::Current().clock.Time();
-    if (_isHeld || Goal() != Position() || ScenesController::Instance().IsAsyncLoading())
+    if (Count() < 2 || _isHeld || Goal() != Position() || ScenesController::Instance().IsAsyncLoading())
         _lastTime = now;
-    else if (Count() > 1 && now - _lastTime > _defaultSecond)
+    else if (now - _lastTime > _defaultSecond)
         TurnTo(Count() == 2 ? 1 - _page : _page + 1);
 }
 

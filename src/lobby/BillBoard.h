@@ -42,6 +42,6 @@ private:
     std::vector<engine::Ref<engine::Node>> _buttonList;         // as many dots, or more that are hidden
     int _page = 0;                                              // where it rests, or will
     bool _isHeld = false;
-    double _lastTime = 0;   // when it last moved, or came into view
+    double _lastTime = 0;   // when its rest began
     int _defaultSecond = 0; // that it rests
 };

@@ -17,7 +17,7 @@ void BuffContent::OnFrame() {
     if (!_expBuff)
         return;
     const std::int64_t left = _expBuff->endTime - NetworkTimeHelper::Instance().GetNowTimeStampLong();
-    timeText->text = TimeUtility::FormatCountDownDHMS(std::max<std::int64_t>(left, 0));
+    timeText->text = TimeUtility::FormatCountDownDHMS(left);
 }
 
 // What was just won flies here; what only goes on, as after a restart, doesn't.

@@ -2,10 +2,7 @@
 
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
-
-#include <cstdio>
-
-using namespace engine;
+#include "shell/widgets/UIContent.h"
 
 COMPONENT_TYPE(CountDown, FIELD(TimeText))
 
@@ -24,9 +21,5 @@ void CountDown::OnFrame() {
         TimeEvent.Raise();
         return;
     }
-    const int minutes = static_cast<int>(left / 60);
-    char text[32];
-    std::snprintf(
-        text, sizeof text, "%02d:%02d:%02d", minutes / 60, minutes % 60, static_cast<int>(left % 60));
-    TimeText->text = text;
+    TimeText->text = UIUtility::GetTimeText(static_cast<int>(left));
 }

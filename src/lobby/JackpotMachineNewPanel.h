@@ -9,11 +9,12 @@ class JackpotMachineNewPanel : public engine::Component {
     COMPONENT(JackpotMachineNewPanel, engine::Component)
 public:
     void Init(const std::string& machine);
-    void UpdateJackpot();
 
     void OnFrame() override;
 
 private:
+    void UpdateJackpot();
+
     int BonusDigits = 9;
     std::string _machineName;
     double _updateTime = 0; // of the game, when it shows the next amount

@@ -33,7 +33,7 @@ COMPONENT_TYPE(
 
 void MainMapBar::OnStart() {
     if (VIPButtonParticle)
-        Start(Attract(VIPButtonParticle, 5));
+        Start(AttractToVip());
     if (SuperVipButton)
         SuperVipButton->SetActive(SuperVipController::IsShowOnMapBar());
     if (!BackButton)
@@ -46,13 +46,13 @@ void MainMapBar::OnStart() {
     events.AddListener(this, &MainMapBar::OnOutOfCredits);
 }
 
-Step MainMapBar::Attract(Ref<Node> particles, float seconds) {
-    constexpr double kPause = 2; // seconds
+Step MainMapBar::AttractToVip() {
+    constexpr double kPause = 2, kSparkle = 5; // seconds
     while (true) {
-        particles->SetActive(false);
+        VIPButtonParticle->SetActive(false);
         co_await Seconds(kPause);
-        particles->SetActive(true);
-        co_await Seconds(seconds);
+        VIPButtonParticle->SetActive(true);
+        co_await Seconds(kSparkle);
     }
 }
 

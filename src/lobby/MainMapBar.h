@@ -27,7 +27,7 @@ private:
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
     void OnOutOfCredits(const OutOfCreditsEvent& event);
     void RefreshBackButton();
-    engine::Step Attract(engine::Ref<engine::Node> particles, float seconds); // again and again
+    engine::Step AttractToVip(); // again and again
 
     engine::Ref<engine::Button> BackButton; // the lobby has none
     engine::Ref<engine::Node> SettingButton;

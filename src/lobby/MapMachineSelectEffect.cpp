@@ -1,17 +1,17 @@
 #include "lobby/MapMachineSelectEffect.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
-#include "framework/FrameTimer.h"
 #include "framework/UIUtility.h"
 
 COMPONENT_TYPE(MapMachineSelectEffect)
 
 void MapMachineSelectEffect::OnEnter() {
-    constexpr double kSeconds = 1.5;
-    if (!currEffect)
+    if (!currEffect) {
         currEffect = UIUtility::CreateObj("Effect/Prefab/FX_MapMachineGlow", &GetNode());
-    currCor.Stop();
+        currEffect->Get<engine::Animator>()->onEnd.Add(
+            this, [this](const std::string&) { currEffect->SetActive(false); });
+    }
     currEffect->SetActive(false); // so that it begins anew
     currEffect->SetActive(true);
-    currCor = FrameTimer::Start(*this, kSeconds, [this] { currEffect->SetActive(false); });
 }

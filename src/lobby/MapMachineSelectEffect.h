@@ -8,6 +8,5 @@ public:
     void OnEnter() override;
 
 private:
-    engine::Ref<engine::Node> currEffect; // made when it is first needed
-    engine::StepHandle currCor;           // which hides it
+    engine::Ref<engine::Node> currEffect; // made when it is first needed; hidden when its clip ends
 };

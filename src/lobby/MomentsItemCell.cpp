@@ -57,16 +57,23 @@ void MomentsItemCell::Show(const std::string& campaignId, Callback<const std::st
 }
 
 void MomentsItemCell::OnItemChange(const MomentsItemChangeEvent& event) {
-    if (IsLive() && event.CampaignId == _campaignId)
+    if (!IsLive())
+        return;
+    if (event.CampaignId == _campaignId)
         Refresh();
+    else
+        CheckButton(); // the exchange of another reward may be over
 }
 
 void MomentsItemCell::Refresh() {
-    const MomentsManager& moments = MomentsManager::Instance();
-    const MomentsItem& item = *moments.GetMomentsItem(_campaignId);
+    const MomentsItem& item = *MomentsManager::Instance().GetMomentsItem(_campaignId);
     Picture->Show(item.ImageUrl);
     Name->SetText(item.Name);
     RemainingCountText->text = std::to_string(item.RemainingCountInCurrentMonth);
     PriceText->text = StringUtility::FormatNumberStringWithComma(item.Price);
-    ExchangeButton->interactable = moments.CanExchangeReward(_campaignId).empty();
+    CheckButton();
+}
+
+void MomentsItemCell::CheckButton() {
+    ExchangeButton->interactable = MomentsManager::Instance().CanExchangeReward(_campaignId).empty();
 }

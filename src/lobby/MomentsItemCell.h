@@ -33,6 +33,7 @@ public:
 private:
     void OnItemChange(const MomentsItemChangeEvent& event);
     void Refresh();
+    void CheckButton();
 
     engine::Ref<MomentsPicture> Picture;
     engine::Ref<RollText> Name;

@@ -104,10 +104,6 @@ void SuperVipController::OnSubscribeButtonDown() {
 }
 
 void SuperVipController::OnRestoreButtonDown() {
-    ShowNoRestore();
-}
-
-void SuperVipController::ShowNoRestore() {
     _noRestore.Stop();
     _noRestore = Start(ScriptEffect::FadeInAndOut(
         [this](float alpha) { NoRestore->alpha = alpha; }, kFadeSeconds, kNoticeSeconds, 0, 1));

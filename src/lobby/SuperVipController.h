@@ -21,8 +21,7 @@ public:
     void Show() override;
     void Hide() override;
     void OnSubscribeButtonDown();
-    void OnRestoreButtonDown();
-    void ShowNoRestore(); // there was nothing to bring back
+    void OnRestoreButtonDown(); // there is nothing to bring back
 
 private:
     void OnBuySuccess(const BuySuccessEvent&) { UpdateUI(); }

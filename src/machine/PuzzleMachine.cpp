@@ -412,7 +412,8 @@ void PuzzleMachine::EnterSmallGameFront() {
         PlaySmallGames(&PuzzleMachine::EnterCollect2);
         return;
     }
-    // The free spins begin with the symbols that these have become.
+    // The free spins begin with the symbols that these have become. The stage begins first: it asks which
+    // symbols have triggered it, and they are forgotten with the state.
     Start(PlaySmallGame(ReelGames::Find(SmallGameState::SwitchSymbol), &PuzzleMachine::EnterCollect2));
     _coreMachine->ForceSwitchSymbol(false);
 }

@@ -145,6 +145,10 @@ TEST_F(BillBoards, MakeRoomForTheMachinesWithTheLastPanel) {
     Play(0.1);
     EXPECT_EQ(Seen(), "New");
     EXPECT_EQ(left(), room);
+    Play(8);
+    Add("Newer");
+    Play(1);
+    EXPECT_EQ(Seen(), "New") << "it rests before the first turn, too";
 
     world.scenes.Open("Splash");
     Play(0.1);

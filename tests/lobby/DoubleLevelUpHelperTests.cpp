@@ -3,6 +3,7 @@
 #include "config/LocalNotificationConfig.h"
 #include "config/MapSettingConfig.h"
 #include "engine/core/Node.h"
+#include "framework/UIUtility.h"
 #include "lobby/DoubleLevelUpIcon.h"
 #include "lobby/DoubleLevelUpNotify.h"
 #include "lobby/rules/BuffManager.h"
@@ -113,11 +114,9 @@ TEST_F(DoubleLevelUpHours, AreAnnouncedAndSeenForAsLongAsTheyLast) {
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
     device.DoubleLevelUpTime = now - std::chrono::days(7);
     device.IsFirstEnterGame = true;
-    const auto isSeen = [this](const char* name) {
-        return std::ranges::any_of(world.Roots(), [name](engine::Node* root) {
-            const engine::Node* node = root->FindDeep(name);
-            return node && node->IsActive();
-        });
+    const auto isSeen = [](const char* name) {
+        const engine::Node* node = UIUtility::FindObj(name);
+        return node && node->IsActive();
     };
     WindowManager& windows = WindowManager::Instance();
     DoubleLevelUpNotify::TryShow();

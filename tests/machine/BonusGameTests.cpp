@@ -1,5 +1,3 @@
-#include "core/features/RTPCtrlManager.h"
-#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
 #include "shell/audio/AudioManager.h"
@@ -68,10 +66,7 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
     int played = 0;
     for (const FoundRound& round : FindRounds(game, TimesOr("GAMES", 3))) {
         SCOPED_TRACE(round.records.seed);
-        SetRecords(game.machine, round.records);
-        Enter(game.machine);
-        RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
-        ASSERT_TRUE(machine.GameData().SetBetNumber(BonusTrigger::kBet));
+        EnterBefore(round, game.machine, *this);
         FillJackpots();
         const std::uint64_t before = CreditsManager::Instance().Credits();
         PlayRound(kFrames[played++ % std::size(kFrames)]);

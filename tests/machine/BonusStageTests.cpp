@@ -1,7 +1,5 @@
-#include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
 #include "events/MachineEvents.h"
-#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
 #include "tests/LongRun.h"
@@ -62,10 +60,7 @@ TEST_P(BonusStages, PayEachCreditOnceAndHandBackToTheRound) {
     const BonusTrigger& game = GetParam();
     for (const FoundRound& round : FindRounds(game, TimesOr("SEEDS", 4))) {
         SCOPED_TRACE(round.records.seed);
-        SetRecords(game.machine, round.records);
-        Enter(game.machine);
-        RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
-        ASSERT_TRUE(machine.GameData().SetBetNumber(BonusTrigger::kBet));
+        EnterBefore(round, game.machine, *this);
         PlayRound(round.paid);
         EXPECT_TRUE(CountPlayedBonusViews() == game.views || game.views == -1);
         ExpectReelsOnTheirStops();

@@ -11,9 +11,11 @@
 #include "core/features/RTPCtrlManager.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
 #include "machine/reels/PuzzleReel.h"
+#include "tests/machine/TestMachine.h"
 #include "tools/simulate/Simulation.h"
 #include "userdata/UserMachineData.h"
 #include "utility/RandomUtility.h"
@@ -242,4 +244,11 @@ void SetRecords(const std::string& machine, TrialRecords records) {
         data.MachineExtraSeed(name) = seed;
     for (const auto& [bet, count] : records.collected)
         data.SetBetCollectNum(machine, bet, count);
+}
+
+void EnterBefore(const FoundRound& round, const std::string& machine, TestMachine& test) {
+    SetRecords(machine, round.records);
+    test.Enter(machine);
+    RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
+    ASSERT_TRUE(test.machine.GameData().SetBetNumber(BonusTrigger::kBet));
 }

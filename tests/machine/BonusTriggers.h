@@ -7,6 +7,8 @@ namespace engine {
 class World;
 } // namespace engine
 
+struct TestMachine;
+
 // Views that stand in for those of all bonus games, on every machine. They play nothing, but pay what their
 // game's view would, and turn the machine's reels as far as the game does.
 void BringBonusViews(engine::World& world);
@@ -38,3 +40,5 @@ struct FoundRound {
 std::vector<FoundRound> FindRounds(const BonusTrigger& wanted, int count);
 void SetRecords(const std::string& machine, TrialRecords records); // to the player's
 void FillJackpots();                                               // always alike
+// Opens the machine for the player who is about to play that round.
+void EnterBefore(const FoundRound& round, const std::string& machine, TestMachine& test);

@@ -1,7 +1,5 @@
-#include "core/features/RTPCtrlManager.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
-#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDollarRollController.h"
 #include "shell/audio/AudioManager.h"
@@ -49,10 +47,7 @@ TEST_F(DollarRolls, PayTheLadderThatTheImpatientPlayerTakes) {
         const double frame = 1.0 / framesPerSecond;
         for (const FoundRound& round : FindRounds(trigger, TimesOr("SEEDS", 1))) {
             SCOPED_TRACE(testing::Message() << round.records.seed << ", frames a second " << framesPerSecond);
-            SetRecords("M56", round.records);
-            Enter("M56");
-            RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test
-            ASSERT_TRUE(machine.GameData().SetBetNumber(BonusTrigger::kBet));
+            EnterBefore(round, "M56", *this);
             engine::Node& view = machine.View()->GetNode().GetBelow<PuzzleDollarRollController>()->GetNode();
             const engine::Vec2 spin = machine.View()->GetNode().FindDeep("Spin")->WorldPosition();
             const std::uint64_t before = CreditsManager::Instance().Credits();

@@ -5,6 +5,14 @@ from drawing import INK, METAL, Svg, box, glow, shadow, tone_colours
 from icons import load_icon
 
 CHIP = 256
+MARGIN = 44  # around boards, for their shadow
+
+
+def _board(width, height, radius):
+    """An empty picture for something large that lies there and throws a shadow."""
+    d = Svg(width + 2 * MARGIN, height + 2 * MARGIN)
+    shadow(d, MARGIN, MARGIN, width, height, radius, 24, 26, .8)
+    return d
 
 
 def chip(face, tone='ruby'):
@@ -39,10 +47,8 @@ def chip(face, tone='ruby'):
 def felt(width, height, tone='emerald', suits=('spade-suit', 'heart-suit', 'club-suit', 'diamond-suit')):
     """A card table from above: polished wood, a golden line, cloth under a lamp with suits woven into it."""
     _, main, deep, ink = tone_colours(tone)
-    margin, rim = 44, 46
-    d = Svg(width + 2 * margin, height + 2 * margin)
-    x = y = margin
-    shadow(d, x, y, width, height, 120, 24, 26, .8)
+    d, rim = _board(width, height, 120), 46
+    x = y = MARGIN
     wood = d.linear('#E08A4A #9A4A1E@.12 #6A2A10@.5 #8A3E18@.86 #3A1206')
     d.add(box(x - 5, y - 5, width + 10, height + 16, 124, f'fill="{INK}"'),
           box(x, y, width, height, 120, f'fill="{wood}"'),
@@ -75,12 +81,11 @@ def felt(width, height, tone='emerald', suits=('spade-suit', 'heart-suit', 'club
 
 def shelf(columns, rows, cell=270, height=300):
     """A wooden case with a lit compartment for each of some things."""
-    margin, board = 44, 30
+    board = 30
     width = columns * cell + (columns + 1) * board
     total = rows * height + (rows + 1) * board
-    d = Svg(width + 2 * margin, total + 2 * margin)
-    x = y = margin
-    shadow(d, x, y, width, total, 40, 24, 26, .8)
+    d = _board(width, total, 40)
+    x = y = MARGIN
     wood = d.linear('#F0A060 #B8642C@.08 #8A4218@.5 #A85A26@.9 #4A1E0A')
     d.add(box(x - 6, y - 6, width + 12, total + 18, 42, f'fill="{INK}"'),
           box(x, y, width, total, 36, f'fill="{wood}"'),
@@ -124,14 +129,12 @@ def garden_map(width, height, spots, ponds=(), things=()):
     spots   places as [x, y], from the middle, upwards
     ponds   water as [x, y, width]
     things  as [icon, x, y, size]"""
-    margin = 44
-    d = Svg(width + 2 * margin, height + 2 * margin)
-    cx, cy = margin + width / 2, margin + height / 2
-    shadow(d, margin, margin, width, height, 30, 24, 26, .8)
-    d.add(box(margin + 14, margin + 8, width - 28, height - 16, 20, f'fill="{INK}"'),
-          box(margin + 20, margin + 14, width - 40, height - 28, 16,
+    d = _board(width, height, 30)
+    cx, cy = MARGIN + width / 2, MARGIN + height / 2
+    d.add(box(MARGIN + 14, MARGIN + 8, width - 28, height - 16, 20, f'fill="{INK}"'),
+          box(MARGIN + 20, MARGIN + 14, width - 40, height - 28, 16,
               f'fill="{d.radial("#FFF3CC #FBDD9C@.6 #D89A54", .5, .45, .75)}"'),
-          box(margin + 50, margin + 36, width - 100, height - 72, 14,
+          box(MARGIN + 50, MARGIN + 36, width - 100, height - 72, 14,
               'fill="none" stroke="#B0642C" stroke-opacity=".55" stroke-width="5"'))
     for x, y, size in ponds:
         shape = f'<ellipse cx="{cx + x}" cy="{cy - y}" rx="{size / 2}" ry="{size * .24}" '
@@ -144,10 +147,10 @@ def garden_map(width, height, spots, ponds=(), things=()):
           'stroke-linecap="round" stroke-linejoin="round"/>')
     for x, y in spots:
         d.add(f'<ellipse cx="{cx + x}" cy="{cy - y + 50}" rx="66" ry="20" fill="#8A4A1E" opacity=".35"/>')
-    for x in (margin - 8, margin + width - 32):
-        d.add(box(x, margin - 30, 40, height + 60, 20, f'fill="{INK}"'),
-              box(x + 5, margin - 25, 30, height + 50, 15, f'fill="{d.linear("#7A1020 #FF5A5A@.35 #C81E3A@.6 #5A0818", x2=1, y2=0)}"'))
-        for y in (margin - 38, margin + height + 6):
+    for x in (MARGIN - 8, MARGIN + width - 32):
+        d.add(box(x, MARGIN - 30, 40, height + 60, 20, f'fill="{INK}"'),
+              box(x + 5, MARGIN - 25, 30, height + 50, 15, f'fill="{d.linear("#7A1020 #FF5A5A@.35 #C81E3A@.6 #5A0818", x2=1, y2=0)}"'))
+        for y in (MARGIN - 38, MARGIN + height + 6):
             d.add(box(x - 5, y, 50, 32, 14, f'fill="{INK}"'), box(x, y + 5, 40, 22, 10, f'fill="{d.linear(METAL)}"'))
     return d
 

@@ -44,9 +44,9 @@ def duck_head(tone):
     return d
 
 
-def lily_pad(size=340):
+def lily_pad():
     """Carries a prize to the player. Seen from the side, with flowers at its ends."""
-    d = Svg(size, 130)
+    d = Svg(340, 130)
     d.add(f'<ellipse cx="170" cy="80" rx="160" ry="42" fill="#02142A" opacity=".5" filter="{d.blur(5)}"/>',
           f'<ellipse cx="170" cy="74" rx="152" ry="40" fill="{INK}"/>',
           f'<ellipse cx="170" cy="70" rx="146" ry="35" fill="{d.linear("#067A3C #034A2A")}"/>',

@@ -59,7 +59,7 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
         view->Root().GetAllBelow(things);
     const TapBoxConfig settings(rows);
     const int count = hasScrolls ? CoreTapScroll::TotalButton : settings.TapBoxTotalBoxNum;
-    if (std::ssize(things) != count)
+    if (things.empty() || std::ssize(things) != count)
         return report("has not as many things to open as the game: " + std::to_string(count));
     const auto* first = dynamic_cast<const PuzzleTapChipChip*>(things.front());
     if (!first) // doors write what lies behind them

@@ -33,7 +33,6 @@ public:
     }
     CornucopiaJackpotWin JackpotWinType() const { return _jackpotWinType; }
     std::uint64_t JackpotWinAmount() const { return _jackpotWinAmount; }
-    std::uint64_t JackpotPrize() const { return _jackpotPrize; } // less what the spin itself has won
 
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
@@ -45,5 +44,6 @@ private:
     const CornucopiaConfig* _cornucopiaConfig = nullptr;
     std::map<int, std::vector<CornucopiaRoundResult>> _freeSpinResultsDic;
     CornucopiaJackpotWin _jackpotWinType = CornucopiaJackpotWin::None;
-    std::uint64_t _jackpotWinAmount = 0, _jackpotPrize = 0;
+    std::uint64_t _jackpotWinAmount = 0;
+    std::uint64_t _jackpotPrize = 0; // less what the spin itself has won
 };

@@ -101,10 +101,10 @@ void PuzzleDollarRollPlayBoard::OnBills(int bet) {
 
 Step PuzzleDollarRollPlayBoard::ShowOffer(int offer, std::vector<int> bills) {
     const bool isLast = offer == CoreDollarRoll::kMostRolls;
-    SetBills("dark");
-    for (DollarStruct& bill : _bills)
+    for (DollarStruct& bill : _bills) {
         bill.isLit = false;
-    _ladder.clear();
+        bill.view->SetTrigger("dark");
+    }
     for (int lamp = 0; lamp < std::ssize(_offerCounter); ++lamp)
         _offerCounter[lamp]->SetActive(lamp < offer);
     _offer->text = kOffers[offer - 1].name;
@@ -119,9 +119,11 @@ Step PuzzleDollarRollPlayBoard::ShowOffer(int offer, std::vector<int> bills) {
     const double start = World::Current().clock.Time() + kHighlightDelay;
     co_await Search(isLast ? 2 : 1);
     _animator->SetTrigger("Idle");
-    for (int step = 0; step < std::ssize(bills); ++step) {
-        co_await UntilTime(start + step * kBetweenBills);
-        Light(bills[step], step);
+    DollarRollResult ladder;
+    for (const int bet : bills) {
+        co_await UntilTime(start + static_cast<double>(ladder.Bets.size()) * kBetweenBills);
+        ladder.Bets.push_back(bet);
+        Light(ladder);
     }
     co_await UntilTime(start + static_cast<double>(bills.size()) * kBetweenBills);
 
@@ -144,11 +146,11 @@ Step PuzzleDollarRollPlayBoard::Search(int lights) {
     }
 }
 
-void PuzzleDollarRollPlayBoard::Light(int bet, int step) {
-    _ladder.push_back(bet);
-    _sum->text = std::to_string(CoreDollarRoll::TakeOffer({_ladder}));
+void PuzzleDollarRollPlayBoard::Light(const DollarRollResult& ladder) {
+    const int bet = ladder.Bets.back();
+    _sum->text = std::to_string(CoreDollarRoll::TakeOffer(ladder));
     _sumPop->SetTrigger("pop");
-    AudioManager::PlaySound(kPickSounds[std::min<std::size_t>(step, std::size(kPickSounds) - 1)]);
+    AudioManager::PlaySound(kPickSounds[std::min(ladder.Bets.size(), std::size(kPickSounds)) - 1]);
 
     std::vector<DollarStruct*> dark;
     for (DollarStruct& bill : _bills) {
@@ -170,9 +172,4 @@ void PuzzleDollarRollPlayBoard::Light(int bet, int step) {
 void PuzzleDollarRollPlayBoard::ShowPanel(const Node& panel) {
     for (const Ref<Node>& node : {_intro, _counterRoot, _currentCounterRoot})
         node->SetActive(node.Get() == &panel);
-}
-
-void PuzzleDollarRollPlayBoard::SetBills(const std::string& trigger) {
-    for (const DollarStruct& bill : _bills)
-        bill.view->SetTrigger(trigger);
 }

@@ -11,6 +11,8 @@ class ParticleSystem;
 class Text;
 } // namespace engine
 
+struct DollarRollResult;
+
 // Ladders of bills, dark until an offer lights some of them, and below them what the offer is worth.
 class PuzzleDollarRollPlayBoard : public engine::Component {
     COMPONENT(PuzzleDollarRollPlayBoard, engine::Component)
@@ -32,9 +34,8 @@ private:
         bool isLit = false;
     };
     engine::Step Search(int lights);
-    void Light(int bet, int step);
+    void Light(const DollarRollResult& ladder); // its last bill; the others are lit
     void ShowPanel(const engine::Node& panel);
-    void SetBills(const std::string& trigger);
 
     std::vector<engine::Ref<engine::Animator>> _dollars;  // from below, named Dollar_5 and so on
     std::vector<engine::Ref<engine::Node>> _offerCounter; // what is lit for each offer
@@ -45,5 +46,4 @@ private:
     float _offerCounterTime = 1; // seconds for which an offer is announced
 
     std::vector<DollarStruct> _bills;
-    std::vector<int> _ladder; // as far as it is lit
 };

@@ -47,15 +47,11 @@ void PuzzleLuckyDucky::OnCreate() {
 
 void PuzzleLuckyDucky::Reset() {
     PuzzleTapBoxChar::Reset();
-    _isDown = _divesDeep = _isFound = _isFrog = false;
-}
-
-bool PuzzleLuckyDucky::CanClick() const {
-    return PuzzleTapBoxChar::CanClick() && !_isDown;
+    _divesDeep = _isFound = _isFrog = false;
 }
 
 void PuzzleLuckyDucky::Open(float ratio) {
-    _isDown = true;
+    Spend();
     _isFrog = ratio == 0;
     Start(Dive(ratio));
 }
@@ -70,7 +66,7 @@ Step PuzzleLuckyDucky::Dive(float ratio) {
 }
 
 void PuzzleLuckyDucky::ComeBack() {
-    if (_isDown)
+    if (IsSpent())
         Start(Return());
 }
 

@@ -26,7 +26,6 @@ public:
     void OnCreate() override;
     void Reset() override;
     void Open(float ratio) override;
-    bool CanClick() const override;
 
     void ShowFindsWithin(float edge) { _edge = edge; } // on both sides of the middle
     void DiveDeep() { _divesDeep = true; }             // when it is touched
@@ -44,5 +43,5 @@ private:
     std::string _bodyImg, _headImg; // of this duck
     engine::Ref<engine::Node> _find;
     float _edge = 0;
-    bool _isDown = false, _divesDeep = false, _isFound = false, _isFrog = false;
+    bool _divesDeep = false, _isFound = false, _isFrog = false;
 };

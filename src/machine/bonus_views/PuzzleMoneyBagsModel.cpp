@@ -27,18 +27,14 @@ std::size_t ChooseAnyOf(std::size_t count) {
 
 void PuzzleMoneyBagsModel::Reset() {
     PuzzleTapBoxChar::Reset();
-    _isOpen = _isUnlocked = _turnsSlowly = false;
+    _isUnlocked = _turnsSlowly = false;
     _look = ChooseAnyOf(_doorImgs.size());
     _door->sprite = _doorImgs[_look];
     _itemIcon->sprite = _amountImgs[ChooseAnyOf(_amountImgs.size() - 1)];
 }
 
-bool PuzzleMoneyBagsModel::CanClick() const {
-    return PuzzleTapBoxChar::CanClick() && !_isOpen;
-}
-
 void PuzzleMoneyBagsModel::Open(float ratio) {
-    _isOpen = true;
+    Spend();
     if (ratio == 0)
         _itemIcon->sprite = _amountImgs.back();
     Start(TurnWheel(ratio));

@@ -12,7 +12,6 @@ class PuzzleMoneyBagsModel : public PuzzleTapBoxChar {
 public:
     void Reset() override; // with another door
     void Open(float ratio) override;
-    bool CanClick() const override;
 
     void TurnSlowly() { _turnsSlowly = true; } // when it is opened
     bool IsUnlocked() const { return _isUnlocked; }
@@ -29,5 +28,5 @@ private:
     std::vector<AudioType> _openDoorAudioTypes; // of each door
     std::vector<std::string> _amountImgs;       // the last one is no prize
     std::size_t _look = 0;                      // of the door
-    bool _isOpen = false, _isUnlocked = false, _turnsSlowly = false;
+    bool _isUnlocked = false, _turnsSlowly = false;
 };

@@ -20,7 +20,7 @@ void PuzzleTapBoxChar::OnCreate() {
 }
 
 void PuzzleTapBoxChar::Reset() {
-    _hasEntered = _isPrizeShown = _isAnswered = false;
+    _hasEntered = _isSpent = _isPrizeShown = _isAnswered = false;
 }
 
 void PuzzleTapBoxChar::Enter() {
@@ -39,8 +39,12 @@ void PuzzleTapBoxChar::Open(float ratio) {
 }
 
 void PuzzleTapBoxChar::Answer(bool hasWon) {
+    PlayToEnd(hasWon ? "Success" : "Fail");
+}
+
+void PuzzleTapBoxChar::PlayToEnd(const std::string& trigger) {
     _isPrizeShown = _isAnswered = false;
-    Play(hasWon ? "Success" : "Fail");
+    Play(trigger);
 }
 
 // Players see the answer in the frame of their touch.

@@ -7,7 +7,6 @@ COMPONENT_TYPE(PuzzleTapChipChip, FIELD(_frontObject), FIELD(_faces))
 
 void PuzzleTapChipChip::Reset() {
     PuzzleTapBoxChar::Reset();
-    _state = TapChipChipState::Back;
     _hasWon = false;
 }
 
@@ -16,16 +15,12 @@ void PuzzleTapChipChip::Open(float ratio) {
 }
 
 void PuzzleTapChipChip::Turn(const std::string& face, bool hasWon) {
-    _state = TapChipChipState::Front;
+    Spend();
     _hasWon = hasWon;
     _frontObject->sprite = _faces + face;
     Answer(hasWon);
 }
 
-bool PuzzleTapChipChip::CanClick() const {
-    return PuzzleTapBoxChar::CanClick() && _state == TapChipChipState::Back;
-}
-
 void PuzzleTapChipChip::Flash() {
-    Play("Flash");
+    PlayToEnd("Flash");
 }

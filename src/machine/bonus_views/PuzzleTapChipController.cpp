@@ -8,17 +8,19 @@ COMPONENT_TYPE(PuzzleTapChipController)
 
 namespace {
 
-constexpr float kFlashInterval = 0.1f, kFlashEnd = 0.7f; // seconds
+constexpr float kFlashInterval = 0.1f; // seconds
 
 } // namespace
 
 Step PuzzleTapChipController::EndPlay() {
+    const PuzzleTapChipChip* last = nullptr;
     for (const auto& box : CharList()) {
         PuzzleTapChipChip* chip = dynamic_cast<PuzzleTapChipChip*>(&*box);
         if (!chip || !chip->HasWon())
             continue;
         chip->Flash();
+        last = chip;
         co_await Seconds(kFlashInterval);
     }
-    co_await Seconds(kFlashEnd);
+    co_await Until([last] { return !last || last->IsAnswered(); });
 }

@@ -10,7 +10,6 @@
 #include "machine/MachineController.h"
 #include "machine/deluxe_vagas/BonusBetLabel.h"
 #include "shell/audio/AudioManager.h"
-#include "utility/RandomUtility.h"
 
 using namespace engine;
 
@@ -23,12 +22,10 @@ constexpr float kDim = 0.5f; // brightness of the label while others win
 } // namespace
 
 void DeluxeVagasPuzzleSymbol::Fresh(const CoreSymbol&, int reelIndex, bool) {
-    const MachineConfig& machine = MachineController::Instance().MachineConfig();
     _curCoreSymbol =
         _coreSpinResult->GetStopSymbol(reelIndex, _symbolIndex - _coreSpinResult->Stops[reelIndex]);
     if (_curCoreSymbol.Data->symbolType == SymbolType::Volatile) // it only passes
-        _curCoreSymbol.Data = machine.SymbolConfig.GetSymbolData(
-            RandomUtility::RandomIndexWithoutRandomGenerator(machine.BasicConfig.SwitchSymbolNames));
+        _curCoreSymbol.Data = &RollPassingSymbol();
     ShowPicture(*_curCoreSymbol.Data);
     if (!_label && M81Utility::IsMatchBonusOrWild(_curCoreSymbol))
         InitLabel();

@@ -2,7 +2,6 @@
 #include "machine/symbols/PuzzleSymbolBase.h"
 
 class BonusBetLabel;
-class PuzzleDeluxeVagasDecorator;
 
 // Of M81. Most stops of its strips are volatile: each spin draws what they show. Wilds and bonus bets tell
 // what they carry.

@@ -4,7 +4,6 @@
 #include "core/spin/CoreSpinResult.h"
 #include "core/spin/MachineConfig.h"
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -63,12 +62,11 @@ Step M81MachineDirector::StartRoll(std::shared_ptr<const CoreSpinResult> result)
     }
     for (NewPuzzleRandomSymbolReel* reel : rolling)
         reel->StartRoll(result);
-    float time = 0, nextStop = _rollTime;
+    float delay = _rollTime;
     for (NewPuzzleRandomSymbolReel* reel : rolling) {
-        for (; time < nextStop; time += static_cast<float>(World::Current().clock.Delta()))
-            co_await NextFrame();
+        co_await Seconds(delay);
         reel->StopRoll();
-        nextStop += _stopDelay;
+        delay = _stopDelay;
     }
     co_await Until([this] { return std::ranges::all_of(_reelList, &NewPuzzleRandomSymbolReel::IsStop); });
 }

@@ -8,8 +8,8 @@
 #include "engine/core/World.h"
 #include "machine/MachineController.h"
 #include "machine/deluxe_vagas/NewPuzzleRandomSymbol.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
-#include "utility/RandomUtility.h"
 
 #include <algorithm>
 
@@ -28,12 +28,9 @@ namespace {
 
 constexpr int kMiddle = 2; // of the symbols
 
-// Any that may land. Not from the machine's own generator: nothing depends on it.
 CoreSymbol RollPassingSymbol() {
-    const MachineConfig& machine = MachineController::Instance().MachineConfig();
     CoreSymbol symbol;
-    symbol.Data = machine.SymbolConfig.GetSymbolData(
-        RandomUtility::RandomIndexWithoutRandomGenerator(machine.BasicConfig.SwitchSymbolNames));
+    symbol.Data = &PuzzleSymbolBase::RollPassingSymbol();
     return symbol;
 }
 

@@ -38,7 +38,6 @@ Step PlayFeature(Ref<PuzzleMachine> machine) {
     CoreSmallGameController::Instance().CheckSwitchSmallGameState(
         *Controller().CoreMachine(), SmallGameMomentType::Front);
     machine->EndLastSpinEffect();
-    Controller().SpinData.IsUserTriggeredNextSpin = false;
 }
 
 // The feature turns the machine's own reels, and its view pays each of their spins.

@@ -86,8 +86,6 @@ float GetTriggerSymbolLightDelay(int turn) {
 
 void ShowTriggerSmallGameSymbolEffectsDelay(PuzzleMachine& machine) {
     const BasicConfig& basic = Settings();
-    if (!basic.EnableTriggerSmallGameEffectsDelay)
-        return;
     for (int turn = 0; const CoreSymbol& trigger : GetTriggerSymbols()) {
         ShowWin(machine, trigger, true);
         FrameTimer::Start(machine, basic.TriggerSmallGameWinEffectDelay, [&machine, trigger] {

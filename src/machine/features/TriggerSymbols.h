@@ -9,6 +9,6 @@ class PuzzleMachine;
 engine::Step ShowTriggerSmallGameSymbolEffects(engine::Ref<PuzzleMachine> machine);
 void LightTriggerSmallGameSymbols(PuzzleMachine& machine); // until the next spin
 
-// One after the other, on machines whose Basic sheet says so.
+// One after the other, at the times that the machine's Basic sheet gives.
 void ShowTriggerSmallGameSymbolEffectsDelay(PuzzleMachine& machine);
 float GetTriggerSymbolLightDelay(int turn); // seconds until one of them lights up, counted from 0

@@ -138,6 +138,7 @@ Step PlayBonusView(Ref<PuzzleMachine> machine, PrizeRule prize) {
         co_await PayUnseen(machine, core);
     }
     AudioManager::ResumeMachineBGM();
+    Controller().SpinData.IsUserTriggeredNextSpin = false; // a wish from before the game is forgotten
 }
 
 Step PerformViewGame(Ref<PuzzleMachine> machine) {

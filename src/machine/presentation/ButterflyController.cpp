@@ -54,7 +54,6 @@ void ButterflyController::OnEnable() {
         return;
     Node* butterfly = _butterflyUpEffects[reel]->Clone(&effect.GetNode());
     butterfly->SetWorldPosition(symbol->WorldPosition());
-    const float share = RandomUtility::RandomRangeWithoutRandomGenerator(0, 999) / 1000.0f;
-    effect.Start(
-        Rise(butterfly, waiting->StartPosition(), _startDelayMin + share * _startDelayMax, _flyingTime));
+    const float delay = _startDelayMin + _startDelayMax * RandomUtility::UnseededFloat();
+    effect.Start(Rise(butterfly, waiting->StartPosition(), delay, _flyingTime));
 }

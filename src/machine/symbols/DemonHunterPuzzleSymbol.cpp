@@ -82,8 +82,7 @@ Step DemonHunterPuzzleSymbol::EmphasizeBonus() {
 void DemonHunterPuzzleSymbol::EndEmphasis() {
     _emphasis.Stop();
     ShowWinEffect(false);
-    if (IsMatchSymbolType(ShownSymbol().symbolType, SymbolType::Bonus) && BonusBetEffect())
-        BonusBetEffect()->SetActive(false);
+    HideBonusBetEffect();
     SetImageEnabled(true);
     Promote(false);
 }
@@ -187,7 +186,6 @@ Step DemonHunterPuzzleSymbol::LockExtraSymbol() {
 
 void DemonHunterPuzzleSymbol::ResetExtraSymbolAnim() {
     _emphasis.Stop();
-    if (Node* effect = BonusBetEffect())
-        effect->SetActive(false);
+    HideBonusBetEffect();
     ChangeBlurEffect(false);
 }

@@ -8,10 +8,7 @@ using namespace engine;
 COMPONENT_TYPE(MineCarNormalReelPuzzleSymbol)
 
 void MineCarNormalReelPuzzleSymbol::StartRoll() {
-    if (IsAreaSymbol() && BonusBetEffect()) {
-        BonusBetEffect()->SetActive(false);
-        SetImageEnabled(true);
-    }
+    HideBonusBetEffect();
     PuzzleSymbolBase::StartRoll();
 }
 

@@ -23,8 +23,8 @@ public:
     void StateIn(SmallGameState state) override;
     void Settle(SmallGameState state) override;
     void StateOut(SmallGameState state) override;
-    virtual void PlayBonusBetAnim(const std::string& name); // a clip of the bonus bet
-    void RefreshBonus();                                    // the ratios were multiplied
+    void PlayBonusBetAnim(const std::string& name); // a clip of the bonus bet
+    void RefreshBonus();                            // the ratios were multiplied
 
     void ShowWin(WinType type, bool shouldRespin) override;
     void StartWinNotMatchEffect() override;

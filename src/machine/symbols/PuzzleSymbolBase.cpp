@@ -96,6 +96,16 @@ Node* PuzzleSymbolBase::BonusBetEffect() {
     return effect->second;
 }
 
+// Makes none: all symbols of a reel hide theirs when it starts.
+void PuzzleSymbolBase::HideBonusBetEffect() {
+    for (const auto& [symbol, effect] : _bonusBetEffects) {
+        if (effect && effect->IsActiveSelf()) {
+            effect->SetActive(false);
+            SetImageEnabled(true);
+        }
+    }
+}
+
 void PuzzleSymbolBase::SetResult(
     int reelIndex,
     std::shared_ptr<const CoreSpinResult> result,
@@ -115,9 +125,8 @@ void PuzzleSymbolBase::Fresh(const CoreSymbol& symbol, int, bool shouldHalt) {
         const int row = _symbolIndex - _coreSpinResult->Stops[_reelIndex];
         const SymbolData* shown =
             shouldHalt ? _coreSpinResult->GetStopSymbol(_reelIndex, row).Data : symbol.Data;
-        if (const auto& names = Settings().SwitchSymbolNames;
-            shown->symbolType == SymbolType::Volatile && !names.empty())
-            shown = &GetSymbolData(RandomUtility::RandomIndexWithoutRandomGenerator(names));
+        if (shown->symbolType == SymbolType::Volatile && !Settings().SwitchSymbolNames.empty())
+            shown = &RollPassingSymbol();
         ShowPicture(*shown);
     }
     ChangeBlurEffect(true);
@@ -130,6 +139,10 @@ bool PuzzleSymbolBase::IsMidSymbol() const {
 
 bool PuzzleSymbolBase::IsAreaSymbol() const {
     return std::abs(Offset) <= 1 && GetNode().IsActiveSelf();
+}
+
+const SymbolData& PuzzleSymbolBase::RollPassingSymbol() {
+    return GetSymbolData(RandomUtility::RandomIndexWithoutRandomGenerator(Settings().SwitchSymbolNames));
 }
 
 void PuzzleSymbolBase::BonusEmphasize(int) {

@@ -86,6 +86,9 @@ public:
     bool IsMidSymbol() const;
     bool IsAreaSymbol() const; // in one of the three rows that players see
 
+    // One of those that volatile stops turn into, to pass by: no draw of the machine's own.
+    static const SymbolData& RollPassingSymbol();
+
 protected:
     virtual void SetImageEnabled(bool value);
     void PlayAnimation(const std::string& file, const std::string& clip); // of its picture
@@ -93,6 +96,7 @@ protected:
     void ShowWinEffect(bool isShown);         // in place of the picture, from the beginning
     engine::Animator* GetWinAnimator() const; // of that effect; null if it has none
     engine::Node* BonusBetEffect(); // what it shows besides wins, hidden at first; null if its row names none
+    void HideBonusBetEffect();      // and the picture is back
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
     void ShowPicture(const SymbolData& symbol);
 

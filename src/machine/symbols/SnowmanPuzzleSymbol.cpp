@@ -7,20 +7,15 @@
 COMPONENT_TYPE(SnowmanPuzzleSymbol)
 
 void SnowmanPuzzleSymbol::StartRoll() {
+    HideBonusBetEffect();
     PuzzleSymbolBase::StartRoll();
-    if (IsMidSymbol())
-        ShowFrost(false);
 }
 
 void SnowmanPuzzleSymbol::StopRoll(int reelIndex) {
     PuzzleSymbolBase::StopRoll(reelIndex);
-    if (IsMidSymbol())
-        ShowFrost(true);
-}
-
-void SnowmanPuzzleSymbol::ShowFrost(bool isShown) {
-    if (!CorePlayModuleHelper::IsMatchFixWildSymbol(MachineController::Instance().MachineConfig(), Symbol()))
+    const MachineConfig& machine = MachineController::Instance().MachineConfig();
+    if (!IsMidSymbol() || !CorePlayModuleHelper::IsMatchFixWildSymbol(machine, Symbol()))
         return;
     if (engine::Node* frost = BonusBetEffect())
-        frost->SetActive(isShown);
+        frost->SetActive(true);
 }

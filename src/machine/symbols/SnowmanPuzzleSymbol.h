@@ -8,7 +8,4 @@ class SnowmanPuzzleSymbol : public PuzzleSymbolBase {
 public:
     void StartRoll() override;
     void StopRoll(int reelIndex) override;
-
-private:
-    void ShowFrost(bool isShown);
 };

@@ -17,7 +17,8 @@ void KeepOnScreen::OnLateFrame() {
     engine::Node& node = GetNode();
     const engine::Matrix& parent = node.Parent()->ToWorld();
     const float scale = std::max(parent.x.x, 0.01f); // nothing is to be seen of a parent that is smaller
-    const float room = (engine::World::Current().Size().x - node.Size().x * scale) / 2 - kMargin;
-    const float middle = std::clamp(parent.origin.x, -std::max(room, 0.0f), std::max(room, 0.0f));
+    const float room =
+        std::max((engine::World::Current().Size().x - node.Size().x * scale) / 2 - kMargin, 0.0f);
+    const float middle = std::clamp(parent.origin.x, -room, room);
     node.SetPosition({(middle - parent.origin.x) / scale, node.GetPlace().position.y});
 }

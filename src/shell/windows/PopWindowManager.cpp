@@ -88,17 +88,12 @@ void PopWindowManager::OnFrame() {
 bool PopWindowManager::TryPopLevelUp() {
     if (!_popLevelData || _levelUpPopView)
         return false;
-    PopLevelUp(*std::exchange(_popLevelData, std::nullopt));
-    return true;
-}
-
-void PopWindowManager::PopLevelUp(const LevelConfigData& data) {
-    if (_levelUpPopView)
-        return;
+    const LevelConfigData data = *std::exchange(_popLevelData, std::nullopt);
     if (Node* view = TryPopWindow("Map/LevelUp")) {
         _levelUpPopView = view->Get<LevelUpPopView>();
         _levelUpPopView->Init(data, [this] { _levelUpPopView = nullptr; });
     }
+    return true;
 }
 
 Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {

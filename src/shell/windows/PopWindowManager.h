@@ -44,7 +44,6 @@ public:
     // none is running.
     bool TryPopEndRound() { return TryPopLevelUp(); }
     bool WillPopLevelUp() const { return _popLevelData.has_value(); }
-    void PopLevelUp(const LevelConfigData& data); // unless there is such a window
 
     // Whether the player is asked how he likes the game.
     bool TryPopWindowWhenSpecialWinEffectQuit() { return TryPopGuideStarComment(/*isLoadLobby=*/false); }
