@@ -174,8 +174,8 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(
             "until round Idle 5\nwait 1\npress Close\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
-            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n"
-            "state\npress Back\nuntil scene MainMapNew 5"),
+            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\nwhenever TakeOffer\npress Spin\n"
+            "until round Spinning 1\nuntil round Idle 60\nstate\npress Back\nuntil scene MainMapNew 5"),
         0)
         << *ReadFile(folder + "errors");
     const std::vector<Json> states = States();
@@ -557,7 +557,7 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
 
 // What the services hear of it: names in their order, columns of their types, and no secrets.
 TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
-    std::string script = "until round Idle 20\nwait 1\npress Close\n";
+    std::string script = "until round Idle 20\nwait 1\npress Close\nwhenever TakeOffer\n";
     for (int round = 0; round < 4; ++round) // enough for a new level
         script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     script += "wait 6\npress Bet/Minus\nwait 1\npress Back\nuntil window DailyBonus 20\nwait 3\n"
@@ -753,7 +753,7 @@ TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     ASSERT_EQ(
         Play(
             "until round Idle 5\nwait 1\npress Close\npress Spin\npause\nstate\nwait 3600\nstate\nresume\nstate\n"
-            "until round Idle 60"),
+            "whenever TakeOffer\nuntil round Idle 60"),
         0);
     const std::vector<Json> states = States();
     EXPECT_EQ(states[0]["round"], "Spinning");
