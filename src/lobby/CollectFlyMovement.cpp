@@ -4,9 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "framework/UIUtility.h"
-#include "utility/RandomUtility.h"
-
-#include <cmath>
+#include "shell/effects/ObjectCurveMovement.h"
 
 using namespace engine;
 
@@ -17,15 +15,6 @@ namespace {
 
 constexpr int kCells = 6;
 constexpr float kPause = 0.1f, kGrow = 0.2f, kFlight = 0.4f, kFlash = 0.2f; // seconds
-
-// Units by which the middle of the way is drawn aside: up or down by the first and up to so much more, and
-// along the way.
-constexpr float Curvature = 100;
-constexpr int FlyYOffset = 100, FlyXOffset = 200;
-
-float Scatter(int range) {
-    return static_cast<float>(RandomUtility::RandomRangeWithoutRandomGenerator(-range, range));
-}
 
 } // namespace
 
@@ -65,19 +54,11 @@ void CollectFlyMovement::TryStartMove(
             endCallback();
         return;
     }
-    const Path path = getMovePath(_me->GetNode().WorldPosition(), target.WorldPosition());
+    const Path path =
+        ObjectCurveMovement::GetPath(_me->GetNode().WorldPosition(), target.WorldPosition(), {});
     for (int i = 1; i <= kCells; ++i) {
         MoveCell* cell = UIUtility::CreateObj(_me->_cellTemplate, &_me->GetNode())->Get<MoveCell>();
         const Callback<> callback = i == kCells ? endCallback : Callback<>();
         cell->StartMoveCell(sprite, path, kPause * static_cast<float>(i - 1), share, callback);
     }
-}
-
-Path CollectFlyMovement::getMovePath(Vec2 start, Vec2 end) {
-    const Vec2 way = end - start;
-    const float length = std::hypot(way.x, way.y);
-    const Vec2 direction = length > 0 ? way * (1 / length) : Vec2{};
-    const float along = Scatter(FlyXOffset), up = Scatter(FlyYOffset);
-    const Vec2 bend = direction * along + Vec2{0, up > 0 ? up + Curvature : up - Curvature};
-    return Path::Bezier({start, (start + end) * 0.5f + bend, end});
 }

@@ -37,8 +37,6 @@ public:
     static void
     TryStartMove(const std::string& sprite, Callback<> endCallback, const engine::Node& target, float share);
 
-    static engine::Path getMovePath(engine::Vec2 start, engine::Vec2 end); // another arc each time
-
     void OnCreate() override { _me = this; }
 
 private:

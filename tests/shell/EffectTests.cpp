@@ -1,6 +1,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Template.h"
 #include "engine/particles/ParticleSystem.h"
+#include "events/CreditsEvents.h"
+#include "shell/effects/CoinCollectController.h"
+#include "shell/effects/ControlCoinPosition.h"
+#include "shell/effects/ObjectCurveMovement.h"
 #include "shell/effects/ScriptEffect.h"
 #include "shell/effects/WaitTimeCallFunction.h"
 #include "shell/effects/WidgetJumpController.h"
@@ -8,6 +12,9 @@
 #include "tests/TestGame.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
+#include <set>
 
 using namespace engine;
 
@@ -125,6 +132,71 @@ TEST_F(Effects, CallsWhatATemplateNamesOnceForEachWait) {
     EXPECT_EQ(ends, 1);
     Play(1);
     EXPECT_EQ(ends, 2);
+}
+
+TEST(ObjectCurveMovement, FliesInAnotherArcEachTime) {
+    TestGame game;
+    std::set<float> bends;
+    for (int i = 0; i < 100; ++i) {
+        const Path path = ObjectCurveMovement::GetPath({0, 0}, {600, 800}, {});
+        EXPECT_EQ(path.At(0), (Vec2{0, 0}));
+        EXPECT_EQ(path.At(1), (Vec2{600, 800}));
+
+        const Path upAndDown = ObjectCurveMovement::GetPath({300, 0}, {300, 0}, {});
+        const Vec2 turn = upAndDown.At(0.5f);
+        EXPECT_EQ(turn.x, 300) << "there is no way along which it could be drawn";
+        EXPECT_GE(std::abs(turn.y), 49);
+        EXPECT_LE(std::abs(turn.y), 100);
+        bends.insert(turn.y);
+    }
+    EXPECT_GT(bends.size(), 20u);
+}
+
+TEST_F(Effects, BringTheObjectThatFliesBackToWhereItWasFirst) {
+    for (const bool isEarly : {false, true}) {
+        Node* view = Show(
+            R"({"components": {"ObjectCurveMovement": {"moveObject": "Number", "target": "Sign",
+                "TriggerCallbackPercentage": )" +
+            std::string(isEarly ? "0.5" : "1") + R"(}},
+                "children": [{"name": "Number", "position": [-300, 0], "scale": [2, 2, 2]},
+                             {"name": "Sign", "position": [300, 0]}]})");
+        auto& movement = *view->Get<ObjectCurveMovement>();
+        Node& number = *view->Find("Number");
+        std::vector<float> places;
+        movement.Callback.Add(&movement, [&] { places.push_back(number.WorldPosition().x); });
+        number.SetPosition({0, 500, 0});
+        movement.StartMove();
+        Play(0.1, 1 / 64.0);
+        EXPECT_LT(number.GetPlace().scale.x, 1.6f);
+        Play(0.6, 1 / 64.0);
+        ASSERT_EQ(places.size() > 1, isEarly);
+        EXPECT_FLOAT_EQ(places.back(), 300);
+        EXPECT_EQ(number.WorldPosition(), (Vec2{-300, 0}));
+        EXPECT_EQ(number.GetPlace().scale, (Vec3{2, 2, 2}));
+    }
+}
+
+TEST_F(Effects, ShowerCoinsOnTheCreditsEachTimeSomethingIsCollected) {
+    Node* credits = Show(R"({"children": [{"name": "Credits", "children": [
+        {"name": "Coin", "position": [-700, 500]}]}]})");
+    Node* view = Instantiate("Game/CollectCoins.json");
+    auto& collecting = *view->Get<CoinCollectController>();
+    const auto& shower = *view->GetBelow<ControlCoinPosition>();
+    const Node& coin = *shower.GetNode().Children().front();
+    const Heard<CoinTextTickEvent> counts;
+    for (int time = 1; time <= 2; ++time) {
+        collecting.Show(true);
+        EXPECT_EQ(counts.events.size(), static_cast<std::size_t>(time));
+        Play(0.02);
+        EXPECT_LT(coin.GetPlace().scale.x, 0.1f) << "it has hardly left";
+        Play(shower.GetAnimationDuration());
+        EXPECT_EQ(coin.WorldPosition(), credits->Find("Credits/Coin")->WorldPosition());
+        EXPECT_EQ(coin.GetPlace().scale, (Vec3{1, 1, 1}));
+        EXPECT_TRUE(shower.IsLive());
+        Play(3 - shower.GetAnimationDuration());
+        EXPECT_FALSE(shower.IsLive());
+        EXPECT_EQ(coin.GetPlace().position, (Vec3{}));
+    }
 }
 
 } // namespace
