@@ -1,8 +1,7 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
-#include "engine/view/Mesh.h"
-#include "events/MachineEvents.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/MeshLightVertical.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -44,24 +43,33 @@ TEST_F(MachineLights, GreetThePlayerUntilTheFirstSpinAndThenWaitForTheNext) {
 }
 
 TEST_F(MachineLights, BetweenTheReelsBelongToFreeSpinsUntilTheseEnd) {
-    Open("M55");
-    const auto getColors = [this](const std::string& strip) {
-        return Find("Mesh_SmallLight/" + strip).Get<Mesh>()->colors;
-    };
-    const auto raise = [](MeshLightState state) {
-        TovrelEventManager::instance().Raise(MeshLightStateChangeEvent{state});
-    };
-    const std::vector<Color> calm = getColors("1");
-    raise(MeshLightState::PuzzleHype);
-    EXPECT_EQ(getColors("1"), calm);
-    EXPECT_NE(getColors("4"), calm) << "beside the last reel";
-    raise(MeshLightState::PuzzleFreeSpinStart);
-    raise(MeshLightState::PuzzleLowWin);
-    const std::vector<Color> before = getColors("1");
-    Play(0.1);
-    EXPECT_NE(getColors("1"), before) << "they go on";
+    Open("M8");
+    const auto& strips = *Find("Mesh_SmallLight/mesh").Get<MeshLightVertical>();
+    const auto raise = PuzzleEffect::RaiseMeshLightStateChangeEvent;
+    const int beforeLastReel = strips.LampCount() / 2;
+    const Color calm = strips.GetColor(0);
+    raise(MeshLightState::PuzzleHype, {});
+    EXPECT_EQ(strips.GetColor(0), calm);
+    EXPECT_NE(strips.GetColor(beforeLastReel), calm);
+    raise(MeshLightState::PuzzleFreeSpinStart, {});
+    raise(MeshLightState::PuzzleLowWin, {});
+    EXPECT_EQ(strips.GetColor(0), calm);
+
+    const std::pair<float, Color> colors[] = {
+        {1, {255, 255, 255}}, {2, {0, 0, 255}}, {5, {255, 235, 4}}, {6.5f, {0, 255, 255}}, {3, {0, 255, 0}}};
+    for (const auto& [multiplier, color] : colors) {
+        raise(MeshLightState::PuzzleFreeSpin, multiplier);
+        EXPECT_EQ(strips.GetColor(0), color) << multiplier;
+    }
+    raise(MeshLightState::PuzzleSuperSymbol, 1);
+    EXPECT_EQ(strips.GetColor(0), colors[4].second) << "only beside that reel";
+    Play(10.1);
+    EXPECT_EQ(strips.GetColor(beforeLastReel), colors[4].second) << "that of the multiplier once more";
+
     machine.View()->Effect().EndSmallGameEffect();
-    EXPECT_EQ(getColors("1"), calm);
+    EXPECT_EQ(strips.GetColor(0), calm);
+    raise(MeshLightState::None, {});
+    EXPECT_EQ(strips.GetColor(0).a, 0);
 }
 
 } // namespace

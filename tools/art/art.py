@@ -83,6 +83,8 @@ KINDS = {
     'icon': symbols.symbol,
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
+    'led': ui.led,
+    'led_rail': ui.led_rail,
     'letter': symbols.letter,
     'lettering': lobby.lettering,
     'lever_ball': machines.lever_ball,

@@ -285,6 +285,24 @@ def lamp(state):
     return d
 
 
+def led():
+    """A tiny lamp with its light, to be tinted."""
+    d = part(48, 48)
+    add_glow(d, 24, 24, 22, '#FFFFFF', .55)
+    d.add('<circle cx="24" cy="24" r="6.5" fill="#FFFFFF"/>')
+    return d
+
+
+def led_rail():
+    """What tiny lamps around a cabinet sit on; hollow."""
+    d = part(200, 200, 6, (64, 64))
+    edge = d.linear('#FFE9A0 #C8801A@.5 #7A3A08')
+    d.add(box(17, 17, 178, 178, 51, f'fill="none" stroke="{INK}" stroke-width="32"'),
+          box(17, 17, 178, 178, 51, f'fill="none" stroke="{edge}" stroke-width="25"'),
+          box(17, 17, 178, 178, 51, f'fill="none" stroke="{d.linear("#1A0B3A #2C1460")}" stroke-width="18"'))
+    return d
+
+
 def switch(state):
     """Slid to the right and green when "on", to the left and grey when "off"."""
     light, main, deep, _ = tone_colours('emerald' if state == 'on' else 'steel')

@@ -11,6 +11,7 @@
 #include "machine/presentation/FreeSpinController.h"
 #include "machine/presentation/MultiplierFreeSpinController.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/presentation/SymbolFlyEffectController.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -63,8 +64,12 @@ void UpdateCanvasAlpha(PuzzleMachine& machine, bool isDim) {
 }
 
 void UpdateFreeSpinMultiplier(const PuzzleMachine& machine) {
-    if (auto* label = FindCounter<MultiplierFreeSpinController>(machine))
-        label->SetMultiplier(std::max(1.0f, Controller().GetCurSpinResult()->SpecialMultiplierFactor));
+    auto* label = FindCounter<MultiplierFreeSpinController>(machine);
+    if (!label)
+        return;
+    const float multiplier = std::max(1.0f, Controller().GetCurSpinResult()->SpecialMultiplierFactor);
+    label->SetMultiplier(multiplier);
+    PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleFreeSpin, multiplier);
 }
 
 void StartTwinkle(PuzzleMachine& machine, bool isFirst) {

@@ -1,38 +1,21 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/Geometry.h"
+#include "machine/presentation/MeshLightBase.h"
 
-#include <vector>
+ENUM(MeshLightMode, Marquee, Fade, Constant)
 
-namespace engine {
-class Mesh;
-} // namespace engine
-
-// How lamps show a list of colours.
-ENUM(
-    LightPattern,
-    Flow,    // side by side, and on from row to row
-    Flicker, // all lamps in one, then in the next
-    Twinkle) // each lamp in any of them
-
-// Little lamps, drawn as one mesh: a string along the edge of the node, or rows from its lower to its upper
-// edge.
-class MeshLight : public engine::Component {
-    COMPONENT(MeshLight, engine::Component)
+// A string of lamps that lives by itself for as long as it is shown, such as the one around a border.
+class MeshLight : public MeshLightBase {
+    COMPONENT(MeshLight, MeshLightBase)
 public:
-    void OnCreate() override;
-
-    // Each ends what the lamps did before.
-    void Show(engine::Color color);
-    void
-    Play(LightPattern pattern, std::vector<engine::Color> colors, float period); // seconds for each change
+    void OnEnable() override;
 
 private:
-    engine::Step Run(LightPattern pattern, std::vector<engine::Color> colors, float period);
-    void AddLamp(engine::Vec2 place);
-
-    engine::Ref<engine::Mesh> _mesh;
-    int _rows = 1;
-    int _columns = 0; // 0 for a string along the edge
-    float _lampSize = 24;
+    MeshLightMode _mode = MeshLightMode::Fade;
+    std::vector<engine::Color> _colorsHorseRace; // the run of the marquee
+    int _rangeIndex = 0;                         // the lamp where it starts
+    float _duration = 10;                        // seconds for which it runs
+    float _period = 0.02f;                       // seconds from lamp to lamp
+    engine::Color _defaultColor{128, 128, 128};  // of lamps that the run has left
+    engine::Color _defaultFadeColor{255, 235, 4};
+    float _fadeDuration = 5; // seconds until they are dark, and again until they are lit
 };

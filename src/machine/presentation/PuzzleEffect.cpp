@@ -181,9 +181,10 @@ void PuzzleEffect::StartButterflyHitTwinkle() {
         _butterflyHitEffect->Show();
 }
 
-void PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState state) {
+void PuzzleEffect::RaiseMeshLightStateChangeEvent(
+    MeshLightState state, std::variant<std::monostate, int, float> data) {
     if (!Controller().BasicConfig().MeshLightEffect.empty())
-        TovrelEventManager::instance().Raise(MeshLightStateChangeEvent{state});
+        TovrelEventManager::instance().Raise(MeshLightStateChangeEvent{state, data});
 }
 
 void PuzzleEffect::StartWinEffect(

@@ -4,6 +4,7 @@
 #include "machine/presentation/ReelSideEffects.h"
 #include "machine/presentation/SymbolWinDisplay.h"
 
+#include <variant>
 #include <vector>
 
 class ButterflyHitController;
@@ -53,9 +54,12 @@ public:
     // Whether the player may be asked after it what he thinks of the game.
     static bool CanPopStarComment(WinType type);
 
+    // Nothing on machines without mesh lights. With a reel from 0 or the multiplier of the next win, see there.
+    static void
+    RaiseMeshLightStateChangeEvent(MeshLightState state, std::variant<std::monostate, int, float> data = {});
+
 private:
     void StartIdleEffect();
-    void RaiseMeshLightStateChangeEvent(MeshLightState state);
     void ShowNormalWinEffect(NormalWinType type);
     void HideNormalWinEffect();
     void ShowSpecialWinEffect(WinType type);

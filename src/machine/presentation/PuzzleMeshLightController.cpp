@@ -1,25 +1,34 @@
 #include "machine/presentation/PuzzleMeshLightController.h"
 
+#include "engine/core/Node.h"
 #include "events/MachineEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
-#include "machine/presentation/MeshLight.h"
+#include "machine/presentation/MeshLightOutline.h"
+#include "machine/presentation/MeshLightVertical.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(
-    PuzzleMeshLightController,
-    FIELD(_outline),
-    FIELD(_strips),
-    FIELD(_outlineColor),
-    FIELD(_stripColor),
-    FIELD(_hypeColors),
-    FIELD(_highWinColors),
-    FIELD(_freeSpinColors),
-    FIELD(_period))
+COMPONENT_TYPE(PuzzleMeshLightController, FIELD(_meshLightOutline), FIELD(_meshLightVertical))
 
 namespace {
 
-constexpr Color kDark{0, 0, 0, 0};
+constexpr int kHypeRounds = 20, kHighWinRounds = 100, kFreeSpinStartRounds = 10;
+constexpr int kSuperSymbolLamps = 2; // of the three in each row
+constexpr double kFreeSpinStartSeconds = 10;
+
+// The first whose multiplier is reached.
+constexpr struct {
+    float multiplier;
+    Color color;
+} kMultiplierColors[] = {
+    {7, {255, 0, 0}},
+    {6, {0, 255, 255}},
+    {4, {255, 235, 4}},
+    {3, {0, 255, 0}},
+    {2, {0, 0, 255}},
+    {0, {255, 255, 255}},
+};
 
 } // namespace
 
@@ -28,51 +37,126 @@ void PuzzleMeshLightController::OnCreate() {
 }
 
 void PuzzleMeshLightController::OnStart() {
-    Show(_outlineColor, _stripColor);
+    _meshLightOutline->GetNode().SetPosition(outlineTransPos);
+    _meshLightVertical->GetNode().Parent()->SetPosition(innerTransPos);
+    if (_state == MeshLightState::None)
+        ShowRestLook(); // while the machine greets the player
 }
 
 void PuzzleMeshLightController::OnEffectStateChange(const MeshLightStateChangeEvent& event) {
-    if (_isFreeSpin)
+    if (event.State == MeshLightState::PuzzleSuperSymbol) {
+        const int* reel = std::get_if<int>(&event.Data);
+        PuzzleSuperSymbolLightEffect(reel ? *reel : -1);
         return;
-    Show(_outlineColor, _stripColor);
-    switch (event.State) {
+    }
+    if (const float* multiplier = std::get_if<float>(&event.Data))
+        _multiplier = *multiplier;
+    SetMeshLightState(event.State);
+}
+
+void PuzzleMeshLightController::SetMeshLightState(MeshLightState state) {
+    if (_isFreeSpin && state != MeshLightState::PuzzleFreeSpin)
+        return;
+    _prevState = std::exchange(_state, state);
+    StartState();
+}
+
+void PuzzleMeshLightController::StartState() {
+    switch (_state) {
     case MeshLightState::None:
-        Show(kDark, kDark);
-        break;
-    case MeshLightState::PuzzleHype:
-        _outline->Play(LightPattern::Flow, _hypeColors, _period);
-        for (std::size_t side : {2, 3}) // of the last reel
-            _strips[side]->Play(LightPattern::Flow, _hypeColors, _period);
-        break;
-    case MeshLightState::PuzzleHighWin:
-        _outline->Play(LightPattern::Flicker, _highWinColors, _period);
-        for (const auto& strip : _strips)
-            strip->Play(LightPattern::Twinkle, _highWinColors, _period);
-        break;
-    case MeshLightState::PuzzleFreeSpinStart:
-        _isFreeSpin = true;
-        _outline->Play(LightPattern::Flow, _freeSpinColors, _period);
-        for (const auto& strip : _strips)
-            strip->Play(LightPattern::Flow, _freeSpinColors, _period);
+        _freeSpinStart.Stop();
+        _meshLightOutline->OutLineActHideAllLightBehaviour();
+        _meshLightVertical->ActHideAllLightBehaviour();
         break;
     case MeshLightState::PuzzleEnter:
-    case MeshLightState::PuzzleIdle:
+    case MeshLightState::PuzzleSuperSymbol: // is no state that lasts
+        break;
     case MeshLightState::PuzzleSpin:
-    case MeshLightState::PuzzleSuperSymbol:
+        if (_prevState != MeshLightState::PuzzleIdle)
+            ShowRestLook();
+        break;
     case MeshLightState::PuzzleLowWin:
-    case MeshLightState::PuzzleFreeSpin:
+        if (_prevState != MeshLightState::PuzzleSpin)
+            ShowRestLook();
+        break;
+    case MeshLightState::PuzzleIdle:
     case MeshLightState::PuzzleBigWin:
+        ShowRestLook();
+        break;
+    case MeshLightState::PuzzleHype:
+        PuzzleHypeLightEffect();
+        break;
+    case MeshLightState::PuzzleHighWin:
+        PuzzleHighWinLightEffect();
+        break;
+    case MeshLightState::PuzzleFreeSpinStart:
+        PuzzleBonusFreeSpinStartLightEffect();
+        break;
+    case MeshLightState::PuzzleFreeSpin:
+        PuzzleBonusFreeSpinLightEffect();
         break;
     }
 }
 
-void PuzzleMeshLightController::EndFreeSpin() {
-    if (std::exchange(_isFreeSpin, false))
-        Show(_outlineColor, _stripColor);
+void PuzzleMeshLightController::ShowRestLook() {
+    _freeSpinStart.Stop();
+    _meshLightOutline->OutLineActSetAllLightSingleColorBehaviour(outlineMeshDefaultColors);
+    _meshLightVertical->ActSetAllLightSingleColorBehaviour(innerMeshDefaultColor);
 }
 
-void PuzzleMeshLightController::Show(Color outline, Color strips) {
-    _outline->Show(outline);
-    for (const auto& strip : _strips)
-        strip->Show(strips);
+void PuzzleMeshLightController::StartOutlineMarquee() {
+    _meshLightOutline->OutLineActMarqueeBahaviourByCount(
+        horceStartIndex,
+        {horceColors1, horceColors2, horceColors3, horceColors4},
+        horceTimes,
+        horceOtherDefaultColor,
+        horceFreshFreq);
+}
+
+// The last reel is the one that everybody waits for.
+void PuzzleMeshLightController::PuzzleHypeLightEffect() {
+    StartOutlineMarquee();
+    _meshLightVertical->ActHypeEffect({2}, hypeReelColors, kHypeRounds);
+}
+
+void PuzzleMeshLightController::PuzzleHighWinLightEffect() {
+    _meshLightVertical->ActHideAllLightBehaviour();
+    _meshLightOutline->OutLineActNeonLightsFlickerBehaviour(
+        {changeColors1, changeColors2, changeColors3, changeColors4}, changeFreshFreq, kHighWinRounds);
+    _meshLightVertical->ActHighWinLightEffect({0, 1, 2}, innerHighWinChangeColors, kHighWinRounds);
+}
+
+void PuzzleMeshLightController::PuzzleSuperSymbolLightEffect(int reel) {
+    _freeSpinStart.Stop();
+    _meshLightOutline->OutLineActSetAllLightSingleColorBehaviour(outlineMeshDefaultColors);
+    if (reel < 0)
+        _meshLightVertical->ActHideAllLightBehaviour();
+    else
+        _meshLightVertical->ActSuperSymbolEffect({reel}, superSymbolColors, kSuperSymbolLamps);
+}
+
+void PuzzleMeshLightController::PuzzleBonusFreeSpinStartLightEffect() {
+    _isFreeSpin = true;
+    ShowRestLook();
+    _freeSpinStart = FrameTimer::Start(*this, freeSpinStartDelayTime, [this] {
+        _meshLightVertical->ActFreeSpinStartEffect(kFreeSpinStartRounds, innerFreeSpinStartChangeColors);
+        StartOutlineMarquee();
+    });
+    _toFreeSpin = FrameTimer::Start(
+        *this, kFreeSpinStartSeconds, [this] { SetMeshLightState(MeshLightState::PuzzleFreeSpin); });
+}
+
+void PuzzleMeshLightController::PuzzleBonusFreeSpinLightEffect() {
+    _freeSpinStart.Stop();
+    const auto* row = std::ranges::find_if(
+        kMultiplierColors, [this](const auto& entry) { return _multiplier >= entry.multiplier; });
+    _meshLightVertical->ActSetAllLightSingleColorBehaviour(row->color);
+}
+
+void PuzzleMeshLightController::EndFreeSpin() {
+    if (!std::exchange(_isFreeSpin, false))
+        return;
+    _toFreeSpin.Stop();
+    _multiplier = 1;
+    SetMeshLightState(MeshLightState::PuzzleIdle);
 }

@@ -1,10 +1,8 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/Geometry.h"
+#include "machine/presentation/PuzzleMeshLightConfig.h"
 
-#include <vector>
-
-class MeshLight;
+class MeshLightOutline;
+class MeshLightVertical;
 struct MeshLightStateChangeEvent;
 
 // What the little lamps around and between the reels follow. Only machines with such lamps hear of it.
@@ -22,10 +20,11 @@ ENUM(
     PuzzleFreeSpin,
     PuzzleBigWin)
 
-// Little lamps that a machine has in addition: a string around its reels and strips between them. They are
-// calm until something is to be won; free spins keep them busy to their end.
-class PuzzleMeshLightController : public engine::Component {
-    COMPONENT(PuzzleMeshLightController, engine::Component)
+// Little lamps that a machine has in addition: around its reels and in strips between them. They are calm
+// until something is to be won. Free spins hold them to their end; then only super symbols and the multiplier
+// of the next win change their colours.
+class PuzzleMeshLightController : public PuzzleMeshLightConfig {
+    COMPONENT(PuzzleMeshLightController, PuzzleMeshLightConfig)
 public:
     void OnCreate() override;
     void OnStart() override;
@@ -33,12 +32,21 @@ public:
 
 private:
     void OnEffectStateChange(const MeshLightStateChangeEvent& event);
-    void Show(engine::Color outline, engine::Color strips);
+    void SetMeshLightState(MeshLightState state);
+    void StartState();
+    void ShowRestLook();
+    void StartOutlineMarquee();
+    void PuzzleHypeLightEffect();
+    void PuzzleHighWinLightEffect();
+    void PuzzleSuperSymbolLightEffect(int reel); // -1 for none
+    void PuzzleBonusFreeSpinStartLightEffect();
+    void PuzzleBonusFreeSpinLightEffect();
 
-    engine::Ref<MeshLight> _outline;
-    std::vector<engine::Ref<MeshLight>> _strips; // four, at the edges of three reels
-    engine::Color _outlineColor, _stripColor;    // at rest
-    std::vector<engine::Color> _hypeColors, _highWinColors, _freeSpinColors;
-    float _period = 0.08f; // seconds for each change
-    bool _isFreeSpin = false;
+    engine::Ref<MeshLightOutline> _meshLightOutline;
+    engine::Ref<MeshLightVertical> _meshLightVertical;
+
+    MeshLightState _state = MeshLightState::None, _prevState = MeshLightState::None;
+    bool _isFreeSpin = false; // they hold the lights
+    float _multiplier = 1;    // of the next win, as the machine has told it last
+    engine::StepHandle _freeSpinStart, _toFreeSpin;
 };

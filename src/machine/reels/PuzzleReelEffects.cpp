@@ -10,7 +10,9 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
+#include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
+#include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
@@ -235,6 +237,7 @@ void PuzzleReelEffects::PlayStop() {
     if (isBuilding || isSuper) {
         Show(ReelLight::SuperSymbol, true);
         FrameTimer::Start(*this, kSuperSymbolSeconds, [this] { Show(ReelLight::SuperSymbol, false); });
+        PuzzleEffect::RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleSuperSymbol, _reelIndex);
     }
     if (basic.IsMultiLineSpecialSymbolEmphasize)
         PlayBonusSymbolEmphasize();
