@@ -28,6 +28,7 @@ const PlayableGame kGames[] = {
      AudioType::M73_MoneyBagsBGM}, // all are open
     {{"M40", SmallGameState::TapBox}, AudioType::M40_TapBoxBGM},
     {{"M53", SmallGameState::TapScroll}, AudioType::M53_MapBG},
+    {{"M65", SmallGameState::LuckyBucks}, AudioType::M65_LuckyBucksBgm},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -76,7 +77,9 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         EXPECT_FALSE(view->GetNode().IsActive());
         EXPECT_TRUE(hasHeardMusic);
         EXPECT_FALSE(IsMusicPlaying());
-        EXPECT_FALSE(AudioManager::IsPlayingSound(AudioType::HypeSpin));
+        for (const AudioType loop :
+             {AudioType::HypeSpin, AudioType::M65_BucksReelSpin, AudioType::M65_BucksReelHypeSpin})
+            EXPECT_FALSE(AudioManager::IsPlayingSound(loop));
     }
 }
 

@@ -40,6 +40,7 @@ import games
 import lobby
 import machines
 import pond
+import railway
 import raster
 import symbols
 import treasure
@@ -69,6 +70,8 @@ KINDS = {
     'cell_win': machines.cell_win,
     'chip': games.chip,
     'cloud': machines.cloud,
+    'coach': railway.coach,
+    'coach_wheel': railway.coach_wheel,
     'crest': machines.crest,
     'curtain': ui.curtain,
     'disc': ui.disc,
@@ -76,6 +79,7 @@ KINDS = {
     'duck_body': pond.duck_body,
     'duck_head': pond.duck_head,
     'felt': games.felt,
+    'flying_bill': railway.flying_bill,
     'foam': pond.foam,
     'garden_map': games.garden_map,
     'glow': ui.glow,
@@ -99,6 +103,7 @@ KINDS = {
     'pill': ui.pill,
     'pointer': machines.pointer,
     'postcard': lobby.postcard,
+    'rails': railway.rails,
     'rays': ui.rays,
     'reel': machines.reel,
     'reel_shade': machines.reel_shade,

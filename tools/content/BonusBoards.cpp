@@ -7,6 +7,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "machine/bonus_views/PuzzleLuckyBucksReel.h"
 #include "machine/bonus_views/PuzzleTapChipChip.h"
 #include "machine/bonus_views/PuzzleTapScrollController.h"
 #include "utility/NumberText.h"
@@ -34,6 +35,15 @@ std::vector<std::string> FacesOfScrolls(const TapBoxConfig& settings) {
     return faces;
 }
 
+std::vector<std::string> FacesOfBills(const LuckyBucksConfig& settings) {
+    std::vector<std::string> faces;
+    for (const int bill : settings.BuckSymbols) {
+        if (bill > 0)
+            faces.push_back("_" + std::to_string(bill));
+    }
+    return faces;
+}
+
 } // namespace
 
 void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tables) {
@@ -45,7 +55,8 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
     const bool hasChips = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapChip;
     const bool hasScrolls = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapScroll;
     const bool hasDoors = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleMoneyBags;
-    if (basic.SmallGamePrefab.empty() || (!hasChips && !hasScrolls && !hasDoors))
+    const bool hasBills = basic.HasSmallGame(SmallGameState::LuckyBucks);
+    if (basic.SmallGamePrefab.empty() || (!hasChips && !hasScrolls && !hasDoors && !hasBills))
         return;
     const auto row = std::ranges::find(rows->DataArray, "SmallGamePrefab", &BasicData::key);
     const auto report = [&](const std::string& problem) {
@@ -54,6 +65,17 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
     };
     const auto view = engine::World::Current().content.Load<engine::Template>(
         basic.SmallGamePrefab + engine::Template::kExtension);
+    const auto needPictures = [&](const std::string& pictures, const std::vector<std::string>& faces) {
+        for (const std::string& face : faces) {
+            if (!assets.contains(pictures + face + ".png"))
+                report("there is no " + pictures + face + ".png");
+        }
+    };
+    if (hasBills) {
+        const auto* reel = view ? view->Root().GetBelow<PuzzleLuckyBucksReel>() : nullptr;
+        return reel ? needPictures(reel->Bills(), FacesOfBills(LuckyBucksConfig(rows)))
+                    : report("has no reels of bills");
+    }
     std::vector<PuzzleTapBoxChar*> things;
     if (view)
         view->Root().GetAllBelow(things);
@@ -64,11 +86,7 @@ void CheckBonusBoard(const Assets& assets, const std::string& name, Tables& tabl
     const auto* first = dynamic_cast<const PuzzleTapChipChip*>(things.front());
     if (!first) // doors write what lies behind them
         return;
-    for (const std::string& face : hasChips ? FacesOfChips(settings) : FacesOfScrolls(settings)) {
-        const std::string picture = first->Faces() + face + ".png";
-        if (!assets.contains(picture))
-            report("there is no " + picture);
-    }
+    needPictures(first->Faces(), hasChips ? FacesOfChips(settings) : FacesOfScrolls(settings));
 }
 
 } // namespace content

@@ -2,10 +2,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
+#include "machine/bonus_views/PrizeEffects.h"
 #include "machine/bonus_views/PuzzleTapBoxChar.h"
 #include "machine/bonus_views/PuzzleTapBoxPlayBoard.h"
 #include "machine/bonus_views/PuzzleTapBoxResultBoard.h"
-#include "shell/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;
@@ -22,17 +22,6 @@ namespace {
 
 // Seconds between two that take their places, and the longest time in which none of them stirs.
 constexpr float kEnter = 0.05f, kRest = 1.2f;
-
-// What a prize adds to its own sound. The lowest has the first effect, and so on.
-struct PrizeTier {
-    float ratio;
-    AudioType sound;
-};
-constexpr PrizeTier kPrizeTiers[] = {
-    {0, AudioType::None},
-    {10, AudioType::NormalHighWin},
-    {50, AudioType::WinRingBig},
-};
 
 } // namespace
 
@@ -65,13 +54,7 @@ void PickGameView::OnTapped(PuzzleTapBoxChar& tapped) {
 }
 
 void PickGameView::Celebrate(float ratio) {
-    for (std::size_t tier = 0; tier < std::size(kPrizeTiers) && ratio >= kPrizeTiers[tier].ratio; ++tier) {
-        AudioManager::PlaySound(kPrizeTiers[tier].sound);
-        Node& effect = *_prizeEffects[tier];
-        effect.SetActive(false);
-        effect.SetWorldPosition(_chosen->GetNode().WorldPosition());
-        effect.SetActive(true);
-    }
+    _prizeEffects->Celebrate(ratio, _chosen->GetNode());
 }
 
 void PickGameView::EndChoices() {

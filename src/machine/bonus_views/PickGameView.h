@@ -7,6 +7,7 @@ namespace engine {
 class Animator;
 } // namespace engine
 
+class PrizeEffects;
 class PuzzleTapBoxChar;
 class PuzzleTapBoxPlayBoard;
 class PuzzleTapBoxResultBoard;
@@ -37,8 +38,8 @@ private:
     engine::Ref<PuzzleTapBoxPlayBoard> _playBoard;
     engine::Ref<PuzzleTapBoxResultBoard> _resultBoard;
     std::vector<engine::Ref<PuzzleTapBoxChar>> _charList;
-    engine::Ref<engine::Animator> _scenery;               // has a trigger "End"
-    std::vector<engine::Ref<engine::Node>> _prizeEffects; // each adds to those before it
+    engine::Ref<engine::Animator> _scenery; // has a trigger "End"
+    engine::Ref<PrizeEffects> _prizeEffects;
 
     engine::StepHandle _life;
     bool _isChoosing = false;

@@ -15,12 +15,13 @@ COMPONENT_TYPE(
     FIELD(_betText),
     FIELD(_ratioText),
     FIELD(_resultText),
+    FIELD(_countSound),
     CLIP_EVENT(OnFactor),
     CLIP_EVENT(OnResult))
 
 namespace {
 
-constexpr float kCount = 1.8f; // seconds, as its sound
+constexpr float kCount = 1.8f; // seconds, as its sounds
 
 } // namespace
 
@@ -42,6 +43,6 @@ void PuzzleTapBoxResultBoard::OnFactor() {
 }
 
 void PuzzleTapBoxResultBoard::OnResult() {
-    AudioManager::PlaySound(AudioType::CreditsRollUp);
+    AudioManager::PlaySound(_countSound);
     _resultText->StartTick(0, _win, kCount);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "tables/AudioType.h"
 
 #include <cstdint>
 #include <string>
@@ -26,5 +27,6 @@ private:
     engine::Ref<engine::Animator> _animator;
     engine::Ref<engine::Text> _betText, _ratioText;
     engine::Ref<NumberTickHandler> _resultText;
+    AudioType _countSound = AudioType::CreditsRollUp;
     std::uint64_t _win = 0;
 };
