@@ -29,6 +29,7 @@ const PlayableGame kGames[] = {
     {{"M40", SmallGameState::TapBox}, AudioType::M40_TapBoxBGM},
     {{"M53", SmallGameState::TapScroll}, AudioType::M53_MapBG},
     {{"M65", SmallGameState::LuckyBucks}, AudioType::M65_LuckyBucksBgm},
+    {{"M67", SmallGameState::DoubleDices}, AudioType::M67_DoubleDicesBgm},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {

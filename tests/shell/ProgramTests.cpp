@@ -298,11 +298,12 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     for (const char* machine :
          {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",  "M12", "M13", "M17",
-          "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53", "M65", "M72", "M73"}) {
+          "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53", "M65", "M67", "M72", "M73"}) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
-        script << "whenever TakeOffer\nwhenever Place/Collect\n"; // hands for bonus games
+        script
+            << "whenever TakeOffer\nwhenever Place/Collect\nwhenever Place/Roll\n"; // hands for bonus games
         for (int thing = 1; thing <= 15; ++thing)
             script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";
         script << "until scene MainMapNew 5\nwait 1\npress " << machine

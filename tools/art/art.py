@@ -38,6 +38,7 @@ from xml.etree import ElementTree
 
 import games
 import lobby
+import lodge
 import machines
 import pond
 import railway
@@ -74,11 +75,15 @@ KINDS = {
     'coach_wheel': railway.coach_wheel,
     'crest': machines.crest,
     'curtain': ui.curtain,
+    'dice_rack': lodge.dice_rack,
+    'dice_table': lodge.dice_table,
+    'die_faces': lodge.die_faces,
     'disc': ui.disc,
     'dragonfly': pond.dragonfly,
     'duck_body': pond.duck_body,
     'duck_head': pond.duck_head,
     'felt': games.felt,
+    'flame': lodge.flame,
     'flying_bill': railway.flying_bill,
     'foam': pond.foam,
     'garden_map': games.garden_map,
@@ -96,9 +101,11 @@ KINDS = {
     'lever_rod': machines.lever_rod,
     'lily_pad': pond.lily_pad,
     'line_light': machines.line_light,
+    'lodge': lodge.lodge,
     'medal': treasure.medal,
     'money_bag': vault.money_bag,
     'note': games.note,
+    'paw': lodge.paw,
     'pile': treasure.pile,
     'pill': ui.pill,
     'pointer': machines.pointer,

@@ -34,7 +34,6 @@ struct ViewPlace {
 
 // All others lie over the whole screen, hidden.
 constexpr ViewPlace kPlaces[] = {
-    {SmallGameState::DoubleDices, Screen, true},
     {SmallGameState::ReSpinRatio, Screen, true},
     {SmallGameState::DeluxeVegas, Reels, true},
     {SmallGameState::Cornucopia, Reels, true},

@@ -1,0 +1,43 @@
+#include "engine/core/Node.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "machine/bonus_views/PuzzleDice.h"
+#include "shell/effects/DiceCube.h"
+#include "tests/TestContent.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Whichever way it flies, at any frame rate, and also when it has joined the others.
+TEST(PuzzleDice, ShowsTheFaceThatWasDrawn) {
+    World world;
+    world.content.SetReader(ReadMachine("M67"));
+    PuzzleDice& die = *Instantiate("Game/M67/Die.json")->Get<PuzzleDice>();
+    const DiceCube& cube = *die.GetNode().GetBelow<DiceCube>();
+    for (const double frame : {1 / 20.0, 1 / 60.0, 1 / 7.0}) {
+        for (int throws = 0; throws < 36; ++throws) {
+            const int face = throws % 6 + 1, way = throws / 6 + 1;
+            SCOPED_TRACE(testing::Message() << face << " in way " << way);
+            const auto play = [&](Step step) {
+                const StepHandle motion = die.Start(std::move(step));
+                for (const double latest = world.clock.Time() + 9; motion.IsRunning();) {
+                    world.Frame(frame);
+                    ASSERT_LT(world.clock.Time(), latest);
+                }
+            };
+            play(die.Roll(face, way, /*isSlow=*/throws % 2));
+            EXPECT_EQ(cube.Top(), face);
+            play(die.Collect({300, 200}));
+            EXPECT_EQ(cube.Top(), face);
+            const Vec2 place = cube.GetNode().WorldPosition();
+            EXPECT_NEAR(place.x, 300, 0.1);
+            EXPECT_NEAR(place.y, 200, 0.1);
+            EXPECT_NEAR(cube.rotation.y + cube.tumble.y, 0, 0.001) << "it lies askew";
+        }
+    }
+}
+
+} // namespace
