@@ -31,6 +31,8 @@ public:
     void SetSpinTimesGoldFinger(const std::string& times);
     void SetFreespinTimesGoldFinger(const std::string& times);
     void EnableGoldFinger(int state) { _useGoldFinger = state == 1; }
+    const std::vector<float>& ReelSpinTime() const { return _reelSpinTime; }
+    const std::vector<float>& ReelFreeSpinTime() const { return _reelFreeSpinTime; }
 
     float postSpinWaitTimeWhenRespin = 1; // unless the machine says otherwise
     float pressAutoSpinTime = 0.6f;       // a longer press of the spin button begins auto spin

@@ -267,7 +267,8 @@ int PuzzleReel::EnteringStop(SpinDirection direction) const {
 
 void PuzzleReel::CheckSetSpinStage() {
     PuzzleMoveUtility& motion = _spin->motion;
-    if (motion.Stage() == ReelSpinStage::Faster && _spin->totalSpinnedStops >= Motion().FasterSteps)
+    if (motion.Stage() == ReelSpinStage::Faster &&
+        _spin->totalSpinnedStops >= std::ssize(Motion().FasterSpeedFactors))
         motion.Enter(ReelSpinStage::Constant);
     else if (
         motion.Stage() == ReelSpinStage::Constant && IsReadyToHalt() &&

@@ -8,7 +8,7 @@ COMPONENT_TYPE(
     FIELD(MinSpeed),
     FIELD(BlurStayTime),
     FIELD(HypeFactor),
-    FIELD(FasterSteps),
+    FIELD(FasterSpeedFactors),
     FIELD(EndSpinOffsetFactors),
     FIELD(EndSpinTimes),
     FIELD(slideReelInterval),

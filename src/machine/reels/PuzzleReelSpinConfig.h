@@ -16,7 +16,8 @@ public:
     float MinSpeed = 500;      // also of the first step of the landing
     float BlurStayTime = 0.1f; // for which a reel is blurred before it moves, like a spring being pulled
     float HypeFactor = 2;      // faster while the player is kept in suspense
-    int FasterSteps = 5;       // rows that pass at least before a reel can halt
+    // A row for each passes at least before a reel can halt. Their values are for testers to see.
+    std::vector<float> FasterSpeedFactors = {0.5f, 0.6f, 0.7f, 0.8f, 0.9f};
 
     // The landing in rows beyond the stop, back and forth, and the seconds of each step after the first. The
     // last one leads home.
@@ -26,4 +27,8 @@ public:
     // Of reels that slide on by a row after they have halted, in seconds.
     float slideReelInterval = 0.2f;
     float spinNeighorTime = 0.4f;
+
+    // Only shown to testers.
+    float startSpinOffsetFactor = 0.15f, startSpinTime = 0.2f;
+    std::vector<float> SlowerSpeedFactors = {0.9f, 0.6f, 0.3f};
 };

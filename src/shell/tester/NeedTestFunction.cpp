@@ -12,9 +12,12 @@
 #include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/presentation/PuzzleMeshLightConfig.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "shell/tester/MakeSpriteForFaceBook.h"
 #include "shell/tester/PlayerGroupTest.h"
+#include "shell/tester/PuzzleDebugPanel.h"
 #include "shell/tester/Test_ShowGroup.h"
 #include "social/ShareManager.h"
 #include "userdata/CreditsManager.h"
@@ -115,8 +118,11 @@ void SetMachineSeed(const std::string& argument) {
 
 template <void (PuzzleConfig::*set)(const std::string&)>
 void SetTimes(const std::string& times) {
-    if (PuzzleConfig* config = MachineController::Instance().PuzzleConfig)
-        (config->*set)(times);
+    PuzzleConfig* config = MachineController::Instance().PuzzleConfig;
+    if (!config)
+        return;
+    (config->*set)(times);
+    TovrelEventManager::instance().Raise(PuzzleConfigUpdateEvent());
 }
 
 void EnableGoldFinger(int state) {
@@ -142,6 +148,18 @@ void SetMotion(const std::string& argument) {
         config->*value = before;
     }
     TovrelEventManager::instance().Raise(PuzzleConfigUpdateEvent());
+}
+
+// The look of the open machine's mesh lights, and the file in which designers keep it.
+template <void (PuzzleMeshLightConfig::*run)()>
+void WithMeshLights(const std::string&) {
+    const MachineController& machine = MachineController::Instance();
+    if (!machine.IsPlaying())
+        return;
+    if (auto* lights = machine.View()->GetNode().GetBelow<PuzzleMeshLightConfig>())
+        (lights->*run)();
+    else
+        LogUtility::Log(machine.Name(), " has no mesh lights");
 }
 
 // --- the rest
@@ -218,12 +236,19 @@ constexpr Command kCommands[] = {
     {"SetReelFreeSpinTIme", SetTimes<&PuzzleConfig::SetFreespinTimesGoldFinger>},
     {"SetReelSpinTIme", SetTimes<&PuzzleConfig::SetSpinTimesGoldFinger>},
     {"SetSpinSpeed", SetMotion<&PuzzleReelSpinConfig::SpinConstantSpeed>},
+    {"SetStartSpinOffsetFactor", SetMotion<&PuzzleReelSpinConfig::startSpinOffsetFactor>},
+    {"SetStartSpinTime", SetMotion<&PuzzleReelSpinConfig::startSpinTime>},
     {"SetSpinNeighorTime", SetMotion<&PuzzleReelSpinConfig::spinNeighorTime>},
     {"SetSlideReelInterval", SetMotion<&PuzzleReelSpinConfig::slideReelInterval>},
     {"SetEndSpinOffsetFactors", SetMotion<&PuzzleReelSpinConfig::EndSpinOffsetFactors>},
     {"SetEndSpinTimes", SetMotion<&PuzzleReelSpinConfig::EndSpinTimes>},
+    {"SetFasterSpeedFactors", SetMotion<&PuzzleReelSpinConfig::FasterSpeedFactors>},
+    {"SetSlowerSpeedFactors", SetMotion<&PuzzleReelSpinConfig::SlowerSpeedFactors>},
     {"EnablePuzzleConfigGoldFinger", With<int, EnableGoldFinger>},
     {"SetRegisterVersion", SetRegisterVersion},
+    {"ShowPuzzleDebugPanel", [](Text) { PuzzleDebugPanel::Toggle(); }},
+    {"ExporterMeshLights", WithMeshLights<&PuzzleMeshLightConfig::ExporterToFile>},
+    {"ReadMeshLights", WithMeshLights<&PuzzleMeshLightConfig::ReadFile>},
 };
 
 } // namespace
