@@ -30,6 +30,7 @@ const PlayableGame kGames[] = {
     {{"M53", SmallGameState::TapScroll}, AudioType::M53_MapBG},
     {{"M65", SmallGameState::LuckyBucks}, AudioType::M65_LuckyBucksBgm},
     {{"M67", SmallGameState::DoubleDices}, AudioType::M67_DoubleDicesBgm},
+    {{"M68", SmallGameState::NinelineReSpin}, AudioType::M68_ReSpinBgm},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {

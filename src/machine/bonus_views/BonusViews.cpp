@@ -39,7 +39,7 @@ constexpr ViewPlace kPlaces[] = {
     {SmallGameState::Cornucopia, Reels, true},
     {SmallGameState::MineCar, Reels, true},
     {SmallGameState::DemonHunter, Reels, true},
-    {SmallGameState::NinelineReSpin, Bar, false},
+    {SmallGameState::NinelineReSpin, Reels, false},
     {SmallGameState::BonusFewTimesRespin, Bar, false},
 };
 

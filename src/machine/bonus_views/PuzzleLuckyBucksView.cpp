@@ -39,7 +39,7 @@ constexpr float kHypeSpin = 0.9f, kDarken = 0.3f;
 constexpr float kRatio = 0.55f;
 
 constexpr int kSweeps = 2;
-constexpr float kDark = 0.35f;
+constexpr float kDark = 0.35f, kQuietMusic = 0.25f;
 
 // As the sheet's LuckyBucksCoinWinRadio divides the bills.
 constexpr AudioType kWinSounds[] = {
@@ -136,6 +136,7 @@ Step PuzzleLuckyBucksView::Turn(int reel, LyckyBucksReelResult stop) {
     const int bill = BillAt(stop);
     if (stop.IsHype) {
         AudioManager::StopSound(AudioType::M65_BucksReelHypeSpin);
+        AudioManager::FadeBackGroundMusicVolumeToTarget(1, kDarken);
         Start(DarkenOthers(reel, kDark, 1));
     }
     _lights[reel]->SetTrigger(bill > 0 ? "Win" : "Off");
@@ -154,6 +155,7 @@ Step PuzzleLuckyBucksView::HoldBreath(int reel) {
     co_await Until([this] { return CountTurning() == 1; });
     AudioManager::StopSound(AudioType::M65_BucksReelSpin);
     AudioManager::PlaySound(AudioType::M65_BucksReelHypeSpin, /*loop=*/true);
+    AudioManager::FadeBackGroundMusicVolumeToTarget(kQuietMusic, kDarken);
     _lights[reel]->SetTrigger("Hype");
     co_await DarkenOthers(reel, 1, kDark);
     co_await Seconds(kHypeSpin);
