@@ -9,6 +9,7 @@
 #include "server/MailRoutes.h"
 #include "server/MomentsRoutes.h"
 #include "server/PageRoutes.h"
+#include "server/PurchaseRoutes.h"
 #include "server/ReportRoutes.h"
 #include "server/TimeRoutes.h"
 #include "server/TournamentRoutes.h"
@@ -49,6 +50,10 @@ constexpr Route kRoutes[] = {
     {"GET", "/facebook", GetPost},
     {"GET", "/page", GetPage},
     {"GET", "/pp.html", GetPage},
+    {"POST", "/purchase/buy", BuyProduct},
+    {"POST", "/purchase/close", ClosePurchase},
+    {"POST", "/purchase/deliver", DeliverPurchases},
+    {"POST", "/purchase/products", ListProducts},
     {"POST", "/rank/check_reward", CheckTournamentReward},
     {"POST", "/rank/get_info", GetTournament},
     {"POST", "/rank/get_reward", GetTournamentReward},

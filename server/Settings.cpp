@@ -32,9 +32,22 @@ Fault ReadFault(const Json& json) {
     return fault;
 }
 
+PaymentAnswer ReadPayments(const Json& all) {
+    const std::string answer = all.at("payments");
+    for (const auto& [name, value] :
+         {std::pair("accept", PaymentAnswer::Accept),
+          {"refuse", PaymentAnswer::Refuse},
+          {"wait", PaymentAnswer::Wait}}) {
+        if (answer == name)
+            return value;
+    }
+    throw std::runtime_error("payments can't be \"" + answer + '"');
+}
+
 void Check(const Json& all) {
-    CheckNames(all, {"clock", "routes"});
+    CheckNames(all, {"clock", "payments", "routes"});
     all.at("clock").get<double>();
+    ReadPayments(all);
     for (const auto& [path, fault] : all.at("routes").items()) {
         if (!path.starts_with('/'))
             throw std::runtime_error("\"" + path + "\" is no path");
@@ -53,8 +66,11 @@ bool Covers(const std::string& path, const std::string& requested) {
 void Settings::Change(const std::string& json) {
     Json changed = _all;
     changed.merge_patch(Json::parse(json));
-    changed.emplace("clock", 0); // either may have been taken away
-    changed.emplace("routes", Json::object());
+    const Json defaults = Settings()._all;
+    for (const auto& [name, value] : defaults.items()) { // any may have been taken away
+        if (!changed.contains(name))
+            changed[name] = value;
+    }
     Check(changed);
     _all = std::move(changed);
 }
@@ -79,6 +95,10 @@ std::int64_t Settings::Now() const {
     using std::chrono::duration_cast, std::chrono::milliseconds, std::chrono::system_clock;
     const auto now = duration_cast<milliseconds>(system_clock::now().time_since_epoch());
     return now.count() + std::llround(_all["clock"].get<double>() * 1000);
+}
+
+PaymentAnswer Settings::Payments() const {
+    return ReadPayments(_all);
 }
 
 } // namespace server

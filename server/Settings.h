@@ -19,8 +19,11 @@ struct Fault {
     std::optional<std::string> body;
 };
 
-// The server's clock and the faults of its routes, as tests and scripts set them; docs/server.md has the
-// format.
+// What becomes of payments. Those that wait for a parent are decided when this changes.
+enum class PaymentAnswer { Accept, Refuse, Wait };
+
+// The server's clock, the faults of its routes and how payments end, as tests and scripts set them;
+// docs/server.md has the format.
 class Settings {
 public:
     // Merges changes in; null removes a member. Throws std::exception, and changes nothing, if they make no
@@ -30,10 +33,11 @@ public:
     Fault TakeFault(const std::string& path);
 
     std::int64_t Now() const; // milliseconds since 1970, UTC
+    PaymentAnswer Payments() const;
     const Json& All() const { return _all; }
 
 private:
-    Json _all = {{"clock", 0}, {"routes", Json::object()}};
+    Json _all = {{"clock", 0}, {"payments", "accept"}, {"routes", Json::object()}};
 };
 
 } // namespace server

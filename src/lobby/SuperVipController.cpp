@@ -2,7 +2,6 @@
 
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
-#include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/VIPConfig.h"
 #include "engine/core/Node.h"
@@ -10,7 +9,6 @@
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/CommonTipsController.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/effects/ScriptEffect.h"
 #include "shell/windows/UIManager.h"
@@ -60,10 +58,12 @@ bool SuperVipController::IsShowOnMapBar() {
 
 void SuperVipController::OnStart() {
     TovrelEventManager::instance().AddListener(this, &SuperVipController::OnBuySuccess);
+    StoreManager::Instance().OnRestoreEndEvent.Add(this, &SuperVipController::OnRestoreEnd);
 }
 
 void SuperVipController::Show() {
     PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
     NoRestore->alpha = 0;
     UpdateUI();
 }
@@ -85,14 +85,15 @@ void SuperVipController::UpdateUI() {
     const VIPData* vip = VIPConfig::Instance().FindSuperVIPData();
     if (!card || !vip)
         return;
-    CreditsText->text = StringUtility::ConvertDigitalULongToString(
-        static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*card)));
+    const UserBasicData& player = UserBasicData::Instance();
+    if (!player.IsSuperVIP || CreditsText->text.empty()) // later ones bring more, with what the card adds
+        CreditsText->text = StringUtility::ConvertDigitalULongToString(
+            static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*card)));
     StoreText->text = VIPSystem::AdditionText(vip->StoreAddition);
     DailyBonusText->text = VIPSystem::AdditionText(vip->DailyBonusAddition);
     HourlyBonusText->text = VIPSystem::AdditionText(vip->HourBonusAddition);
     PriceText->text = StringUtility::GetPriceTextByProductIap(card);
 
-    const UserBasicData& player = UserBasicData::Instance();
     Offer->SetActive(!player.IsSuperVIP);
     Access->SetActive(player.IsSuperVIP);
     const std::string date = TimeUtility::ConvertDateTime2String(player.SuperVIPExpireDate());
@@ -100,10 +101,17 @@ void SuperVipController::UpdateUI() {
 }
 
 void SuperVipController::OnSubscribeButtonDown() {
-    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("storeOpensSoon_tip"));
+    StoreManager::Instance().InitiatePurchase(StoreManager::SuperVipCardProductID);
 }
 
 void SuperVipController::OnRestoreButtonDown() {
+    StoreManager::Instance().RestorePurchases();
+}
+
+void SuperVipController::OnRestoreEnd(bool isAnything) {
+    UpdateUI();
+    if (isAnything)
+        return;
     _noRestore.Stop();
     _noRestore = Start(ScriptEffect::FadeInAndOut(
         [this](float alpha) { NoRestore->alpha = alpha; }, kFadeSeconds, kNoticeSeconds, 0, 1));

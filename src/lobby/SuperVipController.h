@@ -21,10 +21,11 @@ public:
     void Show() override;
     void Hide() override;
     void OnSubscribeButtonDown();
-    void OnRestoreButtonDown(); // there is nothing to bring back
+    void OnRestoreButtonDown();
 
 private:
     void OnBuySuccess(const BuySuccessEvent&) { UpdateUI(); }
+    void OnRestoreEnd(bool isAnything); // or the player reads that there is nothing to bring back
     void UpdateUI();
 
     engine::Ref<engine::Text> CreditsText, StoreText, DailyBonusText, HourlyBonusText; // what the card gives

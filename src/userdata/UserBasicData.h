@@ -100,7 +100,8 @@ public:
     SavedAtOnce<DateTime> LastPayTime{*this, "LastPayTime"};
     Saved<std::map<DateTime, float>> PayRecords{*this, "PayRecords"}; // amounts by their time
     Saved<std::map<std::string, bool>> PurchasedPruductIdDict{
-        *this, "PurchasedPruductIdDictTag"}; // bought at least once
+        *this, "PurchasedPruductIdDictTag"};                                        // bought at least once
+    Saved<std::set<std::string>> GrantedTransactions{*this, "GrantedTransactions"}; // of the store; for good
 
     // Luck.
     Saved<std::int64_t> LuckyCount{*this, "LuckyCountTag", [this] { return FirstLuckyCount(); }};

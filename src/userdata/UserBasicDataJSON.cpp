@@ -118,6 +118,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("NewPiggyBankCoins", data.NewPiggyBankCoins, asPackedTexts);
     member("PayRecords", data.PayRecords, asPackedTexts);
     member("PurchasedPruductIdDict", data.PurchasedPruductIdDict, asPackedTexts);
+    member("GrantedTransactions", data.GrantedTransactions);
     member("StoreStampRewards", data.StoreStampRewards, asPackedTexts);
     member("FavoriteBetDict", data.FavoriteBetDict, asPackedTexts);
 }

@@ -1,4 +1,5 @@
 #include "assets/AssetManager.h"
+#include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreConfig.h"
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
@@ -7,8 +8,10 @@
 #include "lobby/SettingController.h"
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/HourBonusManager.h"
+#include "sdk/PaymentProvider.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
+#include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
@@ -420,6 +423,129 @@ TEST_F(KilledAccounts, GetTheFreeBonusesOnce) {
         EXPECT_EQ(game->Credits(), most);
     });
     EXPECT_GT(most, kGuest);
+}
+
+// What players have paid for is theirs once, and nothing else: in the lobby and while the reels turn.
+struct Payers : KilledAccounts {
+    static constexpr const char* kBucket = "3"; // of credits
+    static constexpr int kTopVip = 10'000'000;  // points
+
+    Payers() {
+        Begin("tablet", 5, kGuest, /*isAnn=*/false);
+        const auto game = Start();
+        UserBasicData::Instance().SetVIPPoint(kTopVip, /*save=*/true); // or the second bucket would hold more
+        const IAPCatalogData* bucket = IAPCatalogConfig::Instance().FindIAPItemByID(kBucket);
+        credits =
+            static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*bucket));
+        points = IAPCatalogConfig::GetVIPPoint(*bucket);
+    }
+
+    static void Ask(Visit& game) {
+        StoreManager::Instance().InitiatePurchase(kBucket);
+        game.Settle();
+    }
+    static void Buy(Visit& game) {
+        Ask(game);
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game.Settle();
+    }
+    void Control(const std::string& settings) {
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+            .Post("/control", settings, "");
+    }
+    // The payments that the store has taken.
+    int Paid() const {
+        const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
+        return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [](const Json& payment) {
+            return payment["State"] == "Paid" || payment["State"] == "Closed";
+        }));
+    }
+    void ExpectWhatIsPaid(Visit& game) {
+        for (int i = 0; i < 200; ++i) // the game asks again after some seconds
+            game.Frame();
+        game.Settle();
+        const int paid = Paid();
+        EXPECT_EQ(game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits);
+        EXPECT_EQ(UserBasicData::Instance().VIPPoint(), kTopVip + paid * points);
+        EXPECT_EQ(UserBasicData::Instance().BuyNumber, paid);
+        EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
+    }
+
+    std::uint64_t credits = 0;
+    int points = 0;
+};
+
+TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
+    for (const bool isInRound : {false, true}) {
+        const testing::ScopedTrace trace(__FILE__, __LINE__, isInRound ? "in a round" : "in the lobby");
+        const auto play = [isInRound](Visit& game) {
+            if (isInRound)
+                UserBasicData::Instance().BeginRound();
+            Buy(game);
+        };
+        KillEverywhere(play, [&] { ExpectWhatIsPaid(*Start()); });
+        EXPECT_EQ(Paid(), isInRound ? 2 : 1);
+    }
+}
+
+TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
+    const auto game = Start();
+    Ask(*game);
+    PaymentProvider::Instance().Answer(/*isAccepted=*/false);
+    ExpectWhatIsPaid(*game);
+
+    Control(R"({"payments": "refuse"})");
+    Buy(*game);
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 0);
+
+    Control(R"({"payments": "wait"})");
+    Buy(*game);
+    EXPECT_EQ(game->Credits(), kGuest);
+    Control(R"({"payments": "accept"})"); // so says a parent, days later
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 1);
+
+    Control(R"({"routes": {"/purchase/buy": {"damaged": true, "times": 1}}})"); // the reply is lost
+    Buy(*game);
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 2);
+
+    Control(R"({"routes": {"/purchase/buy": {"status": 500, "times": 1}}})"); // the store never hears of it
+    Buy(*game);
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 2);
+}
+
+// Super VIPs are so for 30 days and 30 more, also after a new installation, until they cancel it.
+TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
+    {
+        const auto game = Start();
+        StoreManager::Instance().InitiatePurchase(StoreManager::SuperVipCardProductID);
+        game->Settle();
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game->Settle();
+        EXPECT_TRUE(UserBasicData::Instance().IsSuperVIP);
+        EXPECT_GT(game->Credits(), kGuest);
+    }
+    const auto expectOnDay = [&](int day, bool isSuperVip) {
+        Control(R"({"clock": )" + std::to_string(day * 86400) + "}");
+        const auto game = Start();
+        EXPECT_EQ(UserBasicData::Instance().IsSuperVIP, isSuperVip) << "on day " << day;
+        return game->Credits();
+    };
+    const std::uint64_t credits = expectOnDay(20, true);
+    EXPECT_EQ(expectOnDay(45, true), credits) << "its credits came once";
+    std::filesystem::remove_all(folder + "now/tablet");
+    EXPECT_EQ(expectOnDay(50, true), credits);
+
+    const std::string path = folder + "now/server/purchases.json";
+    Json customers = Json::parse(*engine::ReadFile(path));
+    for (Json& subscription : customers.front()["Subscriptions"])
+        subscription["IsCancelled"] = true;
+    engine::ReplaceFile(path, customers.dump());
+    expectOnDay(58, true);
+    expectOnDay(61, false);
 }
 
 } // namespace

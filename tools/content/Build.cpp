@@ -8,13 +8,17 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Content.h"
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
 #include "tools/content/Packer.h"
+#include "utility/NumberText.h"
 
 namespace content {
 namespace {
+
+constexpr int kSubscription = 2; // among the types of products
 
 // The version that the game asks for; 1 for a machine that the table does not list.
 int VersionOf(const std::string& machine, const Sheet* versions) {
@@ -72,6 +76,22 @@ void PackWorkbooks(const Assets& builtIn, Packer& packer) {
         packer.Pack("packaged/" + name, tables, AssetConfig::IsExcelAssetBundleEncrypted);
 }
 
+// What the phones' store has of the catalogue: the products that have an id there.
+void WriteProducts(const Assets& assets, Packer& packer) {
+    engine::Content content;
+    content.SetReader(ReaderOf(assets));
+    const auto catalogue = content.Load<Sheet>("Excels/Game/GameSetting_IAPCatalog.tsv");
+    engine::Json products = engine::Json::object();
+    for (std::size_t row = 0; catalogue && row < catalogue->RowCount(); ++row) {
+        const auto id = catalogue->Get<std::string>(row, "GPStoreID");
+        if (!id.empty())
+            products[id] = {
+                {"Price", "$" + NumberText::Write(catalogue->Get<float>(row, "Price"))},
+                {"IsSubscription", catalogue->Get<int>(row, "ProductType") == kSubscription}};
+    }
+    packer.Write("server/products.json", products.dump(1));
+}
+
 } // namespace
 
 void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems) {
@@ -96,6 +116,7 @@ void Build(const Folders& folders, const std::string& out, std::vector<std::stri
         packer.Write("server/notification_img/" + name, engine::ReadFile(file).value());
     }
     PackUpdate(list, packer);
+    WriteProducts(assets, packer);
     packer.Finish();
 }
 

@@ -39,6 +39,8 @@
 #include "shell/windows/PopWindowManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
+#include "store/PaymentSheet.h"
+#include "store/StoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 #include "utility/SystemUtility.h"
@@ -117,6 +119,8 @@ constexpr Manager kManagers[] = {
     Create<NotificationManager>, // follows the phone's permission
     UserDataUIController::Init,
     LoginDialog::Init,
+    PaymentSheet::Init,
+    Init<StoreController>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
     VersionHelper::WriteVersion,

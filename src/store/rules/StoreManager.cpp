@@ -1,10 +1,98 @@
 #include "store/rules/StoreManager.h"
 
-#include "tables/IAPCatalogData.h"
+#include "config/IAPCatalogConfig.h"
+#include "engine/core/Log.h"
+#include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "net/NetWorkHelper.h"
+#include "shell/boot/GameCycleListener.h"
+#include "shell/windows/NoCollectionErrorObject.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/Decimal.h"
+#include "utility/DeviceUtility.h"
 
-void StoreManager::OnInitialized(std::vector<StoreProduct> products) {
+using engine::Step;
+
+namespace {
+
+constexpr int kTries = 4;                             // to reach the store, each time that somebody needs it
+constexpr double kFirstPause = 2, kLongestPause = 60; // seconds between two questions about open purchases
+
+UserDeviceLocalData& Device() {
+    return UserDeviceLocalData::Instance();
+}
+
+bool HasAccount(const std::string& transactionId) {
+    return UserBasicData::Instance().GrantedTransactions->contains(transactionId);
+}
+
+DateTime LocalDate(std::int64_t utcMilliseconds) {
+    return NetworkTimeHelper::ConvertIntDateTime(
+        utcMilliseconds + engine::Clock::ZoneOffset(utcMilliseconds));
+}
+
+} // namespace
+
+void StoreManager::Init() {
+    PaymentProvider& provider = PaymentProvider::Instance();
+    provider.onPaid.Add(this, &StoreManager::ProcessPurchase);
+    provider.onDeferred.Add(this, &StoreManager::OnPurchaseDeferred);
+    provider.onFailed.Add(this, &StoreManager::OnPurchaseFailed);
+    provider.onOver.Add(this, &StoreManager::OnPurchaseOver);
+    TovrelEventManager::instance().AddListener(this, &StoreManager::OnLoadSceneFinished);
+    GameCycleListener::Instance().Event_GamePause.Add(this, &StoreManager::OnPause);
+
+    UserBasicData& player = UserBasicData::Instance();
+    if (NetworkTimeHelper::Instance().GetNowTime() > player.SuperVIPExpireDate())
+        player.IsSuperVIP = false;
+    NoteGrantedPurchases();
+    InitStore();
+}
+
+// --- the store and its products
+
+void StoreManager::InitStore() {
+    if (!IsInitialized() && !std::exchange(_isAsking, true))
+        Ask(kTries);
+}
+
+void StoreManager::Ask(int triesLeft) {
+    PaymentProvider::Instance().GetProducts([this, triesLeft](const PaymentProvider::Products* products) {
+        if (products)
+            OnInitialized(*products);
+        else if (triesLeft > 1)
+            Ask(triesLeft - 1);
+        else
+            _isAsking = false;
+    });
+}
+
+void StoreManager::OnInitialized(PaymentProvider::Products products) {
+    _isAsking = false;
     _products = std::move(products);
+    UpdateSuperVip();
+    for (const auto& purchase : OnStoreInitializedEvent.Take())
+        purchase();
+    AskForDeliveries();
+}
+
+// It may have been renewed, cancelled, or bought on the same device before the game was installed anew.
+void StoreManager::UpdateSuperVip() {
+    const StoreProduct* card = GetProductById(SuperVipCardProductID);
+    if (!card || card->subscribedUntil == 0)
+        return;
+    UserBasicData& player = UserBasicData::Instance();
+    const DateTime until = LocalDate(card->subscribedUntil);
+    player.IsSuperVIP = until > NetworkTimeHelper::Instance().GetNowTime();
+    if (player.IsSuperVIP) {
+        player.WasSuperVIP = true;
+        player.SetSuperVIPExpireDate(until);
+    }
+    SuperVIPChangeEvent.Raise();
 }
 
 const StoreProduct* StoreManager::GetProductById(std::string_view id) const {
@@ -23,4 +111,158 @@ std::string StringUtility::GetPriceTextByProductIap(const IAPCatalogData* iap) {
         return "";
     const StoreProduct* product = StoreManager::Instance().GetProductById(iap->ID);
     return product ? product->localizedPriceString : StoreManager::GetPriceString(iap);
+}
+
+// --- buying
+
+void StoreManager::InitiatePurchase(const std::string& id) {
+    CreditsManager::Instance().RestoreCredits();
+    if (!NetWorkHelper::NetworkCanReach()) {
+        NoCollectionErrorObject::Instance()->Show();
+        return;
+    }
+    const bool isReady = IsInitialized();
+    if (!isReady)
+        OnStoreInitializedEvent.Add(this, [this, id] { StartPurchase(id); });
+    StartPrePurchaseEvent.Raise(id, !isReady);
+    if (isReady)
+        StartPurchase(id);
+    else
+        InitStore();
+}
+
+void StoreManager::StartPurchase(const std::string& id) {
+    const StoreProduct* product = GetProductById(id);
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
+    IAPData purchase;
+    purchase.PurchaseKey =
+        DeviceUtility::GetDeviceId() + '_' + std::to_string(now.time_since_epoch().count());
+    purchase.LocalItemId = id;
+    if (!product) {
+        OnPurchaseFailedEvent.Raise(PurchaseFailureReason::Unknown);
+        return;
+    }
+    NotePurchaseEvent.Raise(purchase);
+    Device().SetIAPData(purchase);
+    StartPurchaseEvent.Raise(id);
+    PaymentProvider::Instance().Purchase({purchase.PurchaseKey, *product});
+}
+
+void StoreManager::RestorePurchases() {
+    StartRestoreEvent.Raise();
+    PaymentProvider::Instance().GetProducts([this](const PaymentProvider::Products* products) {
+        const bool wasSuperVip = UserBasicData::Instance().IsSuperVIP;
+        if (products)
+            OnInitialized(*products);
+        OnRestoreEndEvent.Raise(!wasSuperVip && UserBasicData::Instance().IsSuperVIP);
+    });
+}
+
+// --- what has become of purchases
+
+// Whatever is granted earlier could be lost: while the game starts, the server's copy may still take the
+// place of the account.
+void StoreManager::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
+    if (!std::exchange(_canGrant, true))
+        AskForDeliveries();
+}
+
+void StoreManager::OnPause(bool isAway) {
+    if (!isAway)
+        AskForDeliveries();
+}
+
+void StoreManager::AskForDeliveries() {
+    if (!_canGrant || !IsInitialized())
+        return;
+    _deliveries.Stop();
+    _deliveries = _steps.Start(KeepAsking());
+}
+
+Step StoreManager::KeepAsking() {
+    double pause = kFirstPause;
+    do {
+        std::set<std::string> keys;
+        for (const auto& [key, purchase] : *Device().VerityIAPDic)
+            keys.insert(key);
+        PaymentProvider::Instance().Deliver(keys);
+        co_await engine::Seconds(pause);
+        pause = std::min(2 * pause, kLongestPause);
+    } while (!Device().VerityIAPDic->empty());
+}
+
+void StoreManager::MarkGranted(const IAPData& purchase) {
+    UserBasicData::Instance().GrantedTransactions->insert(purchase.TransactionId);
+}
+
+void StoreManager::ProcessPurchase(const Payment& payment) {
+    if (!_canGrant)
+        return;
+    const std::string& key = payment.Key;
+    IAPData purchase;
+    if (const auto known = Device().VerityIAPDic->find(key); known != Device().VerityIAPDic->end()) {
+        purchase = known->second;
+    } else { // the device's record was lost
+        purchase.PurchaseKey = key;
+        purchase.LocalItemId = FindId(payment.ProductId);
+    }
+    const bool isNew = purchase.State != IAPData::IAPState::Granted && !HasAccount(payment.TransactionId);
+    if (isNew) {
+        const auto product = std::ranges::find(*_products, payment.ProductId, &StoreProduct::storeSpecificId);
+        if (product != _products->end())
+            product->subscribedUntil = payment.SubscribedUntil;
+        UpdateSuperVip();
+        purchase.State = IAPData::IAPState::FinishPurchase;
+        purchase.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
+        purchase.StoreSpecificId = payment.ProductId;
+        purchase.TransactionId = payment.TransactionId;
+        Device().SetIAPData(purchase);
+        OnPurchaseCompletedEvent.Raise(purchase);
+        if (!HasAccount(payment.TransactionId))
+            return;
+    }
+    Device().SetIAPState(key, IAPData::IAPState::Granted);
+    PaymentProvider::Instance().Close(key);
+    if (isNew)
+        OnPurchaseGrantedEvent.Raise(purchase);
+}
+
+std::string StoreManager::FindId(const std::string& storeSpecificId) const {
+    const auto product = std::ranges::find(*_products, storeSpecificId, &StoreProduct::storeSpecificId);
+    return product == _products->end() ? "" : product->id;
+}
+
+// The game may have been killed right after it had granted them. They are noted before a login can put
+// another account in the place of the one that has them.
+void StoreManager::NoteGrantedPurchases() {
+    const std::map<std::string, IAPData> purchases = Device().VerityIAPDic;
+    for (const auto& [key, purchase] : purchases) {
+        if (HasAccount(purchase.TransactionId))
+            Device().SetIAPState(key, IAPData::IAPState::Granted);
+    }
+}
+
+void StoreManager::OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason) {
+    const auto purchase = Device().VerityIAPDic->find(key);
+    if (purchase == Device().VerityIAPDic->end() ||
+        purchase->second.State != IAPData::IAPState::BeginPurchase)
+        return;
+    Device().SetIAPState(key, IAPData::IAPState::Failed);
+    if (reason == PurchaseFailureReason::UserCancelled)
+        OnPurchaseCancleEvent.Raise();
+    else
+        OnPurchaseFailedEvent.Raise(reason);
+    AskForDeliveries();
+}
+
+void StoreManager::OnPurchaseDeferred(const std::string& key) {
+    if (Device().GetIAPState(key) != IAPData::IAPState::BeginPurchase)
+        return;
+    Device().SetIAPState(key, IAPData::IAPState::DelayPurchase);
+    OnPurchaseDelayedEvent.Raise();
+    AskForDeliveries();
+}
+
+void StoreManager::OnPurchaseOver(const std::string& key) {
+    Device().RemoveIAPData(key);
 }

@@ -1,35 +1,82 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "sdk/PaymentProvider.h"
 
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 struct IAPCatalogData;
+struct IAPData;
+struct LoadSceneFinishedEvent;
 
-// A product as the store offers it to this player.
-struct StoreProduct {
-    std::string id; // of its row in the catalogue
-    std::string localizedPriceString;
-};
-
-// The way to the store that takes the player's money.
+// The way to the store that takes the player's money. A purchase leaves its marks in this order, so that it
+// is granted exactly once, whenever the game or the store breaks off:
+//
+//   1. the device's record has its IAPData, with what the player was shown;
+//   2. the store keeps the paid transaction, and delivers it until it is closed;
+//   3. the account's record has all that it brings, together with the transaction's id, in one save;
+//   4. the device's record says that it is granted, and to whom. Then the transaction is closed, and the
+//      IAPData goes.
+//
+// Only what the store itself calls paid is granted.
 class StoreManager : public SimpleSingleton<StoreManager> {
 public:
     static constexpr const char* SuperVipCardProductID = "42";
 
-    void OnInitialized(std::vector<StoreProduct> products); // the store is ready and sells these
-
+    void Init();
+    void InitStore(); // asks the store for its products, unless it has told them
+    void OnInitialized(PaymentProvider::Products products);
     bool IsInitialized() const { return _products.has_value(); }
-    const StoreProduct*
-    GetProductById(std::string_view id) const; // null if the store doesn't sell it, or not yet
 
+    void InitiatePurchase(const std::string& id); // of a row of the catalogue
+    void RestorePurchases(); // brings back a subscription that this device doesn't know of
+
+    // Null if the store doesn't sell it, or not yet.
+    const StoreProduct* GetProductById(std::string_view id) const;
     // The catalogue's price: $4.99; $99.99 for no row.
     static std::string GetPriceString(const IAPCatalogData* row);
 
+    engine::Event<const std::string& /*id*/, bool /*isNotReady*/> StartPrePurchaseEvent;
+    // What the player is shown goes into the purchase's tokens: that is what he gets, even if it has changed
+    // when he has paid.
+    engine::Event<IAPData&> NotePurchaseEvent;
+    engine::Event<const std::string& /*id*/> StartPurchaseEvent;
+    // Whoever grants it says so with MarkGranted, within the save that has what it brings. Until then it
+    // comes again.
+    engine::Event<const IAPData&> OnPurchaseCompletedEvent;
+    engine::Event<const IAPData&> OnPurchaseGrantedEvent; // everything is saved
+    engine::Event<PurchaseFailureReason> OnPurchaseFailedEvent;
+    engine::Event<> OnPurchaseDelayedEvent; // somebody else decides about it
+    engine::Event<> OnPurchaseCancleEvent;
+    engine::Event<> OnStoreInitializedEvent; // once; the purchases that wait for the store begin with it
+    engine::Event<> SuperVIPChangeEvent;
+    engine::Event<> StartRestoreEvent;
+    engine::Event<bool /*isAnything*/> OnRestoreEndEvent;
+
+    static void MarkGranted(const IAPData& purchase);
+
 private:
-    std::optional<std::vector<StoreProduct>> _products; // none until the store is ready
+    void Ask(int triesLeft);
+    void UpdateSuperVip();
+    void StartPurchase(const std::string& id);
+
+    void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
+    void OnPause(bool isAway);
+    void AskForDeliveries();
+    engine::Step KeepAsking(); // until the store has said what became of all purchases
+
+    static void NoteGrantedPurchases();
+    void ProcessPurchase(const Payment& payment);
+    std::string FindId(const std::string& storeSpecificId) const;
+    void OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason);
+    void OnPurchaseDeferred(const std::string& key);
+    void OnPurchaseOver(const std::string& key);
+
+    std::optional<PaymentProvider::Products> _products; // none until the store is ready
+    bool _isAsking = false, _canGrant = false;
+    engine::StepHost _steps;
+    engine::StepHandle _deliveries;
 };
 
 namespace StringUtility {

@@ -1,0 +1,170 @@
+#include "store/StoreController.h"
+
+#include "config/IAPCatalogConfig.h"
+#include "config/LocalizationConfig.h"
+#include "core/features/RTPCtrlManager.h"
+#include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
+#include "events/LobbyEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/FrameTimer.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/CommonTipsController.h"
+#include "sdk/SDKEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "shell/windows/NoCollectionErrorObject.h"
+#include "shell/windows/PopWindowManager.h"
+#include "store/rules/PurchaseGrants.h"
+#include "store/rules/SaveBuyItem.h"
+#include "store/rules/StoreManager.h"
+#include "userdata/IAPData.h"
+#include "userdata/SaveOnce.h"
+#include "userdata/UserBasicData.h"
+#include "utility/NumberText.h"
+
+namespace {
+
+constexpr double kPatience = 5; // seconds until the player hears that the store isn't ready
+constexpr float kCount = 2;     // seconds that the credits take to count up
+
+// Tokens of a purchase.
+constexpr const char *kCredits = "Credits", *kWithoutPromotion = "CreditsWithoutPromotion";
+
+BoughtCredits CreditsNow(const IAPCatalogData& row) {
+    const float credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row);
+    return {static_cast<std::uint64_t>(credits), static_cast<std::uint64_t>(credits)};
+}
+
+BoughtCredits CreditsOf(const IAPData& purchase, const IAPCatalogData& row) {
+    BoughtCredits credits = CreditsNow(row); // for a payment whose record was lost
+    for (const auto& [token, amount] :
+         {std::pair(kCredits, &credits.Credits), {kWithoutPromotion, &credits.WithoutPromotion}}) {
+        if (const auto shown = purchase.tokens.find(token); shown != purchase.tokens.end())
+            *amount = NumberText::Read<std::uint64_t>(shown->second).value_or(*amount);
+    }
+    return credits;
+}
+
+// Prices up to 10 dollars are the first band, and so on up to 100; those from 80 on are one band.
+std::string GetPriceLevelKey(float price) {
+    if (price <= 0)
+        return "";
+    const int band = static_cast<int>(std::ceil(price / 10));
+    return "T0E" + std::to_string(price > 100 ? 10 : std::min(band, 9));
+}
+
+void Report(const IAPCatalogData& row, const IAPData& purchase, std::uint64_t credits) {
+    AnalysisManager& analysis = AnalysisManager::Instance();
+    analysis.FirstTimePurchasePrice(/*isSandBox=*/false, GetPriceLevelKey(row.Price), row);
+    analysis.SuccessReceiveIAP(
+        row.ID, static_cast<std::int64_t>(credits), IAPCatalogConfig::GetVIPPoint(row), /*discountId=*/0);
+    SDKEventManager::ReportCompletedPurchase(/*isSandBox=*/false, purchase);
+}
+
+} // namespace
+
+void StoreController::Init() {
+    StoreManager& store = StoreManager::Instance();
+    store.StartPrePurchaseEvent.Add(this, &StoreController::OnStartPrePurchase);
+    store.NotePurchaseEvent.Add(this, [](IAPData& purchase) { NoteCredits(purchase); });
+    store.StartPurchaseEvent.Add(this, &StoreController::OnStartPurchase);
+    store.OnPurchaseCompletedEvent.Add(this, &StoreController::OnPurchaseSuccess);
+    store.OnPurchaseGrantedEvent.Add(this, &StoreController::OnPurchaseGranted);
+    store.OnPurchaseFailedEvent.Add(this, &StoreController::OnPurchaseFailed);
+    store.OnPurchaseCancleEvent.Add(this, &StoreController::OnPurchaseCancle);
+    store.OnPurchaseDelayedEvent.Add(this, &StoreController::OnPurchaseDelayed);
+    store.StartRestoreEvent.Add(this, [this] { TryShowBuyTips(StoreTipType::Waiting); });
+    store.OnRestoreEndEvent.Add(this, &StoreController::OnRestoreEnd);
+    store.Init();
+}
+
+// --- tips
+
+void StoreController::TryShowBuyTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
+    if (!_storeTips)
+        _storeTips = PopWindowManager::Instance()->TryPopTipWindow("Store/StoreTips")->Get<StoreTips>();
+    _storeTips->ShowTips(type, credits, vipPoints);
+}
+
+void StoreController::CloseBuyTips() {
+    if (_storeTips)
+        _storeTips->HideAllTips();
+}
+
+bool StoreController::IsAtLeastOneTipShow() const {
+    return _storeTips && _storeTips->Shown() != StoreTipType::None;
+}
+
+// --- the way of a purchase
+
+void StoreController::OnStartPrePurchase(const std::string&, bool isNotReady) {
+    TryShowBuyTips(StoreTipType::Waiting);
+    _pendingTimer.Stop();
+    if (isNotReady)
+        _pendingTimer = _timers.Start(WaitForStore());
+}
+
+engine::Step StoreController::WaitForStore() {
+    co_await engine::Seconds(kPatience);
+    CloseBuyTips();
+    NoCollectionErrorObject* panel = NoCollectionErrorObject::Instance();
+    panel->ShowContent("Failed to get product data. Please check the network and try again.");
+    panel->ChangeComfirmText("Retry");
+    panel->SetComfirmBtn([this] {
+        StoreManager::Instance().InitStore();
+        OnStartPrePurchase("", /*isNotReady=*/true);
+    });
+}
+
+void StoreController::NoteCredits(IAPData& purchase) {
+    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+    if (!row)
+        return;
+    const BoughtCredits credits = CreditsNow(*row);
+    purchase.tokens[kCredits] = std::to_string(credits.Credits);
+    purchase.tokens[kWithoutPromotion] = std::to_string(credits.WithoutPromotion);
+}
+
+void StoreController::OnStartPurchase(const std::string&) {
+    _pendingTimer.Stop();
+    TryShowBuyTips(StoreTipType::Waiting);
+}
+
+void StoreController::OnPurchaseDelayed() {
+    CloseBuyTips();
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("purchaseWaits_tip"));
+}
+
+void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
+    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+    const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
+    const SaveOnce once;
+    if (!grant || !grant->TryGrant(*row, CreditsOf(purchase, *row))) {
+        CloseBuyTips();
+        if (_toldToWait.insert(purchase.PurchaseKey).second)
+            CommonTipsController::Instance().ShowTips(
+                LocalizationConfig::Instance().GetValue("purchaseLater_tip"));
+        return;
+    }
+    RTPCtrlManager::Instance().PaySuccess(*row);
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.Raise(PaySuccessEvent{row, /*DiscountId=*/0, &purchase});
+    events.Raise(AfterPaySuccessEvent{row, /*DiscountId=*/0, &purchase});
+    AnalysisManager::Instance().ReportPayment(row->Price);
+    UserBasicData::Instance().RecordPayAmount(row->Price, /*save=*/true);
+    SaveBuyItem::SaveBuyItemToData(*row);
+    events.Raise(BuySuccessEvent{row, &purchase});
+    StoreManager::MarkGranted(purchase);
+}
+
+void StoreController::OnPurchaseGranted(const IAPData& purchase) {
+    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+    const std::uint64_t credits = CreditsOf(purchase, row).Credits;
+    FindPurchaseGrant(row)->Show(row, credits);
+    Report(row, purchase, credits);
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.Raise(CoinTextTickEvent{kCount, -1});
+    if (UserBasicData::Instance().BuyNumber == 1)
+        events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid
+    events.Raise(SaveUserDataToServerEvent());
+}

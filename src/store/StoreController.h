@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/core/Step.h"
+#include "framework/SimpleSingleton.h"
+#include "store/StoreTips.h"
+
+#include <set>
+#include <string>
+
+struct IAPData;
+enum class PurchaseFailureReason;
+
+// What players see of their purchases, and what these bring them.
+class StoreController : public SimpleSingleton<StoreController> {
+public:
+    void Init();
+
+    void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
+    void CloseBuyTips();
+    bool IsAtLeastOneTipShow() const;
+
+private:
+    void OnStartPrePurchase(const std::string& id, bool isNotReady);
+    engine::Step WaitForStore();
+    static void NoteCredits(IAPData& purchase);
+    void OnStartPurchase(const std::string& id);
+    void OnPurchaseSuccess(const IAPData& purchase);
+    void OnPurchaseGranted(const IAPData& purchase);
+    void OnPurchaseFailed(PurchaseFailureReason) { TryShowBuyTips(StoreTipType::Failed); }
+    void OnPurchaseCancle() { TryShowBuyTips(StoreTipType::Cancle); }
+    void OnPurchaseDelayed();
+    void OnRestoreEnd(bool) { CloseBuyTips(); }
+
+    engine::Ref<StoreTips> _storeTips;
+    engine::StepHost _timers;
+    engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
+    std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
+};

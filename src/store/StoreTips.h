@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "shell/windows/PopUpControler.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+class NumberTickHandler;
+
+ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed, Discount)
+
+// Tells where a purchase stands, over everything that is open. There is one for the whole run, and it shows
+// one thing at a time.
+class StoreTips : public PopUpControler {
+    COMPONENT(StoreTips, PopUpControler)
+public:
+    void Open() override { Show(); }
+    void Close() override;
+
+    void ShowTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
+    void HideAllTips();
+    StoreTipType Shown() const { return _shown; }
+
+    engine::Event<StoreTipType> TipCloseCallBack; // the player has closed it
+
+private:
+    void ShowPurchase(std::uint64_t credits, std::uint64_t vipPoints);
+
+    std::vector<engine::Ref<engine::Node>> _tips; // by type, from Waiting on
+    engine::Ref<NumberTickHandler> Coins;         // that were bought
+    engine::Ref<engine::Text> VipPoints;
+    StoreTipType _shown = StoreTipType::None;
+    StoreTipType AfterSuccessType = StoreTipType::None; // comes when the player has seen what he has bought
+};

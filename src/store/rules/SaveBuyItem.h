@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+
+struct IAPCatalogData;
+
+// The bookkeeping of purchases. Whoever grants one holds a SaveOnce around it all.
+namespace SaveBuyItem {
+
+// Bought credits, and the luck that comes with them. Those without the promotion decide about the luck of the
+// later periods.
+void PayCredits(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutPromotion);
+
+// What every purchase does, whatever was bought.
+void SaveBuyItemToData(const IAPCatalogData& row);
+
+} // namespace SaveBuyItem
