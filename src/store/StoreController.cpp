@@ -65,6 +65,7 @@ void Report(const IAPCatalogData& row, const IAPData& purchase, std::uint64_t cr
 
 void StoreController::Init() {
     StoreManager& store = StoreManager::Instance();
+    store.NoNetworkEvent.Add(this, [] { NoCollectionErrorObject::Instance()->Show(); });
     store.StartPrePurchaseEvent.Add(this, &StoreController::OnStartPrePurchase);
     store.NotePurchaseEvent.Add(this, [](IAPData& purchase) { NoteCredits(purchase); });
     store.StartPurchaseEvent.Add(this, &StoreController::OnStartPurchase);
@@ -160,7 +161,11 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     const std::uint64_t credits = CreditsOf(purchase, row).Credits;
-    FindPurchaseGrant(row)->Show(row, credits);
+    if (FindPurchaseGrant(row)->IsShownByItself)
+        CloseBuyTips();
+    else
+        TryShowBuyTips(
+            StoreTipType::Success, credits, static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
     Report(row, purchase, credits);
     TovrelEventManager& events = TovrelEventManager::instance();
     events.Raise(CoinTextTickEvent{kCount, -1});

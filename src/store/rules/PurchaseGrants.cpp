@@ -1,7 +1,6 @@
 #include "store/rules/PurchaseGrants.h"
 
 #include "config/IAPCatalogConfig.h"
-#include "store/StoreController.h"
 #include "store/rules/SaveBuyItem.h"
 
 namespace {
@@ -11,20 +10,11 @@ bool PayCredits(const IAPCatalogData& row, const BoughtCredits& credits) {
     return true;
 }
 
-void ShowCredits(const IAPCatalogData& row, std::uint64_t credits) {
-    StoreController::Instance().TryShowBuyTips(
-        StoreTipType::Success, credits, static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
-}
-
-void ShowInItsWindow(const IAPCatalogData&, std::uint64_t) {
-    StoreController::Instance().CloseBuyTips();
-}
-
 // A feature that sells something adds its line.
 constexpr PurchaseGrant kGrants[] = {
-    {ProductFeature::None, PayCredits, ShowCredits},
-    {ProductFeature::MORE, PayCredits, ShowCredits},
-    {ProductFeature::SuperVIPCard, PayCredits, ShowInItsWindow},
+    {ProductFeature::None, PayCredits},
+    {ProductFeature::MORE, PayCredits},
+    {ProductFeature::SuperVIPCard, PayCredits, /*IsShownByItself=*/true},
 };
 
 } // namespace

@@ -15,7 +15,7 @@ struct PurchaseGrant {
     // Within the save of the whole purchase. False for "not yet": then nothing may have changed, and the
     // purchase comes again later.
     bool (*TryGrant)(const IAPCatalogData& row, const BoughtCredits& credits);
-    void (*Show)(const IAPCatalogData& row, std::uint64_t credits); // once it is saved
+    bool IsShownByItself = false; // or the player is told what he has bought
 };
 
 const PurchaseGrant* FindPurchaseGrant(const IAPCatalogData& row); // null: the product isn't for sale

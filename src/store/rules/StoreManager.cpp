@@ -1,13 +1,11 @@
 #include "store/rules/StoreManager.h"
 
 #include "config/IAPCatalogConfig.h"
-#include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
-#include "shell/boot/GameCycleListener.h"
-#include "shell/windows/NoCollectionErrorObject.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -44,7 +42,7 @@ void StoreManager::Init() {
     provider.onFailed.Add(this, &StoreManager::OnPurchaseFailed);
     provider.onOver.Add(this, &StoreManager::OnPurchaseOver);
     TovrelEventManager::instance().AddListener(this, &StoreManager::OnLoadSceneFinished);
-    GameCycleListener::Instance().Event_GamePause.Add(this, &StoreManager::OnPause);
+    engine::World::Current().input.onPause.Add(this, &StoreManager::OnPause);
 
     UserBasicData& player = UserBasicData::Instance();
     if (NetworkTimeHelper::Instance().GetNowTime() > player.SuperVIPExpireDate())
@@ -118,7 +116,7 @@ std::string StringUtility::GetPriceTextByProductIap(const IAPCatalogData* iap) {
 void StoreManager::InitiatePurchase(const std::string& id) {
     CreditsManager::Instance().RestoreCredits();
     if (!NetWorkHelper::NetworkCanReach()) {
-        NoCollectionErrorObject::Instance()->Show();
+        NoNetworkEvent.Raise();
         return;
     }
     const bool isReady = IsInitialized();

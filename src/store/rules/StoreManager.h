@@ -37,6 +37,7 @@ public:
     // The catalogue's price: $4.99; $99.99 for no row.
     static std::string GetPriceString(const IAPCatalogData* row);
 
+    engine::Event<> NoNetworkEvent; // and so no purchase
     engine::Event<const std::string& /*id*/, bool /*isNotReady*/> StartPrePurchaseEvent;
     // What the player is shown goes into the purchase's tokens: that is what he gets, even if it has changed
     // when he has paid.
