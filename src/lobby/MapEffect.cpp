@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(MapEffect, FIELD(_from), FIELD(_to), FIELD(_coinTemplate))
+COMPONENT_TYPE(MapEffect, FIELD(_from), FIELD(to), FIELD(_coinTemplate))
 
 namespace {
 
@@ -38,12 +38,12 @@ void MapEffect::OnCollectingCoins(const CollectingCoinsEffectEvent& event) {
 Step MapEffect::Fly(float delay) {
     co_await Seconds(delay);
     Node* coin = UIUtility::CreateObj(_coinTemplate, &GetNode());
-    const Vec2 from = _from->WorldPosition() + Vec2{Scatter(160), Scatter(30)}, to = _to->WorldPosition();
+    const Vec2 from = _from->WorldPosition() + Vec2{Scatter(160), Scatter(30)}, end = to->WorldPosition();
     const Vec2 side{Scatter(240), 260};
-    const Path path = Path::Bezier({from, (from + to) * 0.5f + side, to});
+    const Path path = Path::Bezier({from, (from + end) * 0.5f + side, end});
     coin->SetWorldPosition(from);
     co_await MoveAlong(coin, path, kFlight, Ease::InQuad);
     coin->Destroy();
-    _to->SetScale({1.2f, 1.2f, 1});
-    co_await ScaleTo(_to, {1, 1, 1}, 0.12f);
+    to->SetScale({1.2f, 1.2f, 1});
+    co_await ScaleTo(to, {1, 1, 1}, 0.12f);
 }

@@ -11,10 +11,12 @@ class MapEffect : public engine::Component {
 public:
     void OnStart() override;
 
+    engine::Ref<engine::Node> to; // the coin beside the credits
+
 private:
     void OnCollectingCoins(const CollectingCoinsEffectEvent& event);
     engine::Step Fly(float delay);
 
-    engine::Ref<engine::Node> _from, _to;
+    engine::Ref<engine::Node> _from;
     std::string _coinTemplate;
 };

@@ -3,8 +3,8 @@
 
 #include <string>
 
-// The scene in which a machine is played: it makes the view of the machine that was chosen. Machines of newer
-// kinds can have a template of their own.
+// The scene in which a machine is played: it makes the view of the machine that was chosen. Machines with a
+// face of their own need a template of their own; the settings list them.
 class GameScene : public engine::Component {
     COMPONENT(GameScene, engine::Component)
 public:
@@ -13,6 +13,7 @@ public:
 
 private:
     std::string _oldMachinePrefab;
-    std::string _newMachinePrefab, _themeMachinePrefab; // of the machines that the settings list for them
+    std::string _newMachinePrefab;   // of PuzzleMachineChangeSkin
+    std::string _themeMachinePrefab; // of PuzzleMachineThemeSkin
     engine::Ref<engine::Node> _puzzleMachineParent;
 };

@@ -48,7 +48,7 @@ COMPONENT_TYPE(
     FIELD(_reelFrameParent),
     FIELD(_effect),
     FIELD(_backgroundParent),
-    FIELD(_machineBarParent))
+    FIELD(_machineBar))
 
 namespace {
 
@@ -83,13 +83,12 @@ void PuzzleMachine::Init(const std::string& machine) {
         basic.ReelCount == 5 ? "Game/PuzzleReelSpinConfig_Reel5" : "Game/PuzzleReelSpinConfig", &GetNode());
     Controller().PuzzleReelSpinConfig = motion->Get<PuzzleReelSpinConfig>();
 
-    const std::string& background = basic.BackgroundPrefab;
-    UIUtility::CreateMachineAsset(
-        background.empty() ? "Game/BackgroundM1" : background, machine, _backgroundParent, true);
+    InitImages();
     InitReelFrame();
-    InitMachineBar();
+    _machineBar->Init();
     _autoSpin = GetNode().Add<AutoSpin>();
     _effect->Init(*this);
+    InitResolutionAdaption();
     _bonusViews.Create(*this);
     if (basic.TriggerType == TriggerType::Collect || basic.IsCollection2())
         Controller().StartSpinEventHandler.Add(
@@ -115,6 +114,16 @@ void PuzzleMachine::Init(const std::string& machine) {
     AnalysisManager::Instance().EnterMachine(machine);
 }
 
+void PuzzleMachine::InitImages() {
+    InitBackgroundTemplate();
+}
+
+void PuzzleMachine::InitBackgroundTemplate() {
+    const std::string& own = Controller().BasicConfig().BackgroundPrefab;
+    UIUtility::CreateMachineAsset(
+        own.empty() ? "Game/BackgroundM1" : own, Controller().Name(), _backgroundParent, true);
+}
+
 void PuzzleMachine::InitReelFrame() {
     const BasicConfig& basic = Controller().BasicConfig();
     const std::string& own = basic.ReelFramePrefab;
@@ -126,22 +135,14 @@ void PuzzleMachine::InitReelFrame() {
             UIUtility::CreateObj("Game/ReelFrame" + std::to_string(basic.ReelCount), _reelFrameParent, true);
     _reelFrame = frame->Get<PuzzleReelFrame>();
     _reelFrame->Init(*this);
-    if (DeviceUtility::IsIPadResolution()) {
-        const float own = basic.CustomReelFrameOnPad;
-        const float scale = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
-        frame->SetScale({scale, scale, 1});
-    }
 }
 
-void PuzzleMachine::InitMachineBar() {
-    const std::string& own = Controller().BasicConfig().ThemeMachineBottomBar;
-    Node* bar = own.empty()
-        ? nullptr
-        : UIUtility::CreateMachineAsset("Game/" + own, Controller().Name(), _machineBarParent);
-    if (!bar)
-        bar = UIUtility::CreateObj("Game/MachineBar", _machineBarParent);
-    _machineBar = bar->Get<MachineBarBase>();
-    _machineBar->Init();
+void PuzzleMachine::InitResolutionAdaption() {
+    if (!DeviceUtility::IsIPadResolution())
+        return;
+    const float own = Controller().BasicConfig().CustomReelFrameOnPad;
+    const float scale = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
+    _reelFrame->GetNode().SetScale({scale, scale, 1});
 }
 
 void PuzzleMachine::PlayMachineBGM() {

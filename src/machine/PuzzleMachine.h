@@ -30,7 +30,7 @@ class PuzzleReelFrame;
 class PuzzleMachine : public engine::Component {
     COMPONENT(PuzzleMachine, engine::Component)
 public:
-    void Init(const std::string& machine);
+    virtual void Init(const std::string& machine);
 
     void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
     bool HasUseForSpinButton() const;
@@ -68,10 +68,19 @@ public:
     void OnFrame() override;
     void OnDestroy() override;
 
+protected:
+    // Machines with a face of their own (machine/skins) put it on here, before anything else sets itself up.
+    virtual void InitImages();
+    virtual void InitBackgroundTemplate();
+    virtual void InitResolutionAdaption();
+
+    engine::Ref<engine::Node> _backgroundParent;
+    engine::Ref<MachineBarBase> _machineBar;
+    engine::Ref<PuzzleEffect> _effect;
+
 private:
     void PlayBGM(AudioType greeting, AudioType music);
     void InitReelFrame();
-    void InitMachineBar();
 
     // A round, in its order.
     void ChangeState(MachineState state);
@@ -98,16 +107,14 @@ private:
     float GetRespinPreTime() const;
     void TryEndRound();
     void EndRound();
-    void ReturnToOwnBet(); // after a free round
+    void ReturnToOwnBet();         // after a free round
     void ReportBankruptcy() const; // if the player can't pay for another round
     void SaveRound();
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
-    engine::Ref<engine::Node> _reelFrameParent, _backgroundParent, _machineBarParent;
-    engine::Ref<PuzzleEffect> _effect;
+    engine::Ref<engine::Node> _reelFrameParent;
 
     PuzzleReelFrame* _reelFrame = nullptr;
-    MachineBarBase* _machineBar = nullptr;
     AutoSpin* _autoSpin = nullptr;
     CoreMachine* _coreMachine = nullptr; // these belong to the controller
     GameData* _gameData = nullptr;

@@ -110,8 +110,8 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         Play(machine.PuzzleConfig->GetNumberTickTime() + 1.5);
         const GameData& data = machine.GameData();
         const std::tuple<const char*, const char*, std::uint64_t> numbers[] = {
-            {"bet", "Bottom/MachineBar/Bet/Amount", data.BetAmount()},
-            {"win", "Bottom/MachineBar/Win/Amount", data.WinAmount()},
+            {"bet", "Bottom/MachineBar/Display/Bet/Amount", data.BetAmount()},
+            {"win", "Bottom/MachineBar/Display/Win/Amount", data.WinAmount()},
             {"credits", "Top/Credits/Amount", CreditsManager::Instance().Credits()},
         };
         for (const auto& [key, place, number] : numbers) {

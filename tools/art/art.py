@@ -43,6 +43,7 @@ import machines
 import pond
 import railway
 import raster
+import skins
 import symbols
 import treasure
 import ui
@@ -64,6 +65,7 @@ KINDS = {
     'billboard': lobby.billboard,
     'billboard_frame': lobby.billboard_frame,
     'billboard_ground': lobby.billboard_ground,
+    'border': skins.border,
     'bottom_bar': ui.bottom_bar,
     'button': ui.button,
     'cabinet': machines.cabinet,

@@ -75,8 +75,18 @@ public:
     // What stands around the reels.
     const bool IsUseKMBet = Key("IsUseKMBet");
     const std::string BackgroundPrefab = Key("BackgroundPrefab");
-    const std::string ThemeMachineBottomBar = Key("ThemeMachineBottomBar");
+    const std::string MachineBackgroundPrefab = Key("MachineBackgroundPrefab");
+    const std::string MachineAds = Key("MachineAds");
+    const std::string MachineAdsPrefab = Key("MachineAdsPrefab");
+    const std::string MachineBorder = Key("MachineBorder");
+    const std::vector<float> MachineBorderOffsets = Key("MachineBorderOffsets");
     const std::string MachineRocker = Key("MachineRocker");
+    const std::string MachineLight = Key("MachineLight");
+    const bool IsNeedTopBottomLine = Key("IsNeedTopBottomLine");
+    const std::string MachineTopLine = Key("MachineTopLine");
+    const std::string MachineBottomLine = Key("MachineBottomLine");
+    const std::string ThemeMachineBottomBar = Key("ThemeMachineBottomBar");
+    const std::string ThemeMachineTopBar = Key("ThemeMachineTopBar");
     const std::string BetWinFrameImage = Key("BetWinFrameImage");
     const bool IsHiddenInputCardImg = Key("IsHiddenInputCardImg");
     const bool IsBetWinFrameSimpleMode = Key("IsBetWinFrameSimpleMode");

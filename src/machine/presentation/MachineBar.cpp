@@ -8,6 +8,7 @@
 #include "framework/UIUtility.h"
 #include "lobby/CommonTipsController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/skins/WinBetExcange.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
@@ -17,6 +18,7 @@ using namespace engine;
 
 COMPONENT_TYPE(
     MachineBar,
+    FIELD(_betFrame),
     FIELD(_betTickHandler),
     FIELD(_betWinFrame),
     FIELD(_buyButtonEffect),
@@ -37,6 +39,17 @@ void MachineBar::Init() {
     MachineBarBase::Init();
     InitBetWinFrame();
     InitRocker();
+}
+
+void MachineBar::ExchangeDisplay(const WinBetExcange& display) {
+    _betFrame->Destroy();
+    _betTipParent = display.betTipsParent;
+    _betText = display.betText;
+    _betTickHandler = display.betTickHandler;
+    _winTickHandler = display.winTickHandler;
+    _betWinFrame = display.betWinFrame;
+    InputCardImg = display.InputCardImg;
+    WinBetFrameEffect = display.WinBetObject;
 }
 
 void MachineBar::InitBetWinFrame() {

@@ -46,6 +46,8 @@ protected:
     void Spin(bool isByLever);
 
     engine::Ref<engine::Text> _betText;
+    engine::Ref<NumberTickHandler> _winTickHandler;
+    engine::Ref<engine::Node> _betTipParent;
     engine::Ref<LongPressEventTrigger> _spinButton;
 
 private:
@@ -62,7 +64,6 @@ private:
     void UpdateWinText(std::uint64_t before, std::uint64_t win);
     void RefreshButtons();
 
-    engine::Ref<NumberTickHandler> _winTickHandler;
     engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;
     engine::Ref<engine::Node> _minusBetButtonEffect, _addBetButtonEffect, _maxBetButtonEffect,
         _spinButtonEffect;
@@ -70,7 +71,6 @@ private:
     engine::Ref<SpinButtonHandler> _spinButtonHandler;
     engine::Ref<engine::Text> _spinLabel, _spinHint; // the hint is optional
     engine::Ref<engine::Animator> _spinAnimator;     // breathes while the machine waits for the player
-    engine::Ref<engine::Node> _betTipParent;
 
     PayTableController* _payTable = nullptr;
     engine::Ref<MaxBetTipsPopUp> _maxBetNotice;

@@ -23,7 +23,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(SpecialWinBanners, FIELD(_banners), FIELD(_upperWinEffect))
+COMPONENT_TYPE(SpecialWinBanners, FIELD(_banners), FIELD(upperWinEffect))
 
 namespace {
 
@@ -153,6 +153,6 @@ void SpecialWinBanners::PauseMusic() {
 }
 
 void SpecialWinBanners::Decorate(bool isShown) {
-    _upperWinEffect->SetActive(isShown);
+    upperWinEffect->SetActive(isShown);
     _machine->MachineBar().WinBetFrameEffect->SetActive(isShown);
 }

@@ -26,6 +26,8 @@ public:
 
     engine::Event<> Closed; // by the player
 
+    engine::Ref<engine::Node> upperWinEffect; // above the reels; a machine's own bar may bring another
+
 private:
     void StartNumber();
     std::uint64_t GetWinAmount() const;
@@ -36,7 +38,6 @@ private:
     void Remove();
 
     std::vector<engine::Ref<SpecialWinEffect>> _banners;
-    engine::Ref<engine::Node> _upperWinEffect; // above the reels
 
     PuzzleMachine* _machine = nullptr;
     engine::Ref<SpecialWinEffect> _currentEffect;

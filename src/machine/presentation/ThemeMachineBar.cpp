@@ -12,6 +12,7 @@ using namespace engine;
 
 COMPONENT_TYPE(
     ThemeMachineBar,
+    FIELD(UpperWinEffect),
     FIELD(MaxBetEffect),
     FIELD(_AutoSpinButton),
     FIELD(_AutoSpinButtonEffect),

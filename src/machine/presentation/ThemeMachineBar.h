@@ -13,6 +13,8 @@ public:
     void MaxBetButtonDown() override;
     void AutospinButtonDown();
 
+    engine::Ref<engine::Node> UpperWinEffect; // shown above the reels with big wins
+
 private:
     void InitButtonEffect() override;
     void InitSpinButton() override;

@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(WinCoins, FIELD(_from), FIELD(_to))
+COMPONENT_TYPE(WinCoins, FIELD(_from), FIELD(to))
 
 namespace {
 
@@ -48,8 +48,8 @@ Step WinCoins::Fly(int count, float delay) {
 
 Step WinCoins::FlyOne() {
     const Ref<Node> coin = Instantiate("Game/Coin.json", &GetNode());
-    const Vec2 from = _from->WorldPosition(), to = _to->WorldPosition();
-    const Path way = Path::Bezier({from, (from + to) * 0.5f + Vec2{-kArc, -kArc}, to});
+    const Vec2 from = _from->WorldPosition(), end = to->WorldPosition();
+    const Path way = Path::Bezier({from, (from + end) * 0.5f + Vec2{-kArc, -kArc}, end});
     co_await MoveAlong(coin, way, kFlight, Ease::InOutSine);
     coin->Destroy();
     _bump.Stop();
@@ -57,6 +57,6 @@ Step WinCoins::FlyOne() {
 }
 
 Step WinCoins::Bump() {
-    co_await ScaleTo(_to, {1.25f, 1.25f, 1}, 0.05f);
-    co_await ScaleTo(_to, {1, 1, 1}, 0.2f, Ease::OutBack);
+    co_await ScaleTo(to, {1.25f, 1.25f, 1}, 0.05f);
+    co_await ScaleTo(to, {1, 1, 1}, 0.2f, Ease::OutBack);
 }

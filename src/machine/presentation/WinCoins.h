@@ -14,12 +14,14 @@ class WinCoins : public engine::Component {
 public:
     void OnCreate() override;
 
+    engine::Ref<engine::Node> to; // the coin beside the credits
+
 private:
     void OnNumberChange(const NumberChangeEvent& event);
     engine::Step Fly(int count, float delay);
     engine::Step FlyOne();
     engine::Step Bump();
 
-    engine::Ref<engine::Node> _from, _to;
+    engine::Ref<engine::Node> _from;
     engine::StepHandle _bump;
 };
