@@ -94,6 +94,29 @@ TEST_F(ReelSettings, DressTheFrame) {
     EXPECT_EQ(Frame().FindDeep("HighLight")->Size(), (Vec2{700, 100}));
 }
 
+TEST_F(ReelSettings, ChooseThePiecesOfASkinnedFrame) {
+    const struct {
+        const char* settings;
+        std::vector<std::string> shown;
+    } cases[] = {
+        {"ReelBackJointSlice\t0\nReelBackShow\t1,0\n", {"BackFrames/Left"}},
+        {"ReelBackJointSlice\t1\nReelBackShow\t0,1,1\n", {"Joints/Middle", "Joints/Right"}},
+        {"ReelBackJointSlice\t2\n", {"Strips/1", "Strips/2", "Strips/3", "Strips/4"}},
+        {"ReelBackJointSlice\t3\n", {}},
+    };
+    for (const auto& c : cases) {
+        Open("M16", std::string("ReelFramePrefab\tGame/ReelFrameChangeSkin\n") + c.settings);
+        std::vector<std::string> shown;
+        for (const char* pieces : {"BackFrames", "Joints", "Strips"}) {
+            for (const Node* piece : Frame().Find(pieces)->Children()) {
+                if (piece->IsActive())
+                    shown.push_back(std::string(pieces) + "/" + piece->Name());
+            }
+        }
+        EXPECT_EQ(shown, c.shown) << c.settings;
+    }
+}
+
 // Three clocks win free spins wherever they are.
 TEST_F(ReelSettings, LightReelsWhoseSymbolsHaveWonWithoutALine) {
     Open("M55");

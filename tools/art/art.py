@@ -36,6 +36,7 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import frames
 import games
 import lobby
 import lodge
@@ -55,6 +56,7 @@ VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONT = 'lilita-one-latin-400-normal.woff2'
 
 KINDS = {
+    'arch_back': frames.arch_back,
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
@@ -71,12 +73,16 @@ KINDS = {
     'cabinet': machines.cabinet,
     'card': ui.card,
     'cell_win': machines.cell_win,
+    'cells': frames.cells,
     'chip': games.chip,
     'cloud': machines.cloud,
     'coach': railway.coach,
     'coach_wheel': railway.coach_wheel,
+    'cobweb': frames.cobweb,
+    'corner': frames.corner,
     'crest': machines.crest,
     'curtain': ui.curtain,
+    'deco_back': frames.deco_back,
     'dice_rack': lodge.dice_rack,
     'dice_table': lodge.dice_table,
     'die_faces': lodge.die_faces,
@@ -84,6 +90,7 @@ KINDS = {
     'dragonfly': pond.dragonfly,
     'duck_body': pond.duck_body,
     'duck_head': pond.duck_head,
+    'edge_shade': frames.edge_shade,
     'felt': games.felt,
     'flame': lodge.flame,
     'flying_bill': railway.flying_bill,
@@ -91,6 +98,7 @@ KINDS = {
     'garden_map': games.garden_map,
     'glow': ui.glow,
     'gondola': machines.gondola,
+    'ground': frames.ground,
     'icon': symbols.symbol,
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
@@ -120,6 +128,7 @@ KINDS = {
     'ring': ui.ring,
     'ripples': pond.ripples,
     'rolled': games.rolled,
+    'rock_back': frames.rock_back,
     'safe': vault.safe,
     'safe_door': vault.safe_door,
     'safe_wheel': vault.safe_wheel,
@@ -134,12 +143,14 @@ KINDS = {
     'tile': lobby.tile,
     'tile_glow': ui.tile_glow,
     'tile_lock': lobby.tile_lock,
+    'timber': frames.timber,
     'times': symbols.times,
     'top_bar': ui.top_bar,
     'track': ui.track,
     'vault': vault.vault,
     'well': ui.well,
     'wheel_rim': lobby.wheel_rim,
+    'wicker_back': frames.wicker_back,
     'window': ui.window,
 }
 

@@ -26,6 +26,7 @@ public:
     const std::string ReelBackGroup = Key("ReelBackGroup");
     const std::string ReelBackFrame = Key("ReelBackFrame");
     const std::string PayLine = Key("PayLine");
+    const std::string ReelLightMaskImage = Key("ReelLightMaskImage");
     const std::string ReelLightHighLightImage = Key("ReelLightHighLightImage");
     const std::string HighLight = Key("HighLight");
     const std::string MirrorReelShadowUpSimple = Key("MirrorReelShadowUpSimple");
@@ -44,10 +45,14 @@ public:
     const std::string PuzzleSymbolPrefabName = GetKeyTemplate("PuzzleSymbolName");
     const bool IsHideReelLightParent = Key("IsHideReelLightParent");
     const bool NoReelShadow = Key("NoReelShadow");
+    const bool HideReelShadowTopDown = Key("HideReelShadowTopDown");
     const bool UserBlurImage = Key("UserBlurImage");
+    const bool IsReelBackSlice = Key("IsReelBackSlice");
     const bool IsCanvasAlphaEnable = Key("CanvasAlphaEnable");
     const bool IsNeedUpperBorder = Key("IsNeedUpperBorder");
     const int PayLineCanvasSortingLayer = Key("PayLineCanvasSortingLayer");
+    const int MirrorReelShadowUpSortOrder = Key("MirrorReelShadowUpSortOrder");
+    const int ReelBackJointSlice = Key("ReelBackJointSlice");
     const float SymbolUnitDistanceFactor = GetFloatValueFromKey("SymbolUnitDistanceFactor", 1);
     const float ReelPositionOffsets = Key("ReelPositionOffset");
     const float SymbolScaleFactor = GetFloatValueFromKey("SymbolScaleFactor", 1);
@@ -71,6 +76,10 @@ public:
     const std::vector<float> ReelFrameOffsets = Key("ReelFrameOffsets");
     const std::vector<float> ReelBackFrameOffsets = Key("ReelBackFrameOffsets");
     const std::vector<float> JackpotPoolOffsets = Key("JackpotPoolOffsets");
+    const std::vector<float> ReelBackLeftFramePos = Key("ReelBackLeftFramePos");
+    const std::vector<float> ReelBackRightFramePos = Key("ReelBackRightFramePos");
+    const std::vector<float> ReelBackLeftPos = Key("ReelBackLeftPos");
+    const std::vector<float> ReelBackRightPos = Key("ReelBackRightPos");
 
     // What stands around the reels.
     const bool IsUseKMBet = Key("IsUseKMBet");
@@ -158,6 +167,8 @@ public:
     const std::vector<std::string> SlowDownTriggleSymbol = Key("SlowDownTriggleSymbol");
     const std::vector<std::string> HighLightSymbols = Key("HighLightSymbols"); // glow on running reels
     const std::string ReelBgEffect = Key("ReelBgEffect");
+    const std::string ReelSymbolEffect = Key("ReelSymbolEffect");
+    const std::string SpecialReelBackReelBg = Key("SpecialReelBackReelBg");
 
     // Suspense, and how long things take.
     const std::vector<float> ReelSpinTimes = Key("ReelSpinTimes");

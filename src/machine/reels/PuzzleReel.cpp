@@ -13,6 +13,8 @@
 #include "machine/PuzzleUtility.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
+#include "machine/reels/ReelSymbolControllBase.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "utility/ListUtility.h"
@@ -58,6 +60,8 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     const int side = (_reelIndex < middle) - (_reelIndex > middle);
     const float offset = static_cast<float>(side) * basic.ReelPositionOffsets; // towards the middle
     GetNode().SetPosition(GetNode().GetPlace().position + Vec3{offset, 0, 0});
+    const Vec2 size = GetNode().Size();
+    GetNode().SetSize({size.x, size.y * machine.ReelFrame().ReelBackHeightFactor()});
     InitCutArea();
     if (basic.SymbolUnitDistanceFactor != 0)
         _rowDistance *= basic.SymbolUnitDistanceFactor;
@@ -68,6 +72,7 @@ void PuzzleReel::Init(PuzzleMachine& machine, const SingleReel& reel) {
     _effects->Init(*this);
     InitActiveSymbolList();
     PlaceSymbols();
+    InitReelSymbolParent();
 }
 
 void PuzzleReel::InitAllSymbolList() {
@@ -113,6 +118,34 @@ void PuzzleReel::InitCutArea() {
     area->SetPlace(place);
 }
 
+// Above the symbols and their lights.
+void PuzzleReel::InitReelSymbolParent() {
+    const std::string& name = Settings().ReelSymbolEffect;
+    Node* effect = name.empty()
+        ? nullptr
+        : UIUtility::CreateMachineAsset(
+              "Effect/Prefab/" + name, MachineController::Instance().Name(), &GetNode(), true);
+    if (!effect)
+        return;
+    _reelSymbolControll = effect->Get<ReelSymbolControllBase>();
+    AddDecoration(*_reelSymbolControll);
+}
+
+void PuzzleReel::AddDecoration(ReelBgControllerBase& decoration) {
+    decoration.Init(*this);
+    _decorations.push_back(&decoration);
+}
+
+void PuzzleReel::ShowReelSymbolEffect(int row, SymbolType type, bool hasBorder, const std::string& clip) {
+    if (_reelSymbolControll)
+        _reelSymbolControll->ShowReelSymbolEffect(row, type, hasBorder, clip);
+}
+
+void PuzzleReel::ResetReelSymbolEffect() {
+    if (_reelSymbolControll)
+        _reelSymbolControll->ResetReelSymbolEffect();
+}
+
 PuzzleReelEffects& PuzzleReel::Effects() const {
     return *_effects;
 }
@@ -152,6 +185,7 @@ int PuzzleReel::GetCurrentStopIndex() const {
 void PuzzleReel::SetResult(
     const std::shared_ptr<const CoreSpinResult>& result,
     const std::shared_ptr<const PuzzleSpinResultBase>& viewResult) {
+    _result = result;
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->SetResult(_reelIndex, result, viewResult);
 }
@@ -170,6 +204,8 @@ void PuzzleReel::Spin(int haltIndex, SpinDirection direction, float stopTime, Re
     _effects->StartSpin();
     for (PuzzleSymbolBase* symbol : _allSymbolList)
         symbol->StartRoll();
+    for (ReelBgControllerBase* decoration : _decorations)
+        decoration->StartRoll(_result);
     Start(PlaySpin());
 }
 
@@ -391,6 +427,8 @@ void PuzzleReel::DoHalt() {
     spin->onHalt(*this);
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
     StopAllSymbol();
+    for (ReelBgControllerBase* decoration : _decorations)
+        decoration->StopRoll();
 }
 
 void PuzzleReel::StopAllSymbol() {

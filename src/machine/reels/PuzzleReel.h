@@ -20,7 +20,10 @@ class PuzzleMachine;
 class PuzzleReelEffects;
 class PuzzleSpinResultBase;
 class PuzzleSymbolBase;
+class ReelBgControllerBase;
+class ReelSymbolControllBase;
 class SingleReel;
+enum class SymbolType;
 
 // One reel of a machine. It has a symbol for each stop of its strip and shows a window of them, some rows
 // more than can be seen. The spin engine has decided where it halts; the reel turns until it is time, and
@@ -61,6 +64,11 @@ public:
     int GetMaxVisibleSymbolOffset() const { return IsSubordinateReel4() ? 1 : 2; }
     const std::vector<PuzzleSymbolBase*>& AllSymbolList() const { return _allSymbolList; }
     PuzzleReelEffects& Effects() const;
+
+    void AddDecoration(ReelBgControllerBase& decoration); // it hears of the spins from now on
+    // What the machine has over the symbols, if it has anything; 0 is the middle row.
+    void ShowReelSymbolEffect(int row, SymbolType type, bool hasBorder, const std::string& clip);
+    void ResetReelSymbolEffect();
 
     // Machines with a dynamic effect switch this off while it plays: no reel lands before it is over.
     bool IsDynamicEffectEnd = true;
@@ -113,6 +121,7 @@ private:
     };
 
     void InitCutArea();
+    void InitReelSymbolParent();
     bool IsSlideReel() const; // a stack of wilds on it sweeps through the window before it comes to rest
 
     engine::Step PlaySpin();
@@ -135,11 +144,14 @@ private:
     int EnteringStop(SpinDirection direction) const; // at the edge where symbols come in
 
     engine::Ref<PuzzleReelEffects> _effects;
+    std::vector<ReelBgControllerBase*> _decorations;
+    ReelSymbolControllBase* _reelSymbolControll = nullptr; // one of them; null on most machines
 
     PuzzleMachine* _machine = nullptr;
     int _reelIndex = 0;               // from 0
     std::vector<int> _preReelIndexes; // reels that halt before this one
 
     std::unique_ptr<ReelSpinParam> _spin; // null while it stands
+    std::shared_ptr<const CoreSpinResult> _result;
     engine::StepHandle _stopTimer;
 };

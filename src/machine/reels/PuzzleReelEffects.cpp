@@ -21,7 +21,13 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(PuzzleReelEffects, FIELD(_lights), FIELD(_cellLights), FIELD(_hypeLight), OPTIONAL(_highLight))
+COMPONENT_TYPE(
+    PuzzleReelEffects,
+    FIELD(_lights),
+    FIELD(_cellLights),
+    FIELD(_hypeLight),
+    OPTIONAL(_lightMask),
+    OPTIONAL(_highLight))
 
 namespace {
 
@@ -126,6 +132,10 @@ Node* PuzzleReelEffects::CreateLight(ReelLight light) const {
 void PuzzleReelEffects::InitReelLightParent() {
     const BasicConfig& basic = Machine().BasicConfig();
     _lights->SetActive(!basic.IsHideReelLightParent);
+    if (_lightMask && !basic.ReelLightMaskImage.empty()) {
+        _lightMask->GetNode().SetActive(true);
+        _lightMask->sprite = "Images/Machines/" + basic.ReelLightMaskImage;
+    }
     if (!_highLight || basic.ReelLightHighLightImage.empty())
         return;
     _highLight->GetNode().SetActive(true);

@@ -77,7 +77,7 @@ private:
     engine::Ref<engine::Node> _lights;                        // where they are made
     std::vector<engine::Ref<engine::Node>> _cellLights;       // of the visible rows, from the lowest
     engine::Ref<engine::Node> _hypeLight;                     // of machines without hype lights of their own
-    engine::Ref<engine::Image> _highLight;                    // a picture that some machines put there, too
+    engine::Ref<engine::Image> _lightMask, _highLight;        // pictures that some machines put there, too
     std::array<engine::Node*, kReelLightCount> _lightNodes{}; // null for those that the machine lacks
     std::vector<engine::Node*> _hypeLights; // by what the reels hype for; the last one for a high win
     std::vector<std::pair<PuzzleSymbolBase*, engine::StepHandle>> _hints;

@@ -10,6 +10,7 @@
 #include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/reels/ReelBgControllerBase.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleMultiLineFrame.h"
 #include "machine/symbols/PuzzleReelBackGroup.h"
@@ -26,6 +27,7 @@ COMPONENT_TYPE(
     FIELD(_reelBacks),
     FIELD(_reelBackFrames),
     FIELD(_backParent),
+    FIELD(_specialReelBackParent),
     FIELD(_backgroundDecorate),
     FIELD(_payLine),
     FIELD(_highLight),
@@ -54,16 +56,6 @@ constexpr ShadowData kShadows[] = {
     {"SingleReelShadowDownSimple", &BasicSceneConfig::SingleReelShadowDownSimple, kDown, ShadowData::Simple},
     {"MirrorReelShadowUpSimple", &BasicSceneConfig::MirrorReelShadowUpSimple, kUp, ShadowData::Simple},
 };
-
-const BasicConfig& Settings() {
-    return MachineController::Instance().BasicConfig();
-}
-
-// What a machine brings along; null if it names none.
-Node* Add(const std::string& asset, Node* parent) {
-    const std::string& machine = MachineController::Instance().Name();
-    return asset.empty() ? nullptr : UIUtility::CreateMachineAsset(asset, machine, parent, true);
-}
 
 // Hidden if the machine names none.
 void Dress(Image& image, const std::string& picture) {
@@ -100,12 +92,22 @@ void ApplyProperty(Image& shadow, const std::string& property) {
 
 } // namespace
 
+const BasicConfig& PuzzleReelFrame::Settings() {
+    return MachineController::Instance().BasicConfig();
+}
+
+Node* PuzzleReelFrame::Add(const std::string& asset, Node* parent) {
+    const std::string& machine = MachineController::Instance().Name();
+    return asset.empty() ? nullptr : UIUtility::CreateMachineAsset(asset, machine, parent, true);
+}
+
 void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     const BasicConfig& basic = Settings();
     assert(std::ssize(_reelList) == basic.ReelCount && "the frame is one for another number of reels");
     InitReelTrans();
     InitUpperBorder();
     InitReelBack();
+    InitReelBackFrame();
     InitPayLine();
     InitHighLight();
     InitReelShadow();
@@ -121,6 +123,7 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     const ReelConfig& reels = MachineController::Instance().MachineConfig().ReelConfig;
     for (int i = 0; const auto& reel : _reelList)
         reel->Init(machine, reels.GetSingleReel(i++));
+    InitSpecialReelBackParent();
     if (basic.IsMultiLine)
         InitMultiLine();
     if (const Node* slider = Add(basic.CollectSlider, _topBoard)) {
@@ -152,19 +155,46 @@ void PuzzleReelFrame::InitUpperBorder() {
 }
 
 void PuzzleReelFrame::InitReelBack() {
-    const BasicConfig& basic = Settings();
+    const float height = _reelBacks.empty() ? 0 : _reelBacks.front()->GetNode().Size().y;
     for (const auto& back : _reelBacks)
-        Dress(*back, basic.ReelBackGroup.empty() ? basic.ReelSkin : "");
-    for (std::size_t i = 0; i < _reelBackFrames.size(); ++i) {
-        Dress(*_reelBackFrames[i], basic.ReelSkinFrame);
-        if (i < basic.ReelBackShow.size() && basic.ReelBackShow[i] != 1)
-            _reelBackFrames[i]->GetNode().SetActive(false);
+        DressBack(*back, Settings().ReelSkin);
+    if (height != 0)
+        _reelBackHeightFactor = _reelBacks.front()->GetNode().Size().y / height;
+    AddReelBackGroup(Settings().ThemeReelBackGroup, _backParent);
+}
+
+void PuzzleReelFrame::InitReelBackFrame() {
+    for (const auto& frame : _reelBackFrames)
+        DressBack(*frame, Settings().ReelSkinFrame);
+}
+
+// Pictures fit the place that the template has for them; sliced ones have a height of their own.
+void PuzzleReelFrame::DressBack(Image& image, const std::string& picture) {
+    Dress(image, picture);
+    if (!Settings().IsReelBackSlice || picture.empty())
+        return;
+    const float width = image.GetNode().Size().x;
+    image.SetNativeSize();
+    image.GetNode().SetSize({width, image.GetNode().Size().y});
+}
+
+void PuzzleReelFrame::AddReelBackGroup(const std::string& asset, Node* parent) {
+    if (const Node* group = Add(asset, parent))
+        _reelBackGroup = group->Get<PuzzleReelBackGroup>();
+}
+
+// Decorations of single reels, behind their symbols.
+void PuzzleReelFrame::InitSpecialReelBackParent() {
+    const std::string& name = Settings().SpecialReelBackReelBg;
+    if (name.empty())
+        return;
+    for (const auto& reel : _reelList) {
+        Node* back = Add("Effect/Prefab/" + name, _specialReelBackParent);
+        if (!back)
+            return;
+        back->SetLocalPosition(reel->GetRowPosition(0, *_specialReelBackParent));
+        reel->AddDecoration(*back->Get<ReelBgControllerBase>());
     }
-    for (const auto& group : {basic.ThemeReelBackGroup, basic.ReelBackGroup}) {
-        if (const Node* backs = Add(group, _backParent))
-            _reelBackGroup = backs->Get<PuzzleReelBackGroup>();
-    }
-    Add(basic.ReelBackFrame, _backParent);
 }
 
 // Five reels have too many lines to point at; they are drawn when they win.
@@ -210,6 +240,10 @@ void PuzzleReelFrame::InitReelShadow() {
             if (shadow.kind == ShadowData::Simple)
                 picture->SetNativeSize();
         }
+    }
+    if (Node* mirrored = GetNode().FindDeep("MirrorReelShadowUpSimple")) {
+        mirrored->hasLayer = basic.MirrorReelShadowUpSortOrder > 0;
+        mirrored->layer = basic.MirrorReelShadowUpSortOrder;
     }
 }
 

@@ -1,0 +1,3 @@
+#include "machine/reels/ReelBgControllerBase.h"
+
+COMPONENT_TYPE(ReelBgControllerBase)

@@ -1,0 +1,3 @@
+#include "machine/reels/ReelSymbolControllBase.h"
+
+COMPONENT_TYPE(ReelSymbolControllBase)

@@ -1,0 +1,5 @@
+#include "machine/symbols/PuzzleReelFrameTheme.h"
+
+#include "engine/core/Node.h"
+
+COMPONENT_TYPE(PuzzleReelFrameTheme, FIELD(ExtraPosition))
