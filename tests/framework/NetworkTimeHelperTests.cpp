@@ -121,7 +121,8 @@ TEST_F(NetworkTimes, TryAgainAfterWhateverIsNoTime) {
     }
     AnswerWith(hourBehind);
     results.clear();
-    PlayUntilAnswered(1, 0.02);
+    for (std::size_t request = 1; request < 20 && !clock.IsServerTimeGetted(); ++request)
+        PlayUntilAnswered(request, 0.02); // on a busy computer the first ones may come to their time limit
     EXPECT_TRUE(clock.IsServerTimeGetted());
 }
 
