@@ -4,6 +4,8 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/BetTipController.h"
+#include "machine/presentation/BetTipsBase.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "shell/windows/WindowManager.h"
 #include "tests/TestContent.h"
@@ -124,6 +126,84 @@ TEST_F(MachineBars, OfAMachinesOwnMayHaveAButtonForAutoSpin) {
     EXPECT_TRUE(machine.View()->GetNode().FindDeep("Auto")->Find("On")->IsActive());
     Press("Auto");
     EXPECT_EQ(machine.Mode, SpinMode::Normal);
+}
+
+// The tip at the bet that is to be seen.
+std::string Tip() {
+    const Node* tips = MachineController::Instance().View()->GetNode().FindDeep("BetTips");
+    std::string shown;
+    for (const Node* face : tips->Children())
+        shown += face->IsActive() ? face->Name() : "";
+    return shown;
+}
+
+TEST_F(MachineBars, TellWhyTheBetDoesNotChange) {
+    BetTipController::Instance().Init();
+    Enter("M56");
+    windows.ClearAllWindows();
+    GameData& data = machine.GameData();
+    data.SetBetIndex(0);
+    Press("Minus");
+    EXPECT_EQ(Tip(), "Lowest");
+    Press("Add");
+    EXPECT_EQ(Tip(), "");
+    while (!data.IsBetHighest())
+        Press("Add");
+    EXPECT_EQ(Tip(), "");
+    Press("Add");
+    EXPECT_EQ(Tip(), "Highest");
+    Play(3.1);
+    EXPECT_EQ(Tip(), "") << "it goes by itself";
+
+    Press("Add");
+    world.input.Press({0, 0});
+    Play(0.05);
+    EXPECT_EQ(Tip(), "") << "the player has seen it";
+    world.input.Release({0, 0});
+
+    machine.ShowBetUnlockedTipHandler.Raise();
+    EXPECT_EQ(Tip(), "Unlock");
+    Press("Spin");
+    EXPECT_EQ(Tip(), "");
+}
+
+// Takes the occasions that its template names.
+class EagerTip : public BetTipsBase {
+    COMPONENT(EagerTip, BetTipsBase)
+public:
+    bool ShowBetTip(ShowTipsType occasion) override {
+        _isShowTip = occasion == ShowTipsType::BetUnChange;
+        return _isShowTip;
+    }
+    void CloseBetTip() override { _isShowTip = false; }
+    bool IsShown() const { return _isShowTip; }
+};
+COMPONENT_TYPE(EagerTip)
+
+TEST_F(MachineBars, LeaveTheWordToTheTipOfTheHighestLevel) {
+    BetTipController::Instance().Init();
+    const Content::Reader content = ReadMachine("M56");
+    world.content.SetReader([content](const std::string& path) {
+        return path == "Eager.json" ? std::optional<std::string>(R"({"components": {"EagerTip": {}}})")
+                                    : content(path);
+    });
+    machine.SetMachineName("M56");
+    world.scenes.Open("Game");
+    Play(0.5);
+    windows.ClearAllWindows();
+    for (int i = 0; i < 2; ++i)
+        BetTipController::Instance().RegisteBetTip({"Eager", 1});
+    std::vector<EagerTip*> eager;
+    machine.View()->GetNode().GetAllBelow(eager);
+    ASSERT_EQ(eager.size(), 1u);
+
+    machine.GameData().SetBetIndex(0);
+    Press("Minus");
+    EXPECT_TRUE(eager[0]->IsShown());
+    EXPECT_EQ(Tip(), "");
+    machine.ShowBetUnlockedTipHandler.Raise();
+    EXPECT_FALSE(eager[0]->IsShown());
+    EXPECT_EQ(Tip(), "Unlock");
 }
 
 } // namespace

@@ -18,6 +18,7 @@
 #include "lobby/rules/UserLevelSystem.h"
 #include "lobby/rules/VIPSystem.h"
 #include "machine/MachineController.h"
+#include "machine/presentation/BetTipController.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/FireBaseAdapter.h"
@@ -109,6 +110,7 @@ constexpr Manager kManagers[] = {
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
+    Init<BetTipController>,
     Init<PuzzleJackpotManager>,
     Init<LocalNotificationManager>,
     SystemUtility::Set60FPS,
