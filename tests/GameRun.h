@@ -6,7 +6,9 @@
 #include "framework/RoutineUtil.h"
 #include "framework/TimeService.h"
 #include "machine/MachineController.h"
+#include "machine/presentation/JackpotSelectBehaviour.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/UIManager.h"
 #include "tests/TestGame.h"
 #include "tests/machine/BonusHands.h"
 #include "utility/RandomUtility.h"
@@ -49,6 +51,8 @@ public:
         bool hasEntered = false;
         ScenesController::Instance().EnterGameScene([&] { hasEntered = true; });
         PlayUntil([&] { return hasEntered; });
+        PlayFrame();
+        UIManager::Instance().ClosePopup<JackpotSelectBehaviour>("Game/JackpotSelect"); // keeps the bet
     }
     void EnterLobby() {
         bool hasEntered = false;

@@ -11,6 +11,8 @@
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
 
@@ -30,6 +32,13 @@ struct MachineBars : testing::Test, TestGame {
         world.input.Press(spot);
         Play(seconds);
         world.input.Release(spot);
+        Play(0.1);
+    }
+    void Answer(const char* button) { // a question in front of the machine
+        for (Node* root : world.Roots()) {
+            if (const Node* found = root->FindDeep(button))
+                found->Get<Button>()->Click();
+        }
         Play(0.1);
     }
     void WaitForTheEndOfTheRound() {
@@ -204,6 +213,31 @@ TEST_F(MachineBars, LeaveTheWordToTheTipOfTheHighestLevel) {
     machine.ShowBetUnlockedTipHandler.Raise();
     EXPECT_FALSE(eager[0]->IsShown());
     EXPECT_EQ(Tip(), "Unlock");
+}
+
+TEST_F(MachineBars, OfferTheBetThatCanWinTheJackpotIfTheLevelAllowsIt) {
+    const auto enter = [&](float level) {
+        UserBasicData::Instance().SetUserLevelData({level, 0}, false);
+        UserDeviceLocalData::Instance().BetNumber = 10'000;
+        Enter("M9");
+    };
+    UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace("M9", "M9"); // knows the rules
+    enter(7);
+    EXPECT_FALSE(windows.IsThereOpeningWindow()) << "bets end at 30,000";
+
+    enter(8);
+    ASSERT_TRUE(windows.IsThereOpeningWindow());
+    Answer("Stay");
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+    EXPECT_EQ(machine.GameData().BetAmount(), 10'000);
+
+    Enter("M9");
+    Answer("Raise");
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+    EXPECT_EQ(machine.GameData().BetAmount(), 50'000);
+
+    Enter("M9");
+    EXPECT_FALSE(windows.IsThereOpeningWindow()) << "this bet can win it";
 }
 
 } // namespace

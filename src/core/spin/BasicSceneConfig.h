@@ -224,6 +224,9 @@ public:
     const float CollectFlyDuration = Key("CollectFlyDuration");
 
     // Jackpots.
+    const std::string JackpotSelect = Key("JackpotSelect"); // offers to raise the bet
+    const std::string JackpotTips = Key("JackpotTips");
+    const bool HideJackpotScore = Key("HideJackpotScore");
     const bool HideJackpotScoreWhenSmallGame = Key("HideJackpotScoreWhenSmallGame");
 
     // Sounds.

@@ -1,25 +1,28 @@
 #include "machine/presentation/JackpotCheckBehaviour.h"
 
+#include "assets/MachineViews.h"
+#include "config/BetUnlockSettingConfig.h"
 #include "core/features/JackpotManagerNew.h"
 #include "core/spin/CoreMachine.h"
-#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
-#include "engine/view/Text.h"
 #include "events/MachineEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "machine/presentation/JackpotSelectBehaviour.h"
+#include "machine/presentation/JackpotTipBehaviour.h"
 #include "shell/widgets/JackpotScore.h"
-#include "utility/StringUtility.h"
+#include "shell/windows/UIManager.h"
+#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(JackpotCheckBehaviour, FIELD(_scores), FIELD(_boards), FIELD(_tip), FIELD(_tipText))
+COMPONENT_TYPE(JackpotCheckBehaviour, FIELD(_scores), FIELD(_boards))
 
 namespace {
 
 constexpr float kDark = 0.4f;
-constexpr float kTipStayTime = 2; // seconds
 
 bool CanWinJackpot() {
     const MachineController& machine = MachineController::Instance();
@@ -29,15 +32,37 @@ bool CanWinJackpot() {
         : jackpots.CanTrigJackPot(machine.Name());
 }
 
+// What the player's level doesn't allow is no offer.
+bool CanRaiseBet() {
+    const MachineController& machine = MachineController::Instance();
+    const auto level = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
+    const std::uint64_t highest = BetUnlockSettingConfig::Instance().GetMaxBet(machine.Name(), level);
+    return machine.CanChangeBet() && highest >= machine.BasicConfig().JackpotMinBet;
+}
+
 } // namespace
 
 void JackpotCheckBehaviour::Init() {
     const MachineController& machine = MachineController::Instance();
+    const BasicConfig& basic = machine.BasicConfig();
     for (const auto& score : _scores)
         score->Show(machine.Name());
-    EnableJackpot(CanWinJackpot());
-    _tip->SetActive(false);
+    const bool isJackpot = CanWinJackpot();
+    EnableJackpot(isJackpot);
+    if (!basic.JackpotTips.empty()) {
+        _tip = UIUtility::CreateMachineAsset(basic.JackpotTips, machine.Name(), &GetNode())
+                   ->Get<JackpotTipBehaviour>();
+        _tip->Init();
+    }
+    if (!isJackpot && !basic.JackpotSelect.empty())
+        FrameTimer::WaitForFrame(*this, OfferBet); // an open round may be about to go on
     TovrelEventManager::instance().AddListener(this, &JackpotCheckBehaviour::OnNumberChange);
+}
+
+void JackpotCheckBehaviour::OfferBet() {
+    if (CanRaiseBet())
+        UIManager::Instance().ShowPopup<JackpotSelectBehaviour>(
+            MachineController::Instance().BasicConfig().JackpotSelect);
 }
 
 void JackpotCheckBehaviour::EnableJackpot(bool isJackpot) {
@@ -50,22 +75,6 @@ void JackpotCheckBehaviour::OnNumberChange(const NumberChangeEvent& event) {
     const bool isJackpot = CanWinJackpot();
     EnableJackpot(isJackpot);
     const MachineController& machine = MachineController::Instance();
-    if (machine.BasicConfig().JackpotMinBet <= machine.GameData().MinBetAmount())
-        return; // every bet can win it
-    _showTip.Stop();
-    _showTip = Start(ShowTip(isJackpot));
-}
-
-Step JackpotCheckBehaviour::ShowTip(bool isJackpot) {
-    const std::uint64_t minBet = MachineController::Instance().BasicConfig().JackpotMinBet;
-    _tipText->text = isJackpot
-        ? "THIS BET CAN WIN THE JACKPOT"
-        : "BET " + StringUtility::ConvertDigitalULongToString(minBet) + " TO PLAY FOR THE JACKPOT";
-    _tip->SetActive(true);
-    _tip->alpha = 1;
-    _tip->SetScale({0.8f, 0.8f, 1});
-    co_await ScaleTo(_tip, {1, 1, 1}, 0.25f, Ease::OutBack);
-    co_await Seconds(kTipStayTime);
-    co_await FadeTo(_tip, 0, 0.25f);
-    _tip->SetActive(false);
+    if (_tip && machine.BasicConfig().JackpotMinBet > machine.GameData().MinBetAmount()) // else every bet can
+        _tip->ShowTip(isJackpot ? JackpotTipType::JackpotCanPlay : JackpotTipType::LeastBet);
 }

@@ -3,15 +3,12 @@
 
 #include <vector>
 
-namespace engine {
-class Text;
-} // namespace engine
-
 class JackpotScore;
+class JackpotTipBehaviour;
 struct NumberChangeEvent;
 
-// The jackpots beside the reels. They are dark while the bet is too low to win them, and a tip says so when
-// the player changes it.
+// The jackpots beside the reels. They are dark while the bet is too low to win them. Machines may add a tip
+// that says so when the player changes it, and an offer to raise it when he comes.
 class JackpotCheckBehaviour : public engine::Component {
     COMPONENT(JackpotCheckBehaviour, engine::Component)
 public:
@@ -19,11 +16,10 @@ public:
 
 private:
     void EnableJackpot(bool isJackpot);
-    engine::Step ShowTip(bool isJackpot);
     void OnNumberChange(const NumberChangeEvent& event);
+    static void OfferBet();
 
     std::vector<engine::Ref<JackpotScore>> _scores;
-    engine::Ref<engine::Node> _boards, _tip;
-    engine::Ref<engine::Text> _tipText;
-    engine::StepHandle _showTip;
+    engine::Ref<engine::Node> _boards;
+    JackpotTipBehaviour* _tip = nullptr; // null on machines without one
 };

@@ -112,7 +112,7 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     InitHighLight();
     InitReelShadow();
     InitBackgroundDecorate();
-    _jackpots = Add(basic.JackpotScore, _topBoard);
+    _jackpots = Add(basic.HideJackpotScore ? "" : basic.JackpotScore, _topBoard);
     if (_jackpots) {
         Move(*_jackpots, basic.JackpotPoolOffsets);
         _jackpots->Get<JackpotCheckBehaviour>()->Init();
