@@ -5,7 +5,9 @@
 #include "shell/effects/CoinCollectController.h"
 #include "shell/effects/ControlCoinPosition.h"
 #include "shell/effects/ObjectCurveMovement.h"
+#include "shell/effects/ScreenShake.h"
 #include "shell/effects/ScriptEffect.h"
+#include "shell/effects/ShiningImage.h"
 #include "shell/effects/WaitTimeCallFunction.h"
 #include "shell/effects/WidgetJumpController.h"
 #include "tests/TestContent.h"
@@ -14,6 +16,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <cstring>
 #include <set>
 
 using namespace engine;
@@ -196,6 +199,72 @@ TEST_F(Effects, ShowerCoinsOnTheCreditsEachTimeSomethingIsCollected) {
         Play(3 - shower.GetAnimationDuration());
         EXPECT_FALSE(shower.IsLive());
         EXPECT_EQ(coin.GetPlace().position, (Vec3{}));
+    }
+}
+
+// The game may have bars at its sides, and lose them meanwhile.
+TEST_F(Effects, ShakeTheScreenAndLeaveItAsItWas) {
+    const Rect bars{{0.1f, 0}, {0.9f, 1}}, whole{{0, 0}, {1, 1}};
+    Screen& screen = world.screen;
+    ScreenShake& shake =
+        *Show(R"({ "name": "Shake", "components": { "ScreenShake": {} } })")->Get<ScreenShake>();
+    const auto play = [&](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            world.Frame(1 / 60.0);
+            EXPECT_LE(std::abs(screen.Viewport().min.x - bars.min.x), 0.0101f);
+            EXPECT_NEAR(screen.Viewport().Size().x, 0.8f, 1e-5f);
+        }
+    };
+    screen.SetViewport(bars);
+    shake.OneTimeShake();
+    EXPECT_NE(screen.Viewport(), bars);
+    play(5);
+    EXPECT_EQ(screen.Viewport(), bars);
+    shake.StartShake();
+    play(10);
+    EXPECT_NE(screen.Viewport(), bars);
+    shake.OneTimeShake(); // its end is that of both
+    play(6);
+    EXPECT_EQ(screen.Viewport(), bars);
+    shake.StartShake();
+    play(5);
+    screen.SetViewport(whole);
+    for (int frame = 0; frame < 40; ++frame)
+        world.Frame(1 / 60.0);
+    EXPECT_EQ(screen.Viewport(), whole);
+    shake.StartShake();
+    world.Frame(0.1);
+    EXPECT_NE(screen.Viewport(), whole);
+    shake.GetNode().SetActive(false);
+    EXPECT_EQ(screen.Viewport(), whole);
+}
+
+TEST_F(Effects, LetImagesShineAsOftenAsTheyShould) {
+    const struct {
+        const char *fields, *seen; // how white it is each quarter of a second: - for clear, else tenths
+        int ends;
+    } cases[] = {
+        {R"("Loop": 1, "Delay": 0.5)", "-02579999", 1},
+        {R"("Loop": 2, "LoopDelay": 0.5)", "257--0257999", 1},
+        {R"("Duration": 0)", "-----", 0},
+        {R"("Duration": 0.5)", "5050505", 0},
+    };
+    for (const auto& [fields, seen, ends] : cases) {
+        SCOPED_TRACE(fields);
+        Node* node = Show(
+            R"({ "name": "Shine", "components": { "ShiningImage": { "ColorGradient": ["#000000", "#FFFFFF"], )" +
+            std::string(fields) + " } } }");
+        ShiningImage& image = *node->Get<ShiningImage>();
+        int ended = 0;
+        image.EndCallback.Add(&image, [&ended] { ++ended; });
+        std::string shown;
+        for (std::size_t i = 0; i < std::strlen(seen); ++i) {
+            world.Frame(0.25);
+            shown +=
+                image.color.a == 0 ? '-' : static_cast<char>('0' + std::min(image.color.r * 10 / 255, 9));
+        }
+        EXPECT_EQ(shown, seen);
+        EXPECT_EQ(ended, ends);
     }
 }
 

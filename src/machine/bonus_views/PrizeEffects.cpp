@@ -2,12 +2,16 @@
 
 #include "engine/core/Node.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/effects/ScreenShake.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(PrizeEffects, FIELD(_effects))
+COMPONENT_TYPE(PrizeEffects, FIELD(_effects), FIELD(_shake))
 
 namespace {
+
+constexpr float kGreatPrize = 50; // it shakes the picture, too
+constexpr ShakeStrength kShake{.delta = 0.0018f, .time = 0.7f};
 
 // What a prize adds to its own sound. The lowest has the first effect, and so on.
 struct PrizeTier {
@@ -17,7 +21,7 @@ struct PrizeTier {
 constexpr PrizeTier kPrizeTiers[] = {
     {0, AudioType::None},
     {10, AudioType::NormalHighWin},
-    {50, AudioType::WinRingBig},
+    {kGreatPrize, AudioType::WinRingBig},
 };
 
 } // namespace
@@ -30,4 +34,6 @@ void PrizeEffects::Celebrate(float ratio, const Node& found) {
         effect.SetWorldPosition(found.WorldPosition());
         effect.SetActive(true);
     }
+    if (ratio >= kGreatPrize)
+        _shake->StartShake(kShake);
 }

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+class ScreenShake;
+
 // What a prize of a bonus game sets off where it was found. Greater ones do more.
 class PrizeEffects : public engine::Component {
     COMPONENT(PrizeEffects, engine::Component)
@@ -11,4 +13,5 @@ public:
 
 private:
     std::vector<engine::Ref<engine::Node>> _effects; // each adds to those before it
+    engine::Ref<ScreenShake> _shake;
 };

@@ -42,6 +42,7 @@ COMPONENT_TYPE(
     FIELD(_buttonImage),
     FIELD(_buttonText),
     FIELD(_buttonHint),
+    FIELD(_buttonGlow),
     FIELD(_normalButtonSprite),
     FIELD(_autoButtonSprite),
     OPERATION(OnRollButton),
@@ -189,4 +190,5 @@ void PuzzleDoubleDicesView::SetAutoRoll(bool isAuto) {
 void PuzzleDoubleDicesView::SetIdle(bool isIdle) {
     _isIdle = isIdle;
     _rollButton->interactable = _isAutoRoll || _isIdle;
+    _buttonGlow->SetActive(_isIdle);
 }

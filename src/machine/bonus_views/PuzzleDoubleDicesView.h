@@ -59,6 +59,7 @@ private:
     engine::Ref<engine::Button> _rollButton;
     engine::Ref<engine::Image> _buttonImage;
     engine::Ref<engine::Text> _buttonText, _buttonHint;
+    engine::Ref<engine::Node> _buttonGlow; // while it waits for the player
     std::string _normalButtonSprite, _autoButtonSprite;
 
     std::vector<engine::Ref<PuzzleDices>> _pairs; // on the table, by place
