@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/AtlasPages.h"
 #include "engine/view/PictureLoad.h"
 #include "machine/MachineController.h"
 #include "shell/effects/ChangeCasinosCurtain.h"
@@ -19,6 +20,7 @@ Step BonusPlaceView::Enter() {
     co_await _curtain->CloseCurtain();
     while (!pictures.IsDone())
         co_await NextFrame();
+    World::Current().atlas.Pages().MakeRoom(); // for the numbers of the game
     _place->SetActive(true);
     co_await _curtain->OpenCurtain();
 }
