@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/Geometry.h"
 #include "engine/core/Object.h"
 #include "engine/core/Step.h"
@@ -7,7 +8,7 @@ namespace engine {
 class Node;
 }
 
-enum class RotaryType { Clockwise, AntiClockwise };
+ENUM(RotaryType, Clockwise, AntiClockwise)
 
 namespace RotateUtility {
 

@@ -10,10 +10,10 @@
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
-#include "lobby/RotaryTableController.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/widgets/RotaryTableController.h"
 #include "utility/Decimal.h"
 #include "utility/StringUtility.h"
 

@@ -21,6 +21,9 @@ std::ostream& operator<<(std::ostream& text, const PlayableGame& game) {
 }
 
 const PlayableGame kGames[] = {
+    {{"M10", SmallGameState::Wheel, 1, SmallGameState::None, "", "18"}, AudioType::DiceBGM},
+    {{"M10", SmallGameState::Wheel, 1, SmallGameState::None, "18"},
+     AudioType::DiceBGM}, // only rings have that
     {{"M20", SmallGameState::TapBox}, AudioType::M20_TapChipBGM},
     {{"M72", SmallGameState::TapBox}, AudioType::M72_LuckyDuckyBGM},
     {{"M73", SmallGameState::TapBox}, AudioType::M73_MoneyBagsBGM},
@@ -87,7 +90,11 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
 
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
     const BonusTrigger& trigger = game.param.trigger;
-    return trigger.machine + std::string(*trigger.notCourse == '0' ? "AllOpen" : "");
+    return trigger.machine +
+        std::string(
+               *trigger.notCourse == '0' ? "AllOpen"
+                   : *trigger.course     ? "Rings"
+                                         : "");
 });
 
 } // namespace

@@ -17,13 +17,22 @@ void BonusHands::Play(World& world) {
         return;
     constexpr double kPauses[] = {0, 0.02, 0.1, 0.4, 1, 3};
     _next = world.clock.Time() + kPauses[_random() % std::size(kPauses)];
-    const BonusView* view = machine.View()->GetNode().GetBelow<BonusView>();
-    if (!view || !view->GetNode().IsActive())
+    std::vector<BonusView*> views;
+    machine.View()->GetNode().GetAllBelow(views);
+    const auto view =
+        std::ranges::find_if(views, [](const BonusView* shown) { return shown->GetNode().IsActive(); });
+    if (view == views.end())
         return;
     std::vector<Button*> buttons;
-    view->GetNode().GetAllBelow(buttons);
+    (*view)->GetNode().GetAllBelow(buttons);
     // Offers are taken, so that the same round always pays the same.
     std::erase_if(buttons, [](const Button* button) { return button->GetNode().Name() == "TryAgain"; });
+    // Wheels are drawn when they are started: from the left, for the same reason.
+    const auto wheel = std::ranges::find_if(buttons, [](const Button* button) {
+        return button->interactable && button->GetNode().Name() == "Turn";
+    });
+    if (wheel != buttons.end())
+        buttons.erase(std::next(wheel), buttons.end());
     if (buttons.empty())
         return;
     for (auto touches = 1 + _random() % 2; touches > 0; --touches) {

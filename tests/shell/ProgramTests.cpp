@@ -302,8 +302,8 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
-        script
-            << "whenever TakeOffer\nwhenever Place/Collect\nwhenever Place/Roll\n"; // hands for bonus games
+        for (const char* hand : {"TakeOffer", "Place/Collect", "Place/Roll", "Place/Turn"}) // of bonus games
+            script << "whenever " << hand << '\n';
         for (int thing = 1; thing <= 15; ++thing)
             script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";
         script << "until scene MainMapNew 5\nwait 1\npress " << machine

@@ -31,7 +31,8 @@ TEST(TableRules, NameTheMistake) {
         if (std::ranges::any_of(kParts, [&](const char* part) { return path.starts_with(part); }))
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + "/" + path).value());
     }
-    content::WriteFile(workbooks + "/Machine/M4_Wheel.tsv", "iD\tratio\tprob\n1\t2\t30\n2\t5\t10\n");
+    content::WriteFile(
+        workbooks + "/Machine/M4_Wheel.tsv", "iD\tratio\tprob\tangle\n1\t2\t30\t45\n2\t5\t10\t225\n");
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {
@@ -59,6 +60,7 @@ TEST(TableRules, NameTheMistake) {
          "ForceWinPayoutId\t1\nForceWinThresholdForLucky\t9\nReelCount",
          "ForceWinThresholdForNormal: must be"},
         {"Machine/M4_Wheel", "\t10", "\t0.5", ":3: prob: must be a whole number"},
+        {"Machine/M4_Wheel", "225", "45", ":3: angle: another row has another ratio there"},
         {"Machine/M21_Basic", "SymbolProb", "SmallGame", "MultiLineMethod: SmallGame is for"},
         {"Machine/M21_Basic",
          "HypeEffectMinRatio\t10",

@@ -41,6 +41,7 @@ import games
 import lobby
 import lodge
 import machines
+import mill
 import pond
 import railway
 import raster
@@ -113,9 +114,11 @@ KINDS = {
     'line_light': machines.line_light,
     'lodge': lodge.lodge,
     'medal': treasure.medal,
+    'mill_tower': mill.mill_tower,
     'money_bag': vault.money_bag,
     'note': games.note,
     'paw': lodge.paw,
+    'petals': mill.petals,
     'pile': treasure.pile,
     'pill': ui.pill,
     'pointer': machines.pointer,
@@ -133,9 +136,11 @@ KINDS = {
     'safe_door': vault.safe_door,
     'safe_wheel': vault.safe_wheel,
     'safes': vault.safes,
+    'sails': mill.sails,
     'scrim': ui.scrim,
     'shelf': games.shelf,
     'sparkle': ui.sparkle,
+    'stem': mill.stem,
     'switch': ui.switch,
     'system': ui.system,
     'tag': ui.tag,
@@ -145,12 +150,16 @@ KINDS = {
     'tile_lock': lobby.tile_lock,
     'timber': frames.timber,
     'times': symbols.times,
+    'tongue': mill.tongue,
     'top_bar': ui.top_bar,
     'track': ui.track,
     'vault': vault.vault,
     'well': ui.well,
+    'wheel_cell': mill.wheel_cell,
+    'wheel_light': mill.wheel_light,
     'wheel_rim': lobby.wheel_rim,
     'wicker_back': frames.wicker_back,
+    'wheel_ring': mill.wheel_ring,
     'window': ui.window,
 }
 

@@ -519,6 +519,24 @@ void WheelWeightsAreWhole(const Table& table) {
         table.Report(0, "prob", "no cell can win");
 }
 
+// Rows of rings share their places.
+void PlacesOnWheelsHaveOnePrize(const Table& table) {
+    std::map<std::pair<std::size_t, std::string>, std::string> prizes; // by ring and angle
+    for (std::size_t row = 0; row < table.sheet.RowCount() && table.sheet.Has("angle"); ++row) {
+        const std::vector<std::string> ratios = table.sheet.Texts(row, "ratio");
+        const std::vector<std::string> angles = table.sheet.Texts(row, "angle");
+        if (ratios.size() != angles.size()) {
+            table.Report(row, "angle", "each ratio must have its place");
+            continue;
+        }
+        for (std::size_t ring = 0; ring < angles.size(); ++ring) {
+            const auto place = prizes.try_emplace({ring, angles[ring]}, ratios[ring]).first;
+            if (place->second != ratios[ring])
+                table.Report(row, "angle", "another row has another ratio there");
+        }
+    }
+}
+
 constexpr struct {
     const char* tables; // * stands for any characters
     void (*rule)(const Table& table);
@@ -538,6 +556,7 @@ constexpr struct {
     {"Machine/*_*Payout", PromisedRowsCanBeShown},
     {"Machine/*_*Payout", RowsFitTheirType},
     {"Machine/*_*Payout", SymbolsExist},
+    {"Machine/*_*Wheel*", PlacesOnWheelsHaveOnePrize},
     {"Machine/*_*Wheel*", WheelWeightsAreWhole},
     {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
     {"Machine/*_LuckyPayout", LuckChangesOddsOnly},

@@ -2,7 +2,6 @@
 
 #include "core/features/CorePlayModule.h"
 #include "core/features/WheelUtility.h"
-#include "utility/MathUtility.h"
 #include "utility/NumberText.h"
 
 std::vector<const WheelConfig*> CoreWheel::InitWheelConfigs(const CoreMachine& machine) {
@@ -24,6 +23,6 @@ CoreWheel::InitWheelDatas(const std::vector<const WheelConfig*>& configs, CoreMa
 
 std::optional<MachineTestIndieGameResult>
 CoreWheel::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) {
-    const float ratio = WheelUtility::GetTotalRatio(InitWheelDatas(InitWheelConfigs(machine), machine));
-    return MachineTestIndieGameResult{MathUtility::ScaleCredits(betAmount, ratio), NumberText::Write(ratio)};
+    const double ratio = WheelUtility::GetTotalRatio(InitWheelDatas(InitWheelConfigs(machine), machine));
+    return MachineTestIndieGameResult{WheelUtility::GetWinAmount(betAmount, ratio), NumberText::Write(ratio)};
 }

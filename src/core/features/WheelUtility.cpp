@@ -17,17 +17,20 @@ const WheelData* WheelUtility::RandomCreateWheelData(const WheelConfig& config) 
     return RandomCreateWheelData(config, *RandomUtility::CreateRandomGenerator());
 }
 
-float WheelUtility::GetTotalRatio(std::span<const WheelData* const> datas) {
-    float ratio = 1;
+double WheelUtility::GetTotalRatio(std::span<const WheelData* const> datas) {
+    double ratio = 1;
     for (const WheelData* data : datas)
         ratio *= GetSingleRatio(*data);
     return ratio;
 }
 
-float WheelUtility::GetSingleRatio(const WheelData& data) {
-    return data.ratio.empty()
-        ? 0
-        : std::accumulate(data.ratio.begin(), data.ratio.end(), 1.0f, std::multiplies());
+double WheelUtility::GetSingleRatio(const WheelData& data) {
+    return data.ratio.empty() ? 0
+                              : std::accumulate(data.ratio.begin(), data.ratio.end(), 1.0, std::multiplies());
+}
+
+std::uint64_t WheelUtility::GetWinAmount(std::uint64_t bet, double totalRatio) {
+    return static_cast<std::uint64_t>(static_cast<double>(bet) * totalRatio);
 }
 
 int WheelUtility::GetRatioCount(const WheelData& data) {

@@ -4,6 +4,7 @@
 #include "lobby/FeedBackController.h"
 #include "lobby/MachineCommentController.h"
 #include "lobby/ScoreAppUiControler.h"
+#include "machine/bonus_views/MachineWheel.h"
 #include "shell/windows/QuitGameUIController.h"
 
 using namespace engine;
@@ -42,4 +43,13 @@ void UIManager::OpenMachineCommentUI() {
 void UIManager::OpenGoldenFingerUi() {
     if (Node* console = LoadPopupAtPath("Map/UIBar/DebugConsole"))
         console->SetActive(true);
+}
+
+void UIManager::OpenWheelUI(
+    Node& wheelObject, std::vector<const WheelConfig*> wheelConfigs, Callback<> endFunc) {
+    wheelObject.SetActive(true);
+    if (MachineWheel* wheel = wheelObject.Get<MachineWheel>()) {
+        wheel->FinishEvent = std::move(endFunc);
+        wheel->InitWheel(std::move(wheelConfigs));
+    }
 }

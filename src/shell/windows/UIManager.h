@@ -5,6 +5,9 @@
 
 #include <map>
 #include <string>
+#include <vector>
+
+class WheelConfig;
 
 // Makes the windows that the whole game shares, each once in a scene.
 class UIManager : public SimpleSingleton<UIManager> {
@@ -37,7 +40,10 @@ public:
     void OpenScoreAppUi();
     void OpenMachineCommentUI();
     void OpenFeedBackUI(Callback<> sendSuccessCallback = {}); // called once the player has written
-    void OpenGoldenFingerUi(); // the tester console, above the open window
+    void OpenGoldenFingerUi();                                // the tester console, above the open window
+    // The wheels of a machine's bonus game, which are not made here.
+    void
+    OpenWheelUI(engine::Node& wheelObject, std::vector<const WheelConfig*> wheelConfigs, Callback<> endFunc);
 
 private:
     std::map<std::string, engine::Ref<engine::Node>> _loadedPopups;
