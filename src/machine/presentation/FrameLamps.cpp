@@ -7,8 +7,7 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleUtility.h"
-
-#include <cmath>
+#include "machine/presentation/MeshLightBase.h"
 
 using namespace engine;
 
@@ -43,21 +42,13 @@ Pattern GetPattern(const MachineController& machine) {
 } // namespace
 
 void FrameLamps::OnCreate() {
-    const Rect area = GetNode().LocalRect();
-    const Vec2 corners[] = {area.min, {area.min.x, area.max.y}, area.max, {area.max.x, area.min.y}, area.min};
-    for (int side = 0; side < 4; ++side) {
-        const Vec2 from = corners[side], way = corners[side + 1] - from;
-        // An even number on each side, so that lit and dark ones alternate all the way round.
-        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / kDistance / 2);
-        for (int i = 0; i < count; ++i) {
-            Node* lamp = Instantiate("Game/Lamp.json", &GetNode());
-            Image* picture = lamp ? lamp->Get<Image>() : nullptr;
-            if (!picture)
-                return; // a mistake in the template, which the log has named
-            const Vec2 place = from + way * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count));
-            lamp->SetPosition({place.x, place.y, 0});
-            _lamps.emplace_back(picture);
-        }
+    for (const Vec2 place : MeshLightBase::GetPlacesAlongEdges(GetNode().LocalRect(), kDistance)) {
+        Node* lamp = Instantiate("Game/Lamp.json", &GetNode());
+        Image* picture = lamp ? lamp->Get<Image>() : nullptr;
+        if (!picture)
+            return; // a mistake in the template, which the log has named
+        lamp->SetPosition({place.x, place.y, 0});
+        _lamps.emplace_back(picture);
     }
 }
 

@@ -26,22 +26,23 @@ void MeshLightBase::OnCreate() {
 }
 
 void MeshLightBase::AddLamps() {
-    if (_rows == 0)
-        AddLampsAlongEdges();
-    else
-        AddRows({}, GetNode().LocalRect().Size(), _columns);
+    const Rect area = GetNode().LocalRect();
+    if (_rows > 0)
+        return AddRows({}, area.Size(), _columns);
+    for (const Vec2 place : GetPlacesAlongEdges(area, _distance))
+        AddLamp(place);
 }
 
-void MeshLightBase::AddLampsAlongEdges() {
-    const Rect area = GetNode().LocalRect();
+std::vector<Vec2> MeshLightBase::GetPlacesAlongEdges(const Rect& area, float distance) {
     const Vec2 corners[] = {area.min, {area.min.x, area.max.y}, area.max, {area.max.x, area.min.y}, area.min};
+    std::vector<Vec2> places;
     for (int side = 0; side < 4; ++side) {
         const Vec2 from = corners[side], way = corners[side + 1] - from;
-        // An even number on each side, so that lit and dark ones alternate all the way round.
-        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / _distance / 2);
+        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / distance / 2);
         for (int i = 0; i < count; ++i)
-            AddLamp(from + way * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count)));
+            places.push_back(from + way * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count)));
     }
+    return places;
 }
 
 void MeshLightBase::AddRows(Vec2 center, Vec2 size, int columns) {

@@ -45,13 +45,16 @@ public:
     int LampCount() const;
     engine::Color GetColor(int lamp) const;
 
+    // Clockwise from the lower left corner, so far apart at least. On each side there is an even number, so
+    // that lit and dark ones can alternate all the way round.
+    static std::vector<engine::Vec2> GetPlacesAlongEdges(const engine::Rect& area, float distance);
+
 protected:
     void AddRows(engine::Vec2 center, engine::Vec2 size, int columns);
     void SetColor(int lamp, engine::Color color); // beyond the last lamp the ring goes on
 
 private:
     virtual void AddLamps();
-    void AddLampsAlongEdges();
     void AddLamp(engine::Vec2 place);
     void SetAllColors(engine::Color color);
     int CountSteps(float circles) const;
