@@ -158,8 +158,8 @@ KINDS = {
     'wheel_cell': mill.wheel_cell,
     'wheel_light': mill.wheel_light,
     'wheel_rim': lobby.wheel_rim,
-    'wicker_back': frames.wicker_back,
     'wheel_ring': mill.wheel_ring,
+    'wicker_back': frames.wicker_back,
     'window': ui.window,
 }
 
