@@ -45,10 +45,8 @@ void StoreTips::HideAllTips() {
 }
 
 void StoreTips::Close() {
-    const StoreTipType closed = _shown;
-    if (closed == StoreTipType::None || closed == StoreTipType::Waiting)
-        return;
-    HideAllTips();
+    const StoreTipType closed = std::exchange(_shown, StoreTipType::None);
+    Hide();
     if (closed == StoreTipType::Success) {
         if (const StoreTipType next = std::exchange(AfterSuccessType, StoreTipType::None);
             next != StoreTipType::None)

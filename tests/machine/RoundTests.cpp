@@ -110,13 +110,13 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         Play(machine.PuzzleConfig->GetNumberTickTime() + 1.5);
         const GameData& data = machine.GameData();
         const std::tuple<const char*, const char*, std::uint64_t> numbers[] = {
-            {"bet", "Bottom/MachineBar/Display/Bet/Amount", data.BetAmount()},
-            {"win", "Bottom/MachineBar/Display/Win/Amount", data.WinAmount()},
-            {"credits", "Top/Credits/Amount", CreditsManager::Instance().Credits()},
+            {"bet", "Bet/Amount", data.BetAmount()},
+            {"win", "Win/Amount", data.WinAmount()},
+            {"credits", "Credits/Amount", CreditsManager::Instance().Credits()},
         };
         for (const auto& [key, place, number] : numbers) {
             EXPECT_EQ(
-                machine.View()->GetNode().Find(place)->Get<Text>()->text,
+                machine.View()->GetNode().FindDeep(place)->Get<Text>()->text,
                 StringUtility::ConvertDigitalULongToString(number))
                 << place;
             EXPECT_TRUE(world.status.Is(key, std::to_string(number))) << world.status.ToJson();

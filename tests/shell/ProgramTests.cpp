@@ -302,7 +302,9 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
-        for (const char* hand : {"TakeOffer", "Place/Collect", "Place/Roll", "Place/Turn"}) // of bonus games
+        // Hands for bonus games.
+        for (const char* hand :
+             {"TakeOffer", "Place/Collect", "Place/Roll", "Mill/Turn", "Tulip/Turn", "Stage/Turn"})
             script << "whenever " << hand << '\n';
         for (int thing = 1; thing <= 15; ++thing)
             script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";
