@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "shell/effects/DiceCube.h"
+#include "utility/RandomUtility.h"
 
 using namespace engine;
 
@@ -25,7 +26,17 @@ constexpr float kLean = 26; // degrees
 
 } // namespace
 
+void PuzzleDice::Wait(int side) {
+    Show(RandomUtility::RandomRangeWithoutRandomGenerator(1, 7), "Ready" + std::to_string(side));
+}
+
 Step PuzzleDice::Roll(int face, int way, bool isSlow) {
+    _isSlow = isSlow;
+    Show(face, "Throw" + std::to_string(way));
+    co_await _animator->NextEvent("RollEnd");
+}
+
+void PuzzleDice::Show(int face, const std::string& clip) {
     Node& dice = _dice->GetNode();
     dice.SetPosition({});
     dice.SetScale({1, 1, 1});
@@ -33,10 +44,8 @@ Step PuzzleDice::Roll(int face, int way, bool isSlow) {
     _dice->lean = 0;
     _shadow->SetActive(true);
     Burn(false);
-    _isSlow = isSlow;
     _animator->speed = 1;
-    _animator->Play("Throw" + std::to_string(way));
-    co_await _animator->NextEvent("RollEnd");
+    _animator->Play(clip);
 }
 
 void PuzzleDice::OnLastTurn() {

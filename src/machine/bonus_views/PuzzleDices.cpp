@@ -20,6 +20,11 @@ const Ways kWays[] = {{1, {4}}, {6, {2, 4}}, {5, {3, 4}}};
 
 } // namespace
 
+void PuzzleDices::Wait() {
+    _puzzleDice1->Wait(1);
+    _puzzleDice2->Wait(2);
+}
+
 Step PuzzleDices::Roll(int face1, int face2, bool isHot) {
     const Ways& ways = RandomUtility::RandomIndexWithoutRandomGenerator(kWays);
     const int right = RandomUtility::RandomIndexWithoutRandomGenerator(ways.right);

@@ -72,6 +72,9 @@ Step PuzzleDoubleDicesView::Play(CoreSmallGameBase* core, std::uint64_t bet, Ref
     AudioManager::PlaySoundBGM(AudioType::M67_DoubleDicesBgm);
 
     while (!game.Stop()) {
+        const Ref<PuzzleDices>& next = GetPair(game.GetIndex());
+        next->GetNode().SetActive(true);
+        next->Wait();
         co_await _doubleDiceLucky->PlayPrepare(game.GetIndex() + 1);
         co_await WaitForRoll();
         const DoubleDicesResult roll = *game.TryRollDice();
@@ -109,8 +112,6 @@ Step PuzzleDoubleDicesView::WaitForRoll() {
 Step PuzzleDoubleDicesView::Roll(DoubleDicesResult roll) {
     const int rolls = roll.Times + 1;
     const bool isHot = _doubleDicesParticle->ShowShowDiceFire(rolls);
-    const Ref<PuzzleDices>& pair = GetPair(roll);
-    pair->GetNode().SetActive(true);
     _doubleDiceBar->Search();
     _doubleDiceLucky->PlayStartRoll();
     _doubleDicesParticle->UpdateParticle(rolls);
@@ -121,7 +122,7 @@ Step PuzzleDoubleDicesView::Roll(DoubleDicesResult roll) {
         _scenery->SetTrigger("Dark");
         AudioManager::PlaySound(AudioType::HypeSpin, /*loop=*/true);
     }
-    co_await pair->Roll(roll.Dice1Value, roll.Dice2Value, isHot);
+    co_await GetPair(roll.Times)->Roll(roll.Dice1Value, roll.Dice2Value, isHot);
     if (isHot) {
         _scenery->SetTrigger("Light");
         AudioManager::StopSound(AudioType::HypeSpin);
@@ -141,12 +142,12 @@ Step PuzzleDoubleDicesView::Collect(DoubleDicesResult roll) {
     }
     const std::vector<Node*>& places = _positionParent->Children();
     const Vec2 place = places[roll.Times % places.size()]->WorldPosition();
-    co_await GetPair(roll)->Collect(place, place + Vec2{_diceXAddition, 0});
+    co_await GetPair(roll.Times)->Collect(place, place + Vec2{_diceXAddition, 0});
 }
 
 // A longer game than the table has places takes away the oldest pair.
-const Ref<PuzzleDices>& PuzzleDoubleDicesView::GetPair(const DoubleDicesResult& roll) const {
-    return _pairs[roll.Times % _pairs.size()];
+const Ref<PuzzleDices>& PuzzleDoubleDicesView::GetPair(int roll) const {
+    return _pairs[roll % _pairs.size()];
 }
 
 Step PuzzleDoubleDicesView::End(std::uint64_t bet, std::uint64_t ratio) {

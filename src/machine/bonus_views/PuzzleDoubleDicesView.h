@@ -37,7 +37,7 @@ private:
     engine::Step WaitForRoll();
     engine::Step Roll(DoubleDicesResult roll);
     engine::Step Collect(DoubleDicesResult roll);
-    const engine::Ref<PuzzleDices>& GetPair(const DoubleDicesResult& roll) const;
+    const engine::Ref<PuzzleDices>& GetPair(int roll) const; // from 0
     engine::Step End(std::uint64_t bet, std::uint64_t ratio);
     void SetAutoRoll(bool isAuto);
     void SetIdle(bool isIdle);
