@@ -1,13 +1,10 @@
 #include "lobby/MainMapBar.h"
 
-#include "config/LocalizationConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
-#include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/CommonTipsController.h"
 #include "lobby/SettingMenu.h"
 #include "lobby/SuperVipController.h"
 #include "lobby/VIPUIController.h"
@@ -17,6 +14,7 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
+#include "store/BigStoreController.h"
 
 using namespace engine;
 
@@ -28,6 +26,7 @@ COMPONENT_TYPE(
     OPTIONAL(SuperVipButton),
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
+    OPERATION(OnBuyButtonDown),
     OPERATION(OnVIPButtonDown),
     OPERATION(OnSuperVipButtonDown))
 
@@ -43,7 +42,6 @@ void MainMapBar::OnStart() {
     events.AddListener(this, &MainMapBar::OnBackToMainMap);
     events.AddListener(this, &MainMapBar::OnMachineStateChange);
     events.AddListener(this, &MainMapBar::OnSpinModeChange);
-    events.AddListener(this, &MainMapBar::OnOutOfCredits);
 }
 
 Step MainMapBar::AttractToVip() {
@@ -70,6 +68,12 @@ void MainMapBar::OnSettingButtonDown() {
         SettingMenu::Show(*SettingButton);
 }
 
+void MainMapBar::OnBuyButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
+    UIManager::Instance().ShowPopup<BigStoreController>("Store/BigStore");
+}
+
 void MainMapBar::OnVIPButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_VIP);
@@ -84,8 +88,4 @@ void MainMapBar::OnSuperVipButtonDown() {
 
 void MainMapBar::RefreshBackButton() {
     BackButton->interactable = MachineController::Instance().IsMachineStateIdle();
-}
-
-void MainMapBar::OnOutOfCredits(const OutOfCreditsEvent&) {
-    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("outOfCredits_tip"));
 }

@@ -8,7 +8,6 @@ class Button;
 struct BackToMainMapEvent;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
-struct OutOfCreditsEvent;
 
 // The bar at the top of lobby and machines, with the gear. In a machine it leads back to the lobby, once the
 // reels rest.
@@ -18,6 +17,7 @@ public:
     void OnStart() override;
     void BackButtonDown();
     void OnSettingButtonDown();
+    void OnBuyButtonDown();
     void OnVIPButtonDown();
     void OnSuperVipButtonDown();
 
@@ -25,7 +25,6 @@ private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
     void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBackButton(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
-    void OnOutOfCredits(const OutOfCreditsEvent& event);
     void RefreshBackButton();
     engine::Step AttractToVip(); // again and again
 

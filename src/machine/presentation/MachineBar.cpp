@@ -1,18 +1,18 @@
 #include "machine/presentation/MachineBar.h"
 
-#include "config/LocalizationConfig.h"
 #include "core/spin/BasicConfig.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "framework/UIUtility.h"
-#include "lobby/CommonTipsController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/skins/WinBetExcange.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "shell/windows/UIManager.h"
+#include "store/BigStoreController.h"
 
 using namespace engine;
 
@@ -85,7 +85,7 @@ bool MachineBar::IsForSpinning(const Node* control) const {
 
 void MachineBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
-    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("storeOpensSoon_tip"));
+    UIManager::Instance().ShowPopup<BigStoreController>("Store/BigStore");
 }
 
 void MachineBar::SpinRockerPull() {

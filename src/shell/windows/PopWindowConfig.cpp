@@ -15,6 +15,7 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
+#include "store/TwoStoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 
 namespace {
@@ -42,7 +43,9 @@ constexpr ShowWindowAction kShowWindowActions[] = {
 };
 
 // What a player without credits is offered, the most important first.
-constexpr std::array<void (*)(), 0> kOutOfCreditsOffers{};
+constexpr void (*kOutOfCreditsOffers[])() = {
+    TwoStoreController::TryShow,
+};
 
 // Small icons of running offers, in lobby and machines.
 constexpr void (*kOfferIcons[])() = {

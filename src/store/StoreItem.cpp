@@ -1,0 +1,105 @@
+#include "store/StoreItem.h"
+
+#include "config/IAPCatalogConfig.h"
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/widgets/NumberTickHandler.h"
+#include "store/rules/StoreManager.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    StoreItem,
+    FIELD(_localProductID),
+    FIELD(_picture),
+    FIELD(_priceTxtNumberTick),
+    FIELD(_priceText),
+    OPTIONAL(_oldDescriptionText),
+    OPTIONAL(_vipPoint),
+    OPTIONAL(_preferentialText),
+    OPTIONAL(_transTag),
+    FIELD(_txtTickDuration),
+    FIELD(_txtTickDelay),
+    OPERATION(PurchaseProduct))
+
+namespace {
+
+constexpr float kLongerTick = 0.5f; // seconds that a count takes beside its own time
+constexpr float kPop = 0.1f;        // seconds of each of the three moves of a tag
+
+std::string Amount(float credits) {
+    return StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(credits));
+}
+
+} // namespace
+
+void StoreItem::OnStart() {
+    VIPSystem::Instance().VIPLevelDataChangeEvent.Add(this, &StoreItem::UpdateVal);
+    _priceTxtNumberTick->updateHandler.Add(this, [this](NumberTickHandler&) { PopTag(); });
+}
+
+void StoreItem::InitStoreItem(const std::vector<int>& products, Callback<> onClick) {
+    _onClick = std::move(onClick);
+    if (static_cast<std::size_t>(_localProductID) < products.size())
+        _productID = std::to_string(products[static_cast<std::size_t>(_localProductID)]);
+    UpdateVal();
+}
+
+void StoreItem::OnEnable() {
+    UpdateVal();
+}
+
+void StoreItem::OnDisable() {
+    _priceTxtNumberTick->StopTick();
+}
+
+void StoreItem::UpdateVal() {
+    const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
+    const IAPCatalogData* row = catalogue.FindIAPItemByID(_productID);
+    if (!row)
+        return;
+    _picture->sprite = IAPCatalogConfig::_imageDirPath + _productID;
+    _priceText->text = StringUtility::GetPriceTextByProductIap(row);
+    const float credits = catalogue.GetCreditsWithoutPromotion(*row);
+    const float before = catalogue.GetCreditsUIStartChange(*row);
+    _credits = static_cast<std::uint64_t>(credits);
+    if (_transTag)
+        _transTag->SetActive(false);
+    if (IsLive() && credits > before)
+        _priceTxtNumberTick->StartTick(
+            static_cast<std::uint64_t>(before), _credits, _txtTickDuration + kLongerTick, _txtTickDelay);
+    else
+        _priceTxtNumberTick->text->text = Amount(credits);
+    if (_oldDescriptionText)
+        _oldDescriptionText->text = credits > before ? Amount(before) : "";
+    if (_vipPoint)
+        _vipPoint->text =
+            "+ " + Amount(static_cast<float>(IAPCatalogConfig::GetVIPPoint(*row))) + " VIP points";
+    if (_preferentialText)
+        _preferentialText->text = row->Preferential;
+}
+
+// Once for each count.
+void StoreItem::PopTag() {
+    if (_transTag && !_transTag->IsActive() && !_preferentialText->text.empty()) {
+        _transTag->SetActive(true);
+        Start(Pop());
+    }
+}
+
+Step StoreItem::Pop() {
+    for (const float scale : {1.04f, 0.98f, 1.0f})
+        co_await ScaleTo(_transTag, {scale, scale, 1}, kPop);
+}
+
+void StoreItem::PurchaseProduct() {
+    AudioManager::PlaySound(AudioType::Click);
+    StoreManager::Instance().InitiatePurchase(_productID);
+    if (_onClick)
+        _onClick();
+}

@@ -1,0 +1,47 @@
+#include "store/TwoStoreController.h"
+
+#include "config/GroupConfig.h"
+#include "engine/core/Node.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "shell/windows/UIManager.h"
+#include "store/StoreItem.h"
+#include "store/rules/StoreManager.h"
+#include "utility/RandomUtility.h"
+
+COMPONENT_TYPE(TwoStoreController, FIELD(_storeItems), FIELD(Panels))
+
+void TwoStoreController::TryShow() {
+    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
+        UIManager::Instance().ShowPopup<TwoStoreController>("Store/OOCStore");
+}
+
+void TwoStoreController::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &TwoStoreController::OnBuySuccess);
+}
+
+// He can play on.
+void TwoStoreController::OnBuySuccess(const BuySuccessEvent&) {
+    if (IsLive())
+        Close();
+}
+
+void TwoStoreController::Show() {
+    PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
+    ShowAnotherPanel();
+    const std::vector<int>& products = GroupConfig::Instance().GetProductIDArray(StoreType::SmallBuy);
+    for (const auto& item : _storeItems)
+        item->InitStoreItem(products);
+}
+
+void TwoStoreController::ShowAnotherPanel() {
+    std::vector<int> others;
+    for (int panel = 0; panel < std::ssize(Panels); ++panel) {
+        Panels[static_cast<std::size_t>(panel)]->SetActive(false);
+        if (panel != _lastPanelID)
+            others.push_back(panel);
+    }
+    _lastPanelID = RandomUtility::RandomIndexWithoutRandomGenerator(others);
+    Panels[static_cast<std::size_t>(_lastPanelID)]->SetActive(true);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "shell/windows/PopUpWithExitButton.h"
+
+class StoreItem;
+struct BuySuccessEvent;
+
+// The small store for players who have run out of credits.
+class TwoStoreController : public PopUpWithExitButton {
+    COMPONENT(TwoStoreController, PopUpWithExitButton)
+public:
+    static void TryShow(); // if there is something for this player
+
+    void OnStart() override;
+    void Show() override;
+
+private:
+    void OnBuySuccess(const BuySuccessEvent&);
+    void ShowAnotherPanel();
+
+    std::vector<engine::Ref<StoreItem>> _storeItems;
+    std::vector<engine::Ref<engine::Node>> Panels; // pictures; another one each time
+    int _lastPanelID = -1;                         // none yet
+};
