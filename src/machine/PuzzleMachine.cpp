@@ -14,6 +14,7 @@
 #include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/MapEffect.h"
 #include "machine/AutoSpin.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
@@ -24,6 +25,7 @@
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/WinCoins.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
@@ -48,7 +50,8 @@ COMPONENT_TYPE(
     FIELD(_reelFrameParent),
     FIELD(_effect),
     FIELD(_backgroundParent),
-    FIELD(_machineBar))
+    FIELD(_machineBar),
+    FIELD(_topBar))
 
 namespace {
 
@@ -122,6 +125,14 @@ void PuzzleMachine::InitBackgroundTemplate() {
     const std::string& own = Controller().BasicConfig().BackgroundPrefab;
     UIUtility::CreateMachineAsset(
         own.empty() ? "Game/BackgroundM1" : own, Controller().Name(), _backgroundParent, true);
+}
+
+void PuzzleMachine::ExchangeTopBar(Node& own) {
+    _topBar->Destroy();
+    _topBar = &own;
+    Node* coin = own.FindDeep("Credits/Coin");
+    GetNode().GetBelow<WinCoins>()->to = coin;
+    GetNode().GetBelow<MapEffect>()->to = coin;
 }
 
 void PuzzleMachine::InitReelFrame() {

@@ -73,6 +73,7 @@ protected:
     virtual void InitImages();
     virtual void InitBackgroundTemplate();
     virtual void InitResolutionAdaption();
+    void ExchangeTopBar(engine::Node& own); // coins fly to the new one
 
     engine::Ref<engine::Node> _backgroundParent;
     engine::Ref<MachineBarBase> _machineBar;
@@ -112,7 +113,7 @@ private:
     void SaveRound();
 
     engine::Ref<PuzzleConfig> _puzzleConfig;
-    engine::Ref<engine::Node> _reelFrameParent;
+    engine::Ref<engine::Node> _reelFrameParent, _topBar;
 
     PuzzleReelFrame* _reelFrame = nullptr;
     AutoSpin* _autoSpin = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "lobby/MainMapBar.h"
 #include "machine/presentation/MachineBar.h"
 #include "machine/skins/WinBetExcange.h"
 
@@ -37,13 +38,16 @@ bool Exists(const std::string& picture) {
     return !picture.empty() && World::Current().atlas.Exists(PathOf(picture));
 }
 
-// In the size of the picture. A machine without it leaves the place empty.
-void Show(Image& image, const std::string& picture) {
-    if (!Exists(picture))
-        return;
+// A machine without the picture leaves the place empty.
+void ShowStretched(Image& image, const std::string& picture) {
+    image.GetNode().SetActive(Exists(picture));
     image.sprite = PathOf(picture);
-    image.SetNativeSize();
-    image.GetNode().SetActive(true);
+}
+
+void Show(Image& image, const std::string& picture) {
+    ShowStretched(image, picture);
+    if (image.GetNode().IsActiveSelf())
+        image.SetNativeSize();
 }
 
 Node* Add(const std::string& asset, Node* parent) {
@@ -67,8 +71,12 @@ void PuzzleMachineChangeSkin::InitBackgroundTemplate() {
 }
 
 void PuzzleMachineChangeSkin::InitMachineBackgroundTemplate() {
-    if (const Node* background = Add(Settings().MachineBackgroundPrefab, _machineBackground))
-        ExchangeWinBetBar(*background);
+    const Node* background = Add(Settings().MachineBackgroundPrefab, _machineBackground);
+    if (!background)
+        return;
+    ExchangeWinBetBar(*background);
+    if (const auto* topBar = background->GetBelow<MainMapBar>())
+        ExchangeTopBar(topBar->GetNode());
 }
 
 void PuzzleMachineChangeSkin::ExchangeWinBetBar(const Node& background) {
@@ -100,6 +108,6 @@ void PuzzleMachineChangeSkin::InitMachineLight() {
 void PuzzleMachineChangeSkin::InitMachineTopBottomLine() {
     if (!Settings().IsNeedTopBottomLine)
         return;
-    Show(*_machineTopLine, Settings().MachineTopLine);
-    Show(*_machineBottomLine, Settings().MachineBottomLine);
+    ShowStretched(*_machineTopLine, Settings().MachineTopLine);
+    ShowStretched(*_machineBottomLine, Settings().MachineBottomLine);
 }

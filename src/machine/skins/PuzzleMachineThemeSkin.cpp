@@ -5,12 +5,10 @@
 #include "engine/core/Node.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/MapEffect.h"
 #include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/presentation/ThemeMachineBar.h"
-#include "machine/presentation/WinCoins.h"
 #include "machine/reels/PuzzleReel.h"
 
 using namespace engine;
@@ -20,7 +18,6 @@ COMPONENT_TYPE(
     FIELD(_machineBackground),
     FIELD(_machineTipsParent),
     FIELD(MahcineBarParent),
-    FIELD(_topBar),
     FIELD(UpSmallGameParent),
     FIELD(DownSmallGameParent),
     FIELD(GlobalMask))
@@ -77,10 +74,7 @@ void PuzzleMachineThemeSkin::InitTopBar() {
     Node* own = Add(Settings().ThemeMachineTopBar, MahcineBarParent);
     if (!own)
         return;
-    _topBar->Destroy();
-    Node* coin = own->FindDeep("Credits/Coin");
-    GetNode().GetBelow<WinCoins>()->to = coin;
-    GetNode().GetBelow<MapEffect>()->to = coin;
+    ExchangeTopBar(*own);
     if (auto* jackpots = own->GetBelow<JackpotCheckBehaviour>())
         jackpots->Init();
 }

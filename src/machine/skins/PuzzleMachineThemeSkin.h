@@ -33,5 +33,5 @@ private:
     void RaiseHypeReel(bool isRaised);
 
     engine::Ref<engine::Node> _machineBackground, _machineTipsParent;
-    engine::Ref<engine::Node> MahcineBarParent, _topBar;
+    engine::Ref<engine::Node> MahcineBarParent;
 };
