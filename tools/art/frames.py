@@ -182,3 +182,86 @@ def cells(colours, width=802, height=618, columns=3, rows=3):
                   box(x + 4, y + 4, wide - 16, high - 14, 13,
                       f'fill="{d.linear("#000000/.45 #000000/0@.2 #FFFFFF/.05@.5 #000000/.25")}"'))
     return d
+
+
+def drips(colours, edge='#FFFFFF', width=1134, height=96, seed=3):
+    """What runs down from above the reels: honey, paint, slime."""
+    d, draw = Svg(width, height), random.Random(seed)
+    path, x = f'M0 0H{width}V14', width
+    while x > 0:
+        drop, gap = draw.uniform(18, 34), draw.uniform(16, 46)
+        long = draw.uniform(22, height - 26)
+        left = max(0, x - drop)
+        path += f'V{long:.0f}Q{x:.0f} {long + 18:.0f} {(x + left) / 2:.0f} {long + 18:.0f}Q{left:.0f} {long + 18:.0f} {left:.0f} {long:.0f}V16'
+        x = left - gap
+        path += f'Q{left - gap / 2:.0f} 6 {max(0, x):.0f} 16'
+    path += 'z'
+    d.add(f'<path d="{path}" fill="#140306" opacity=".45" transform="translate(0 5)" filter="{d.blur(4)}"/>',
+          f'<path d="{path}" fill="{d.linear(colours)}" stroke="{INK}" stroke-opacity=".55" stroke-width="2.5"/>',
+          f'<path d="{path}" fill="none" stroke="{edge}" stroke-opacity=".6" stroke-width="3" transform="translate(4 -5)" '
+          f'clip-path="{d.clip(f"<path d={chr(34)}{path}{chr(34)}/>")}"/>')
+    return d
+
+
+def icicles(width=262, height=92, seed=5):
+    """Ice at the upper edge of a reel."""
+    d, draw = Svg(width, height), random.Random(seed)
+    x = 0
+    while x < width - 12:
+        wide = min(draw.uniform(16, 32), width - x)
+        long = draw.uniform(.3, 1) * (height - 8) * (.55 + .45 * abs(2 * x / width - 1))
+        shape = f'M{x:.0f} -2H{x + wide:.0f}Q{x + wide * .66:.0f} {long * .5:.0f} {x + wide / 2:.0f} {long:.0f}Q{x + wide * .34:.0f} {long * .5:.0f} {x:.0f} -2z'
+        d.add(f'<path d="{shape}" fill="{d.linear("#FFFFFF #C8F0FF/.95@.3 #7AC8F4/.8")}" stroke="#2A6AA8" stroke-opacity=".6" stroke-width="2"/>',
+              f'<path d="M{x + wide * .36:.0f} 2L{x + wide * .47:.0f} {long * .62:.0f}" stroke="#fff" stroke-width="2.5" stroke-linecap="round"/>')
+        x += wide * .82
+    d.add(box(0, -10, width, 18, 7, 'fill="#FFFFFF"'))
+    return d
+
+
+def grass(colours, width=1134, height=70, seed=6):
+    """Blades at the lower edge of the reels."""
+    d, draw = Svg(width, height), random.Random(seed)
+    for depth in (.55, 1):
+        path = ''
+        for x in range(-6, width, 9):
+            foot, tip, high = x + draw.uniform(0, 6), x + draw.uniform(-10, 18), draw.uniform(.35, 1) * (height - 6) * (1.3 - depth * .4)
+            path += f'M{foot:.0f} {height}Q{foot:.0f} {height - high * .6:.0f} {tip:.0f} {height - high:.0f}Q{foot + 8:.0f} {height - high * .5:.0f} {foot + 10:.0f} {height}z'
+        d.add(f'<path d="{path}" fill="{d.linear(colours)}" opacity="{.4 + .6 * depth:.2f}"/>')
+    return d
+
+
+def glass(width=222, height=624):
+    """Light on the pane before a reel."""
+    d = Svg(width, height)
+    d.colours = 0
+    pane = d.linear('#FFFFFF/.26 #FFFFFF/.06', 0, 0, .3, 1)
+    d.add(f'<path d="M20 10H{width * .62:.0f}L{width * .2:.0f} {height * .5:.0f}H20z" fill="{pane}"/>',
+          f'<path d="M{width * .72:.0f} 10H{width * .82:.0f}L{width * .3:.0f} {height * .62:.0f}H{width * .2:.0f}z" fill="{pane}"/>')
+    return d
+
+
+def scan_lines(height=624):
+    """The picture of an old television."""
+    d = Svg(16, height)
+    d.colours = 0
+    d.add(''.join(f'<path d="M0 {y}H16" stroke="#0A0226" stroke-opacity=".2" stroke-width="2"/>' for y in range(1, height, 6)),
+          f'<rect width="16" height="{height}" fill="{d.linear("#8AE0FF/.1 #8AE0FF/0@.3 #FF8AE0/0@.7 #FF8AE0/.1")}"/>')
+    return d
+
+
+def line_number(number):
+    """Beside the reels, where a line begins."""
+    d = Svg(44, 44)
+    d.add(f'<circle cx="22" cy="22" r="21" fill="{INK}"/>',
+          f'<circle cx="22" cy="22" r="18" fill="{d.linear(METAL)}"/>',
+          f'<circle cx="22" cy="22" r="14" fill="{d.radial("#9A4AF0 #3A0E8A", .5, .35, .8)}"/>')
+    d.text(22, 30.5, number, 23, '#FFFFFF', outline=3)
+    return d
+
+
+def ember_glow():
+    """The heat of a fire below; it stretches."""
+    d = Svg(16, 160)
+    d.colours = 0
+    d.add(f'<rect width="16" height="160" fill="{d.linear("#FFFFFF/0 #FFFFFF/.25@.5 #FFFFFF/.8")}"/>')
+    return d

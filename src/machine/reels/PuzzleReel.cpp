@@ -423,6 +423,8 @@ Step PuzzleReel::SweepWilds(int count) {
 void PuzzleReel::DoHalt() {
     const std::unique_ptr<ReelSpinParam> spin = std::move(_spin);
     _effects->Show(ReelLight::SlowDown, false);
+    if (spin->isSlowing)
+        ShowSideReels(false);
     _effects->PlayHalt();
     spin->onHalt(*this);
     TovrelEventManager::instance().Raise(MachineAllReelsHaltSpinEvent{_reelIndex});
@@ -489,11 +491,14 @@ void PuzzleReel::StartSmoothSlowDownffect() {
         return; // stopped early, it can have landed before the reel that slows it down
     _spin->isSlowing = true;
     _effects->Show(ReelLight::SlowDown, true);
-    for (int side = 0; _reelIndex == 2 && side < 2; ++side) {
-        for (const bool isShown : {false, true}) // from its beginning
-            _machine->ReelList()[side]->Effects().Show(ReelLight::IdleFreeSpin, isShown);
-    }
+    ShowSideReels(true);
     AudioManager::PlaySound(AudioType::M90_SideReelReSpin, /*loop=*/false, /*volume=*/1);
+}
+
+// While the last reel slows down, the two before it wait in a light of their own.
+void PuzzleReel::ShowSideReels(bool isShown) {
+    for (int side = 0; _reelIndex == 2 && side < 2; ++side)
+        _machine->ReelList()[side]->Effects().Show(ReelLight::IdleFreeSpin, isShown);
 }
 
 void PuzzleReel::EndHypeHighlightEffect() {

@@ -136,6 +136,7 @@ private:
     bool ShouldHalt() const;
     engine::Step Land();
     int CountSlidingWilds() const;
+    void ShowSideReels(bool isShown);
     engine::Step SweepWilds(int count);
     void DoHalt();
 

@@ -25,6 +25,7 @@ void PuzzleMultiLineFrame::Init(const Node& payLine) {
         if (number && !numbers.empty()) {
             number->sprite = "Images/Machines/" + numbers + std::to_string(line);
             number->SetNativeSize();
+            number->GetNode().SetActive(true);
         }
     }
 }

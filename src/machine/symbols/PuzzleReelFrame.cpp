@@ -237,7 +237,7 @@ void PuzzleReelFrame::InitReelShadow() {
             const bool isHidden = basic.NoReelShadow && shadow.kind == ShadowData::ForEachReel;
             Dress(*picture, isHidden ? "" : basic.*shadow.picture);
             ApplyProperty(*picture, basic.*shadow.property);
-            if (shadow.kind == ShadowData::Simple)
+            if (shadow.kind == ShadowData::Simple && picture->GetNode().IsActiveSelf())
                 picture->SetNativeSize();
         }
     }
