@@ -15,7 +15,17 @@ COMPONENT_TYPE(
     FIELD(_defaultFadeColor),
     FIELD(_fadeDuration))
 
+void MeshLight::OnStart() {
+    MeshLightBase::OnCreate();
+    StartMode();
+}
+
 void MeshLight::OnEnable() {
+    if (LampCount() > 0)
+        StartMode(); // once more, after it was hidden
+}
+
+void MeshLight::StartMode() {
     switch (_mode) {
     case MeshLightMode::Marquee:
         ActMarqueeBahaviourTime(_rangeIndex, _colorsHorseRace, _duration, _defaultColor, _period);

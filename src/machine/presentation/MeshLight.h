@@ -7,9 +7,13 @@ ENUM(MeshLightMode, Marquee, Fade, Constant)
 class MeshLight : public MeshLightBase {
     COMPONENT(MeshLight, MeshLightBase)
 public:
+    void OnCreate() override {} // what it goes around may still get its size
+    void OnStart() override;
     void OnEnable() override;
 
 private:
+    void StartMode();
+
     MeshLightMode _mode = MeshLightMode::Fade;
     std::vector<engine::Color> _colorsHorseRace; // the run of the marquee
     int _rangeIndex = 0;                         // the lamp where it starts
