@@ -462,7 +462,8 @@ Step PuzzleMachine::PerformCollect2() {
 void PuzzleMachine::EnterPostSpin() {
     ChangeState(MachineState::PostSpin);
     _shouldRespin = _coreMachine->ShouldRespin();
-    CheckAddWinAmount();
+    if (!HasViewToPay())
+        CheckAddWinAmount();
     const float seconds = HasViewShownWin() ? 0 : PresentWin();
     _coreMachine->CheckAddJackpotPoint(_gameData->WinType());
     RestartRespinAudio();
@@ -473,6 +474,13 @@ void PuzzleMachine::EnterPostSpin() {
     Controller().EndSpinEventHandler.Raise();
     // In the next frame at the soonest: the stage before may still have to ask whether its game has ended.
     Controller().SpinData.EndPostSpin = FrameTimer::Start(*this, seconds, [this] { EnterSmallGameBehind(); });
+}
+
+// The view first shows by how much a respin's win is multiplied. The next respin waits for it.
+bool PuzzleMachine::HasViewToPay() const {
+    return _coreMachine->SmallGameState() == SmallGameState::ReSpinRatio &&
+        _coreMachine->LastSmallGameState() == SmallGameState::ReSpinRatio &&
+        _bonusViews.Find(SmallGameState::ReSpinRatio);
 }
 
 // The views of these games end with a panel of their own.

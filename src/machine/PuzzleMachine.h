@@ -97,6 +97,7 @@ private:
     engine::Step PerformCollect2(); // what multiplies the win flies to it
     void EnterPostSpin();
     void RestartRespinAudio(); // what is heard between the spins of a bonus game
+    bool HasViewToPay() const;
     bool HasViewShownWin() const;
     bool IsRoundDecided() const; // nothing more can be won in it
     engine::Step ShowWinTypes(); // one after the other

@@ -1,3 +1,5 @@
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
 #include "shell/audio/AudioManager.h"
@@ -96,5 +98,40 @@ INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](con
                    : *trigger.course     ? "Rings"
                                          : "");
 });
+
+// They are rounds of the machine, beside which the view shows what multiplies their wins.
+TEST_F(TestMachine, PaysRespinsWhoseLampsAreLit) {
+    const BonusTrigger respins{"M66", SmallGameState::ReSpinRatio};
+    world.content.SetReader(ReadMachine(respins.machine));
+    CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
+    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+    int mostLamps = 0;
+    for (const FoundRound& round : FindRounds(respins, 20)) {
+        SCOPED_TRACE(round.records.seed);
+        EnterBefore(round, respins.machine, *this);
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        const engine::Node& view = machine.View()->Views().Find(respins.game)->GetNode();
+        const auto countLit = [&view] {
+            std::vector<engine::Image*> pictures;
+            view.GetAllBelow(pictures);
+            return static_cast<int>(std::ranges::count_if(pictures, [](const engine::Image* picture) {
+                return picture->GetNode().Name() == "Lit" && picture->GetNode().alpha == 1;
+            }));
+        };
+        machine.SpinButtonDown();
+        int lamps = 0;
+        for (const double latest = world.clock.Time() + 600;
+             machine.State != MachineState::Idle && world.clock.Time() < latest;) {
+            world.Frame(1 / 60.0);
+            lamps = std::max(lamps, countLit());
+        }
+        EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
+        EXPECT_GE(lamps, 1);
+        Play(1);
+        EXPECT_EQ(countLit(), 0);
+        mostLamps = std::max(mostLamps, lamps);
+    }
+    EXPECT_GE(mostLamps, 2);
+}
 
 } // namespace

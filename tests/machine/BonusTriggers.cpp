@@ -51,7 +51,9 @@ Step TestBonusView::Play(CoreSmallGameBase* core, std::uint64_t, Ref<PuzzleMachi
     co_await Seconds(0.5);
     CoreMachine& coreMachine = *Controller().CoreMachine();
     const std::shared_ptr<CoreSpinResult> trigger = coreMachine.SpinResult();
-    if (!IsPaidByStage(*core)) {
+    if (core->SmallGameState == SmallGameState::ReSpinRatio) {
+        machine->CheckAddWinAmount();
+    } else if (!IsPaidByStage(*core)) {
         const auto prize = core->SimulateUserPlay(coreMachine, trigger->NormalizedBetAmount());
         coreMachine.SetSpinResult(trigger);
         if (prize)

@@ -36,6 +36,7 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import canyon
 import frames
 import games
 import lobby
@@ -109,6 +110,8 @@ KINDS = {
     'icon': symbols.symbol,
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
+    'lamp_post': canyon.lamp_post,
+    'lantern': canyon.lantern,
     'led': ui.led,
     'led_rail': ui.led_rail,
     'lantern': skins.lantern,

@@ -17,7 +17,8 @@ public:
     // turns the machine's own reels leaves their last spin as the machine's result.
     //
     // ReSpinRatio consists of the machine's respins. Its view is played at the stage of each spin, beside the
-    // round, and once more before each respin, which waits for it (MachineState::SmallGameBehind).
+    // round, and once more before each respin, which waits for it (MachineState::SmallGameBehind). It pays
+    // what respins win.
     virtual engine::Step
     Play(CoreSmallGameBase* core, std::uint64_t bet, engine::Ref<PuzzleMachine> machine) = 0;
 };

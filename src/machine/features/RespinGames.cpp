@@ -51,8 +51,6 @@ Step PayBeforeGame(Ref<PuzzleMachine> machine) {
 
 // Each respin multiplies its win by more than the one before. The view shows it beside the round.
 Step PerformReSpin(Ref<PuzzleMachine> machine) {
-    if (Controller().CoreMachine()->SmallGameState() == SmallGameState::ReSpinRatio)
-        machine->CheckAddWinAmount();
     if (BonusView* view = machine->Views().Find(SmallGameState::ReSpinRatio))
         machine->Start(view->Play(
             CoreSmallGameController::Instance().PlayedSmallGame(),
