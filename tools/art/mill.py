@@ -50,7 +50,7 @@ def wheel_light(outer=300, inner=70, cells=12):
     cx, cy = d.width / 2, outer + 34
     shape = _sector(cx, cy, inner, outer, half)
     d.add(f'<path d="{shape}" fill="none" stroke="#FFC84A" stroke-width="22" opacity=".8" filter="{d.blur(9)}"/>',
-          f'<path d="{shape}" fill="{d.linear("#FFF6B8/.75 #FFD24A/.2")}" stroke="#FFF9D0" stroke-width="7" '
+          f'<path d="{shape}" fill="{d.linear("#FFF6B8/.3 #FFD24A/.06")}" stroke="#FFF9D0" stroke-width="7" '
           'stroke-linejoin="round"/>')
     return d
 
