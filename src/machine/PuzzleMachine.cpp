@@ -244,8 +244,9 @@ bool PuzzleMachine::HasUseForSpinButton() const {
     case MachineState::Spinning:
         return !CoreSmallGameController::Instance().IsPlaying();
     case MachineState::SmallGameFront:
-        return _coreMachine->SmallGameState() != SmallGameState::BonusRespin; // its end shows a prize
-    case MachineState::PostSpin:                                              // banners count to their end
+        return _coreMachine->SmallGameState() != SmallGameState::BonusRespin && // their end shows a prize
+            _coreMachine->SmallGameState() != SmallGameState::BonusFewTimesRespin;
+    case MachineState::PostSpin: // banners count to their end
         return !_shouldRespin && _gameData->WinType() == WinType::Normal &&
             Controller().SpinData.EndPostSpin.IsRunning();
     case MachineState::SmallGameBehind:

@@ -36,6 +36,8 @@ const PlayableGame kGames[] = {
     {{"M65", SmallGameState::LuckyBucks}, AudioType::M65_LuckyBucksBgm},
     {{"M67", SmallGameState::DoubleDices}, AudioType::M67_DoubleDicesBgm},
     {{"M68", SmallGameState::NinelineReSpin}, AudioType::M68_ReSpinBgm},
+    {{"M70", SmallGameState::BonusRespin}, AudioType::None}, // the machine's goes on
+    {{"M70", SmallGameState::BonusFewTimesRespin}, AudioType::None},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -58,8 +60,9 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
     }
 
     static bool IsMusicPlaying() {
-        return AudioManager::IsPlayingSound(GetParam().music) ||
-            AudioManager::SoundBGMIsPlaying(GetParam().music);
+        const AudioType music = GetParam().music;
+        return music != AudioType::None &&
+            (AudioManager::IsPlayingSound(music) || AudioManager::SoundBGMIsPlaying(music));
     }
 
     BonusHands hands;
@@ -82,7 +85,7 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         const BonusView* view = machine.View()->Views().Find(game.game);
         ASSERT_TRUE(view);
         EXPECT_FALSE(view->GetNode().IsActive());
-        EXPECT_TRUE(hasHeardMusic);
+        EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
         EXPECT_FALSE(IsMusicPlaying());
         for (const AudioType loop :
              {AudioType::HypeSpin, AudioType::M65_BucksReelSpin, AudioType::M65_BucksReelHypeSpin})
@@ -94,9 +97,10 @@ INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](con
     const BonusTrigger& trigger = game.param.trigger;
     return trigger.machine +
         std::string(
-               *trigger.notCourse == '0' ? "AllOpen"
-                   : *trigger.course     ? "Rings"
-                                         : "");
+               *trigger.notCourse == '0'                                 ? "AllOpen"
+                   : *trigger.course                                     ? "Rings"
+                   : trigger.game == SmallGameState::BonusFewTimesRespin ? "FreeSpins"
+                                                                         : "");
 });
 
 // They are rounds of the machine, beside which the view shows what multiplies their wins.

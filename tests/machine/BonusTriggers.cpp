@@ -148,11 +148,6 @@ void BringBonusViews(World& world) {
                 "WheelPrefabNameDict\t1,TestBonusView,2,TestBonusView,3,TestBonusView\n");
         return file;
     });
-    static Object owner;
-    Controller().EnterMachineEventHandle.Add(&owner, [](const std::string&, CoreMachine&) {
-        if (Controller().View() && Controller().BasicConfig().HasSmallGame(SmallGameState::BonusRespin))
-            Controller().View()->GetNode().Add<TestBonusView>();
-    });
 }
 
 int CountPlayedBonusViews() {

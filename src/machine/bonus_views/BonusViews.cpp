@@ -7,7 +7,6 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
-#include "machine/presentation/MachineBarBase.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 
 using namespace engine;
@@ -21,9 +20,6 @@ Node& Screen(PuzzleMachine& machine) {
 }
 Node& Reels(PuzzleMachine& machine) {
     return machine.ReelFrame().GetNode();
-}
-Node& Bar(PuzzleMachine& machine) {
-    return machine.MachineBar().GetNode();
 }
 
 struct ViewPlace {
@@ -40,7 +36,7 @@ constexpr ViewPlace kPlaces[] = {
     {SmallGameState::MineCar, Reels, true},
     {SmallGameState::DemonHunter, Reels, true},
     {SmallGameState::NinelineReSpin, Reels, false},
-    {SmallGameState::BonusFewTimesRespin, Bar, false},
+    {SmallGameState::BonusFewTimesRespin, Reels, false},
 };
 
 ViewPlace GetPlace(const BasicConfig& basic) {
@@ -74,7 +70,6 @@ std::string GetViewPath(const BasicConfig& basic) {
 } // namespace
 
 void BonusViews::Create(PuzzleMachine& machine) {
-    _machine = &machine;
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
     const ViewPlace place = GetPlace(basic);
     _view = CreateView(machine, GetViewPath(basic), place.parent(machine), place.isShown);
@@ -86,8 +81,6 @@ void BonusViews::Create(PuzzleMachine& machine) {
 }
 
 BonusView* BonusViews::Find(SmallGameState game) const {
-    if (game == SmallGameState::BonusRespin) // nothing but the machine's own reels
-        return _machine->GetNode().Get<BonusView>();
     if (game == SmallGameState::NinelineLuckyRatio)
         return _luckyRatio;
     if (game != SmallGameState::Wheel)

@@ -15,7 +15,6 @@ public:
     BonusView* Find(SmallGameState game) const; // null if the machine has none
 
 private:
-    PuzzleMachine* _machine = nullptr;
     engine::Ref<BonusView> _view, _luckyRatio;
     std::map<std::string, engine::Ref<BonusView>> _wheels; // by template: payout rows may share one
 };
