@@ -38,6 +38,8 @@ const PlayableGame kGames[] = {
     {{"M68", SmallGameState::NinelineReSpin}, AudioType::M68_ReSpinBgm},
     {{"M70", SmallGameState::BonusRespin}, AudioType::None}, // the machine's goes on
     {{"M70", SmallGameState::BonusFewTimesRespin}, AudioType::None},
+    {{"M75", SmallGameState::NinelineReSpin}, AudioType::M75_ReSpinBgm},
+    {{"M75", SmallGameState::NinelineLuckyRatio, 2, SmallGameState::NinelineReSpin}, AudioType::M75_ChiliBgm},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -88,19 +90,24 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
         EXPECT_FALSE(IsMusicPlaying());
         for (const AudioType loop :
-             {AudioType::HypeSpin, AudioType::M65_BucksReelSpin, AudioType::M65_BucksReelHypeSpin})
+             {AudioType::HypeSpin,
+              AudioType::M65_BucksReelSpin,
+              AudioType::M65_BucksReelHypeSpin,
+              AudioType::M68_ReelSpin,
+              AudioType::M75_ReelSpin,
+              AudioType::M75_ChiliReel})
             EXPECT_FALSE(AudioManager::IsPlayingSound(loop));
     }
 }
 
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
     const BonusTrigger& trigger = game.param.trigger;
-    return trigger.machine +
-        std::string(
-               *trigger.notCourse == '0'                                 ? "AllOpen"
-                   : *trigger.course                                     ? "Rings"
-                   : trigger.game == SmallGameState::BonusFewTimesRespin ? "FreeSpins"
-                                                                         : "");
+    const char* course = *trigger.notCourse == '0'            ? "AllOpen"
+        : *trigger.course                                     ? "Rings"
+        : trigger.game == SmallGameState::BonusFewTimesRespin ? "FreeSpins"
+        : trigger.before != SmallGameState::None              ? "LuckyRatio"
+                                                              : "";
+    return std::string(trigger.machine) + course;
 });
 
 // They are rounds of the machine, beside which the view shows what multiplies their wins.

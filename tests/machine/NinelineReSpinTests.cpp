@@ -42,24 +42,27 @@ TEST_P(NinelineReSpins, TellOnTheReelsWhatTheyPay) {
         const Node& view = machine.View()->Views().Find(SmallGameState::NinelineReSpin)->GetNode();
         const Heard<NumberChangeEvent> numbers;
         machine.SpinButtonDown();
-        int written = 0;
-        const auto isSettling = [&] {
-            return view.IsActive() &&
-                numbers.events.back().EventType == NumberChangeEventType::Type_WinAmount &&
-                numbers.events.back().CurValue > 0;
+        int written = 0, paid = 0;
+        const auto isOver = [&] { // or settling
+            return view.IsActive()
+                ? numbers.events.back().EventType == NumberChangeEventType::Type_WinAmount &&
+                    numbers.events.back().CurValue > 0
+                : written > 0 || machine.State == MachineState::Idle;
         };
-        while (!isSettling() && machine.State != MachineState::Idle) {
-            written = view.IsActive() ? ReadReels() : 0;
-            Play(1 / 20.0, 1 / 20.0);
+        for (; !isOver(); Play(1 / 20.0, 1 / 20.0)) {
+            if (!view.IsActive())
+                continue;
+            written = ReadReels();
+            const auto& game = static_cast<const CoreNinelineReSpin&>(
+                *CoreSmallGameController::Instance().PlayedSmallGame());
+            paid = static_cast<int>(game.TotalRatio() * BonusTrigger::kBet / 1000);
         }
-        const auto* game =
-            dynamic_cast<const CoreNinelineReSpin*>(CoreSmallGameController::Instance().PlayedSmallGame());
-        ASSERT_TRUE(game);
-        EXPECT_EQ(written * 1000, game->TotalRatio() * BonusTrigger::kBet);
+        EXPECT_GT(written, 0);
+        EXPECT_EQ(written, paid);
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Machines, NinelineReSpins, testing::Values("M68"), [](const auto& machine) {
+INSTANTIATE_TEST_SUITE_P(Machines, NinelineReSpins, testing::Values("M68", "M75"), [](const auto& machine) {
     return std::string(machine.param);
 });
 
