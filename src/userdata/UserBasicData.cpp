@@ -65,6 +65,7 @@ std::string UserBasicData::PartnerFileName() const {
 
 void UserBasicData::Save() {
     if (!IsInRound) {
+        _paidMachine = "";
         SaveTogether(*this, UserMachineData::Instance());
         return;
     }
@@ -106,6 +107,17 @@ void UserBasicData::BeginRound() {
 void UserBasicData::EndRound() {
     IsInRound = false;
     Save();
+}
+
+void UserBasicData::SetCollectedCreditsPaid(const std::string& machine, std::uint64_t credits) {
+    if (!IsInRound)
+        return; // all is saved together
+    _round.credits -= static_cast<std::int64_t>(credits);
+    _paidMachine = machine;
+}
+
+std::string UserBasicData::TakePaidMachine() {
+    return std::exchange(*_paidMachine, "");
 }
 
 // When levels have come to need other amounts of experience, players stay as far on the way to the next one

@@ -42,6 +42,10 @@ public:
     // again.
     void BeginRound(); // saves what it begins with
     void EndRound();
+    // Credits that a machine has collected over many rounds belong to none. They are saved at once, but the
+    // machine's record only after the round: until then this one knows that they are gone from it.
+    void SetCollectedCreditsPaid(const std::string& machine, std::uint64_t credits);
+    std::string TakePaidMachine(); // for the machine's record, once it is loaded; empty if there is none
 
     const LevelData& UserLevel() const { return _userLevel; }
     void SetUserLevelData(const LevelData& level, bool save);
@@ -278,7 +282,8 @@ private:
         std::int64_t credits = 0; // what it has won, with levels, less its bet
         LevelData levelBefore;
     };
-    Round _round; // the running one, if any
+    Round _round;                                                  // the running one, if any
+    Saved<std::string> _paidMachine{*this, "CollectedInRoundTag"}; // see SetCollectedCreditsPaid
     Saved<LevelData> _userLevel{*this, "UserLevelTag"};
     Saved<float> _userLevelProgress{*this, "UserLevelProgress", [this] { return LevelProgress(); }};
     Saved<int> _vipPoint{*this, "VipPointTag"};

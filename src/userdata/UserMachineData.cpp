@@ -81,6 +81,10 @@ void UserMachineData::EndRound() {
 }
 
 void UserMachineData::OnLoad() {
+    if (const std::string paid = UserBasicData::Instance().TakePaidMachine(); !paid.empty()) {
+        SetBetCollectNum(paid, 0, 0);
+        SetCollectCoin(paid, 0);
+    }
     if (!MachineInfoDict->empty())
         return;
     const std::map<std::uint64_t, int> older = UserBasicData::Instance().TakeBetCollectNumDictM6();

@@ -193,7 +193,7 @@ INSTANTIATE_TEST_SUITE_P(Machines, Rounds, testing::ValuesIn(AllMachines()), [](
     return machine.param;
 });
 
-TEST(Collections, FillASlotForEachThingCollected) {
+TEST(Collections, FillAPlaceForEachThingCollected) {
     TestGame game;
     game.world.application.contentFolder = BUILD_FOLDER "/content"; // with all tables
     AssetManager::Instance().OpenSources();
@@ -203,7 +203,8 @@ TEST(Collections, FillASlotForEachThingCollected) {
     game.world.scenes.Open("Game");
     game.Play(0.5);
     WindowManager::Instance().ClearAllWindows(); // the rules
-    Node* book = machine.View()->ReelFrame().GetNode().Find("TopBoard/StampBook");
+    const Node* row = machine.View()->ReelFrame().GetNode().FindDeep("StampBook/Letter/Row");
+    ASSERT_EQ(row->Children().size(), 10u);
     int collected = 0;
     for (int round = 0; round < 200 && collected < 3; ++round) {
         CreditsManager::Instance().SetCredits(1'000'000);
@@ -211,8 +212,8 @@ TEST(Collections, FillASlotForEachThingCollected) {
         while (machine.State != MachineState::Idle)
             game.world.Frame(1 / 60.0);
         collected = UserMachineData::Instance().GetBetCollectNum("M8", machine.GameData().BetAmount());
-        for (int slot = 1; slot <= 10; ++slot)
-            EXPECT_EQ(book->Find(std::to_string(slot))->brightness == 1, slot <= collected) << slot;
+        for (int place = 0; place < 10; ++place)
+            EXPECT_EQ(row->Children()[place]->Find("Picture")->IsActive(), place < collected) << place;
     }
     EXPECT_GE(collected, 3);
 }

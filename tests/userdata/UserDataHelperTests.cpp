@@ -174,6 +174,7 @@ Values FillAll(Values values) {
             value = ++number;
     }
     values["PlayerPayState"] = 1;
+    values["CollectedInRoundTag"] = ""; // no round is under way
     return values;
 }
 

@@ -42,7 +42,11 @@ import games
 import lobby
 import lodge
 import machines
+<<<<<<< HEAD
 import mill
+=======
+import meters
+>>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
 import pond
 import railway
 import raster
@@ -58,7 +62,11 @@ VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONT = 'lilita-one-latin-400-normal.woff2'
 
 KINDS = {
+<<<<<<< HEAD
     'arch_back': frames.arch_back,
+=======
+    'airmail': meters.airmail,
+>>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
@@ -79,10 +87,14 @@ KINDS = {
     'cells': frames.cells,
     'chip': games.chip,
     'cloud': machines.cloud,
+<<<<<<< HEAD
     'coach': railway.coach,
     'coach_wheel': railway.coach_wheel,
     'cobweb': frames.cobweb,
     'corner': frames.corner,
+=======
+    'coil': meters.coil,
+>>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
     'crest': machines.crest,
     'curtain': ui.curtain,
     'deco_back': frames.deco_back,
@@ -103,6 +115,7 @@ KINDS = {
     'garden_map': games.garden_map,
     'glass': frames.glass,
     'glow': ui.glow,
+    'gloss': meters.gloss,
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
@@ -168,6 +181,7 @@ KINDS = {
     'tongue': mill.tongue,
     'top_bar': ui.top_bar,
     'track': ui.track,
+    'tube': meters.tube,
     'vault': vault.vault,
     'well': ui.well,
     'wheel_cell': mill.wheel_cell,

@@ -40,21 +40,26 @@ bool CorePlayModuleNormal::IsCollectedPerMachine() const {
 
 std::shared_ptr<CoreSpinResult>
 CorePlayModuleNormal::SpinHandler(const std::shared_ptr<CoreSpinInput>& input) {
-    if (_collectSpinData) {
-        const std::uint64_t bet = IsCollectedPerMachine() ? 0 : input->BetAmount;
-        const MachineRecords& records = _coreMachine.Records();
-        SetCurrentCollectParam(
-            bet,
-            records.GetBetCollectNum(_coreMachine.Name(), bet),
-            records.GetCollectCoin(_coreMachine.Name()));
-    }
+    if (_collectSpinData)
+        SetCurrentCollectParam(input->BetAmount);
     return CorePlayModule::SpinHandler(input);
 }
 
-void CorePlayModuleNormal::SetCurrentCollectParam(std::uint64_t bet, int count, std::uint64_t coins) {
-    _collectSpinData->ChangeBetAmount(bet);
-    _collectSpinData->ChangelCollectNum(count);
-    _collectSpinData->SetCollectCoins(coins);
+void CorePlayModuleNormal::SetCurrentCollectParam(std::uint64_t bet) {
+    const MachineRecords& records = _coreMachine.Records();
+    const std::string& name = _coreMachine.Name();
+    const std::uint64_t key = IsCollectedPerMachine() ? 0 : bet;
+    _collectSpinData->ChangeBetAmount(key);
+    _collectSpinData->ChangelCollectNum(records.GetBetCollectNum(name, key));
+    _collectSpinData->SetCollectCoins(records.GetCollectCoin(name));
+}
+
+std::uint64_t CorePlayModuleNormal::TakeCollectCoins() {
+    if (!_collectSpinData->IsFinishCollect())
+        return 0;
+    const std::uint64_t coins = _collectSpinData->GetCollectCoins();
+    _collectSpinData->ResetCollectNum();
+    return coins;
 }
 
 bool CorePlayModuleNormal::TrySwitch(SmallGameState state, const CoreSpinResult& result) {

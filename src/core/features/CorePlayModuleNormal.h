@@ -11,8 +11,9 @@ public:
 
     // Null on machines that don't collect. Shared with modules that go on collecting during their game.
     const std::shared_ptr<CoreCollectSpinData>& CollectSpinData() const { return _collectSpinData; }
-    void SetCurrentCollectParam(std::uint64_t bet, int count, std::uint64_t coins);
-    void CollectCoins(CoreSpinResult& result); // by how many there are
+    void SetCurrentCollectParam(std::uint64_t bet); // takes up what the records hold for it
+    std::uint64_t TakeCollectCoins();               // empties a full collection; 0 before it is full
+    void CollectCoins(CoreSpinResult& result);      // by how many there are
 
 private:
     void CheckSwitchSmallGameStateFront(CoreSpinResult& result) override;

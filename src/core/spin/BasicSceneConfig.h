@@ -6,6 +6,7 @@ ENUM(BackgroundType, Idle, Spin, Freespin, Max)
 ENUM(ShowBackgroundEffectType, None, HighOrSpecialWin, Respin, HighWin, Max)
 ENUM(CloseBackgroundEffectType, None, NoRespin, Max)
 ENUM(FreeSpinEffectType, Countious, Pause)
+ENUM(CollectionProcessType, SingleLocation, MultiLocation, Max)
 
 // What the machine's scene looks and sounds like, from the same sheet as the rules of its spins. Texts name
 // templates, pictures and animations; an empty one leaves the thing out or takes the scene's own.
@@ -192,7 +193,8 @@ public:
     const std::string SmallGamePrefab = Key("SmallGamePrefab");
     const std::vector<std::string> SmallGamePrefabs = Key("SmallGamePrefabs"); // the view, and its extra reel
     const std::string LuckyRatioPrefab = Key("LuckyRatioPrefab");
-    const std::map<int, std::string> WheelPrefabNameDict = GetKeyNames("WheelPrefabNameDict"); // by payout row
+    const std::map<int, std::string> WheelPrefabNameDict =
+        GetKeyNames("WheelPrefabNameDict"); // by payout row
     const ::FreeSpinEffectType FreeSpinEffectType =
         GetKeyEnum("FreeSpinEffectType", ::FreeSpinEffectType::Countious);
     const bool FreespinEffectNoDelay = Key("FreespinEffectNoDelay");
@@ -220,8 +222,19 @@ public:
     const std::string CollectCompleteEffect = Key("CollectCompleteEffect");
     const std::string CollectHintEffect = Key("CollectHintEffect");
     const std::string CollectAlwaysEffect = Key("CollectAlwaysEffect");
+    const std::string CollectSymbolEffect = Key("CollectSymbolEffect"); // on each that is full
     const std::string CollectSlider = Key("CollectSlider");
     const float CollectFlyDuration = Key("CollectFlyDuration");
+    const float CollectAnimatorDuration = Key("CollectAnimatorDuration"); // before it flies
+    // Whether all that is collected goes to one place, or each to one of its own.
+    const ::CollectionProcessType CollectionProcessType =
+        GetKeyEnum("CollectionProcessType", ::CollectionProcessType::Max);
+
+    // A panel behind the symbols, and what free spins make of it.
+    const std::string SpecialReelBackEffect = Key("SpecialReelBackEffect");
+    const std::string SpecialReelBackAnim = Key("SpecialReelBackAnim");
+    const std::string SpecialReelBackIdleAnimTrigger = Key("SpecialReelBackIdleAnimTrigger");
+    const float SpecialReelBackStartDelay = Key("SpecialReelBackStartDelay");
 
     // Jackpots.
     const std::string JackpotSelect = Key("JackpotSelect"); // offers to raise the bet

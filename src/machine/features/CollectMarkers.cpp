@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kMarker = "Collect";
+constexpr const char *kMarker = "Collect", *kTrail = "Trail", *kLeadIn = "LeadIn";
 constexpr Vec3 kPlace{74, -52, 0}, kTurn{0, 0, -10};
 constexpr Vec2 kSize{88, 88};
 constexpr float kFlySeconds = 0.6f; // unless the machine says otherwise
@@ -35,7 +35,13 @@ void GenerateCollect(Node& symbol, const std::string& name) {
     Image* image = marker->Add<Image>();
     image->sprite = "Images/Symbols/" + data->artAsset;
     image->touchable = false;
-    PuzzleEffectConfig::Create(marker, "Effect/Prefab/" + data->collectTrailEffect); // shown in flight
+    PuzzleEffectConfig::Create(Node::Create(kTrail, marker), "Effect/Prefab/" + data->collectTrailEffect);
+    PuzzleEffectConfig::Create(Node::Create(kLeadIn, marker), "Effect/Prefab/" + data->collectAnimator);
+}
+
+void ShowEffect(Node& marker, const char* name, bool isShown) {
+    for (Node* effect : marker.Find(name)->Children())
+        effect->SetActive(isShown);
 }
 
 } // namespace
@@ -62,9 +68,13 @@ Node* CollectMarkers::Take(const PuzzleMachine& machine, const CoreCollectData& 
 
 Step CollectMarkers::Fly(Ref<Node> marker, Vec2 target) {
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
+    if (basic.CollectAnimatorDuration > 0) {
+        ShowEffect(*marker, kLeadIn, true);
+        co_await Seconds(basic.CollectAnimatorDuration);
+        ShowEffect(*marker, kLeadIn, false);
+    }
     AudioManager::PlaySound(basic.CollectFlyAudio);
-    for (Node* trail : marker->Children())
-        trail->SetActive(true);
+    ShowEffect(*marker, kTrail, true);
     const Vec3 start = marker->GetPlace().position;
     marker->SetWorldPosition(target);
     const Vec3 end = marker->GetPlace().position;

@@ -6,8 +6,8 @@
 #include "framework/FrameTimer.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/collecting/SliderControllerBase.h"
 #include "machine/presentation/BackgroundEffects.h"
-#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/FreeSpinController.h"
 #include "machine/presentation/MultiplierFreeSpinController.h"
 #include "machine/presentation/PuzzleEffect.h"
@@ -116,6 +116,11 @@ void EnterFreeSpins(PuzzleMachine& machine) {
         AudioManager::PlaySound(Settings().FreespinAdditionAudio);
         StartAnnouncement(machine);
     }
+    if (!Settings().SpecialReelBackAnim.empty()) {
+        FrameTimer::Start(machine, Settings().SpecialReelBackStartDelay, [&machine] {
+            machine.Effect().StartSpecialReelBackEffectAnimation(Settings().SpecialReelBackAnim);
+        });
+    }
     machine.SpinManager().DoStateIn(SmallGameState::FreeSpin);
 }
 
@@ -132,7 +137,10 @@ void LeaveFreeSpins(PuzzleMachine& machine) {
     machine.Background().ShowBackgroundEffect(false);
     UpdateCanvasAlpha(machine, false);
     machine.Effect().EndSmallGameEffect();
-    if (CollectSlider* slider = machine.ReelFrame().GetCollectSlider())
+    if (!Settings().SpecialReelBackIdleAnimTrigger.empty())
+        machine.Effect().StartSpecialReelBackEffectAnimationTrigger(
+            Settings().SpecialReelBackIdleAnimTrigger);
+    if (SliderControllerBase* slider = machine.ReelFrame().GetCollectSlider())
         slider->UpdateCollectNum(); // full, it had started them
     AudioManager::StopSound(Settings().FreespinBGM);
     if (Settings().SpecialBGM != AudioType::None)

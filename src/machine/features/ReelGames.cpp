@@ -6,13 +6,13 @@
 #include "framework/FrameTimer.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/collecting/SliderControllerBase.h"
 #include "machine/features/FeatureGames.h"
 #include "machine/features/FreeSpins.h"
 #include "machine/features/RespinGames.h"
 #include "machine/features/TriggerSymbols.h"
 #include "machine/features/ViewGames.h"
 #include "machine/presentation/BackgroundEffects.h"
-#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
@@ -146,7 +146,7 @@ Step PerformSlide(Ref<PuzzleMachine> machine) {
 }
 
 Step PerformCollect(Ref<PuzzleMachine> machine) {
-    if (CollectSlider* slider = machine->ReelFrame().GetCollectSlider())
+    if (SliderControllerBase* slider = machine->ReelFrame().GetCollectSlider())
         co_await slider->PerformCollect();
 }
 

@@ -7,9 +7,9 @@
 #include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
+#include "machine/collecting/SliderControllerBase.h"
 #include "machine/features/TriggerSymbols.h"
 #include "machine/presentation/BackgroundEffects.h"
-#include "machine/presentation/CollectSlider.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/presentation/SmallGamePrize.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -159,6 +159,6 @@ Step PerformViewGame(Ref<PuzzleMachine> machine) {
         machine->AskAfterStage();
     else if (game.question == Question::InStage)
         games.CheckSwitchSmallGameState(*Controller().CoreMachine(), core.PrizeMoment());
-    if (CollectSlider* slider = machine->ReelFrame().GetCollectSlider())
+    if (SliderControllerBase* slider = machine->ReelFrame().GetCollectSlider())
         slider->UpdateCollectNum(); // full, it had started the game
 }

@@ -16,6 +16,8 @@
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/presentation/SideLights.h"
+#include "machine/presentation/SmallGameEffectBase.h"
+#include "machine/presentation/SpecialReelBackController.h"
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/presentation/SymbolFlyEffectController.h"
 #include "machine/reels/PuzzleReel.h"
@@ -63,6 +65,14 @@ T* CreateButterfly(const PuzzleMachine& machine, const std::string& effect) {
     return node->Get<T>();
 }
 
+SmallGameEffectBase* CreateSmallGameEffect(Node* parent, const std::string& name) {
+    Node* effect = PuzzleEffectConfig::Create(parent, "Effect/Prefab/" + name);
+    if (!effect)
+        return nullptr;
+    auto* own = effect->Get<SmallGameEffectBase>();
+    return own ? own : effect->Add<SmallGameEffectBase>();
+}
+
 } // namespace
 
 void PuzzleEffect::Init(PuzzleMachine& machine) {
@@ -79,7 +89,7 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         _respinPreEffect = PuzzleEffectConfig::Create(&GetNode(), basic.RespinPreEffect);
     Node* smallGames = frame.FindDeep("SmallGameEffectParent");
     if (const std::string effect = GetSmallGameEffectName(basic); !effect.empty())
-        _smallGameEffect = PuzzleEffectConfig::Create(smallGames, "Effect/Prefab/" + effect);
+        _smallGameEffect = CreateSmallGameEffect(smallGames, effect);
     _symbolFlyEffect = Node::Create("SymbolFly", smallGames)->Add<SymbolFlyEffectController>();
     _butterflyHit = CreateButterfly<ButterflyHitController>(machine, basic.ButterflyHitEffect);
     _butterflyHitEffect =
@@ -90,6 +100,12 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
             lights->SetActive(true);
             _meshLights = lights->GetBelow<PuzzleMeshLightController>();
         }
+    }
+    if (!basic.SpecialReelBackEffect.empty()) {
+        Node* back =
+            PuzzleEffectConfig::Create(frame.Find("Backs"), "Effect/Prefab/" + basic.SpecialReelBackEffect);
+        back->SetActive(true);
+        _specialReelBack = back->Get<SpecialReelBackController>();
     }
     _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();
@@ -157,7 +173,7 @@ void PuzzleEffect::StartSmallGameEffect() {
         RaiseMeshLightStateChangeEvent(MeshLightState::PuzzleFreeSpinStart);
     if (!_smallGameEffect)
         return;
-    _smallGameEffect->SetActive(true);
+    _smallGameEffect->ShowEffect();
     _machine->ReelFrame().ShowTitle(false);
 }
 
@@ -165,8 +181,22 @@ void PuzzleEffect::EndSmallGameEffect() {
     if (_meshLights)
         _meshLights->EndFreeSpin();
     if (_smallGameEffect)
-        _smallGameEffect->SetActive(false);
+        _smallGameEffect->HideEffect();
     _machine->ReelFrame().ShowTitle(true);
+}
+
+Node* PuzzleEffect::SmallGameEffect() const {
+    return _smallGameEffect ? &_smallGameEffect->GetNode() : nullptr;
+}
+
+void PuzzleEffect::StartSpecialReelBackEffectAnimation(const std::string& clip) {
+    if (_specialReelBack)
+        _specialReelBack->Play(clip);
+}
+
+void PuzzleEffect::StartSpecialReelBackEffectAnimationTrigger(const std::string& trigger) {
+    if (_specialReelBack)
+        _specialReelBack->PlayTrigger(trigger);
 }
 
 Step PuzzleEffect::StartButterflyHit() {

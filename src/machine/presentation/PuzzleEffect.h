@@ -12,6 +12,8 @@ class ButterflyHitEffectController;
 class PuzzleMachine;
 class PuzzleMeshLightController;
 class SideLights;
+class SmallGameEffectBase;
+class SpecialReelBackController;
 class SpecialWinBanners;
 class SymbolFlyEffectController;
 enum class MeshLightState;
@@ -32,8 +34,12 @@ public:
     void StartSmallGameEffect(); // a bonus game turns the reels again
     void EndSmallGameEffect();
     // What it shows; null on machines without any. Free spins have their counters there.
-    engine::Node* SmallGameEffect() const { return _smallGameEffect; }
+    engine::Node* SmallGameEffect() const;
     SymbolFlyEffectController& SymbolFlyEffect() const { return *_symbolFlyEffect; } // to those counters
+
+    // What free spins make of the panel behind the symbols, on machines that have one.
+    void StartSpecialReelBackEffectAnimation(const std::string& clip);
+    void StartSpecialReelBackEffectAnimationTrigger(const std::string& trigger);
 
     // On machines where something flies to the wins of free spins.
     engine::Step StartButterflyHit();
@@ -74,7 +80,8 @@ private:
     engine::Ref<SideLights> _sideLights;     // behind the reels
     engine::Node* _wholeReelLight = nullptr; // shown with every win; machines may lack it
     engine::Node* _respinPreEffect = nullptr;
-    engine::Node* _smallGameEffect = nullptr; // null on machines without any
+    SmallGameEffectBase* _smallGameEffect = nullptr; // null on machines without any
+    SpecialReelBackController* _specialReelBack = nullptr;
     SymbolFlyEffectController* _symbolFlyEffect = nullptr;
     ButterflyHitController* _butterflyHit = nullptr;
     ButterflyHitEffectController* _butterflyHitEffect = nullptr; // null on machines without butterflies

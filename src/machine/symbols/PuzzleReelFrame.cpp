@@ -7,7 +7,7 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/PuzzleUtility.h"
-#include "machine/presentation/CollectSlider.h"
+#include "machine/collecting/SliderControllerBase.h"
 #include "machine/presentation/JackpotCheckBehaviour.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/ReelBgControllerBase.h"
@@ -127,7 +127,7 @@ void PuzzleReelFrame::Init(PuzzleMachine& machine) {
     if (basic.IsMultiLine)
         InitMultiLine();
     if (const Node* slider = Add(basic.CollectSlider, _topBoard)) {
-        _collectSlider = slider->Get<CollectSlider>();
+        _collectSlider = slider->Get<SliderControllerBase>();
         _collectSlider->Init(machine);
     }
 }

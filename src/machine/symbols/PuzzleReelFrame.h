@@ -9,11 +9,11 @@ class Image;
 } // namespace engine
 
 class BasicConfig;
-class CollectSlider;
 class PuzzleMachine;
 class PuzzleMultiLineBack;
 class PuzzleReel;
 class PuzzleReelBackGroup;
+class SliderControllerBase;
 
 // The reels of a machine in their frame, which wears what the machine's settings name. There is a template
 // for each number of reels; a machine may bring one of its own, whose class can dress the backs in its own
@@ -26,7 +26,7 @@ public:
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const { return _reelList; }
     PuzzleMultiLineBack* MultiLineBack() const;                           // null on machines with one line
     PuzzleReelBackGroup* ReelBackGroup() const { return _reelBackGroup; } // null if no backs light up
-    CollectSlider* GetCollectSlider() const { return _collectSlider; }    // null if nothing is collected
+    SliderControllerBase* GetCollectSlider() const { return _collectSlider; } // null if nothing is collected
 
     void ShowJackpot(bool isShown);
     void ShowTitle(bool isShown);          // what counts free spins takes its place
@@ -67,7 +67,7 @@ private:
     engine::Ref<engine::Node> _topBoard; // where a machine hangs its name and its jackpots
     engine::Ref<PuzzleMultiLineBack> _multiLineBack;
     engine::Node *_title = nullptr, *_jackpots = nullptr; // null on machines without any
-    CollectSlider* _collectSlider = nullptr;
+    SliderControllerBase* _collectSlider = nullptr;
     PuzzleReelBackGroup* _reelBackGroup = nullptr;
     float _reelBackHeightFactor = 1;
 };
