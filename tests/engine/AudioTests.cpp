@@ -5,9 +5,11 @@
 
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 
@@ -128,7 +130,10 @@ struct Recording : testing::Test {
         return heard;
     }
 
-    const std::string file = BUILD_FOLDER "/heard.raw";
+    ~Recording() override { std::filesystem::remove(file); }
+
+    // Tests run in several processes at a time.
+    const std::string file = BUILD_FOLDER "/heard" + std::to_string(getpid()) + ".raw";
     World world;
     AudioSource* source = Node::Create("player")->Add<AudioSource>();
 };

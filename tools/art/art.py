@@ -42,11 +42,8 @@ import games
 import lobby
 import lodge
 import machines
-<<<<<<< HEAD
-import mill
-=======
 import meters
->>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
+import mill
 import pond
 import railway
 import raster
@@ -62,11 +59,8 @@ VERSION = 1  # raise it when raster.py draws the same SVG differently
 FONT = 'lilita-one-latin-400-normal.woff2'
 
 KINDS = {
-<<<<<<< HEAD
-    'arch_back': frames.arch_back,
-=======
     'airmail': meters.airmail,
->>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
+    'arch_back': frames.arch_back,
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
@@ -87,14 +81,11 @@ KINDS = {
     'cells': frames.cells,
     'chip': games.chip,
     'cloud': machines.cloud,
-<<<<<<< HEAD
     'coach': railway.coach,
     'coach_wheel': railway.coach_wheel,
     'cobweb': frames.cobweb,
-    'corner': frames.corner,
-=======
     'coil': meters.coil,
->>>>>>> f160615 (Collect M8's stamps in a row on an airmail letter and M40's keys under a spring, let free spins open a sky behind M8's reels, and close M2's breeze when they end)
+    'corner': frames.corner,
     'crest': machines.crest,
     'curtain': ui.curtain,
     'deco_back': frames.deco_back,
@@ -114,8 +105,8 @@ KINDS = {
     'foam': pond.foam,
     'garden_map': games.garden_map,
     'glass': frames.glass,
-    'glow': ui.glow,
     'gloss': meters.gloss,
+    'glow': ui.glow,
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
@@ -124,10 +115,9 @@ KINDS = {
     'jackpot': ui.jackpot,
     'lamp': ui.lamp,
     'lamp_post': canyon.lamp_post,
-    'lantern': canyon.lantern,
+    'lantern': skins.lantern,
     'led': ui.led,
     'led_rail': ui.led_rail,
-    'lantern': skins.lantern,
     'letter': symbols.letter,
     'lettering': lobby.lettering,
     'lever_ball': machines.lever_ball,
@@ -156,6 +146,7 @@ KINDS = {
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'ring': ui.ring,
+    'ring_lantern': canyon.ring_lantern,
     'ripples': pond.ripples,
     'rock_back': frames.rock_back,
     'rolled': games.rolled,
@@ -180,6 +171,7 @@ KINDS = {
     'times': symbols.times,
     'tongue': mill.tongue,
     'top_bar': ui.top_bar,
+    'tower': skins.tower,
     'track': ui.track,
     'tube': meters.tube,
     'vault': vault.vault,
@@ -190,7 +182,6 @@ KINDS = {
     'wheel_ring': mill.wheel_ring,
     'wicker_back': frames.wicker_back,
     'window': ui.window,
-    'tower': skins.tower,
 }
 
 

@@ -2,7 +2,7 @@
 from drawing import INK, METAL, Svg, box, glow
 
 
-def lantern(state, size=150):
+def ring_lantern(state, size=150):
     """A round lantern in an iron ring: dark, or lit from within. Its number lies over it."""
     d = Svg(size, size)
     c, lit = size / 2, state == 'lit'
