@@ -79,10 +79,6 @@ void MachineWheel::InitWheel(std::vector<const WheelConfig*> wheelConfigs) {
     Start(AwaitResult());
 }
 
-bool MachineWheel::IsRotating() const {
-    return std::ranges::any_of(_rotaryControllers, &WheelController::IsRotating);
-}
-
 void MachineWheel::ButtonPress(std::size_t index) {
     if (_wheelDatas[index])
         return;

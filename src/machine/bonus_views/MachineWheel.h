@@ -32,8 +32,6 @@ public:
     void InitWheel(std::vector<const WheelConfig*> wheelConfigs); // one for each button
     Callback<> FinishEvent; // the player has seen what the wheels have brought
 
-    bool IsRotating() const;
-
 private:
     void ButtonPress(std::size_t index);
     engine::Step Turn(engine::Ref<WheelController> wheel, const WheelData* row);

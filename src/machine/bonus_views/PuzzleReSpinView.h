@@ -26,11 +26,10 @@ private:
     engine::Step Multiply(std::size_t lamp, std::uint64_t from, std::uint64_t to);
     void EndSmallGame();
 
-    std::vector<engine::Ref<engine::Animator>> _lamps; // Tip and Boom, and whether IsLit
-    std::vector<engine::Ref<engine::Text>> _ratios;    // on the lamps
-    std::vector<engine::Ref<engine::Node>>
-        _boomEffects;               // when the second lamp multiplies a win, the third ...
-    engine::Ref<engine::Node> _win; // stands where wins are shown
+    std::vector<engine::Ref<engine::Animator>> _lamps;   // Tip and Boom, and whether IsLit
+    std::vector<engine::Ref<engine::Text>> _ratios;      // on the lamps
+    std::vector<engine::Ref<engine::Node>> _boomEffects; // of the second lamp, the third ...
+    engine::Ref<engine::Node> _win;                      // stands where wins are shown
     engine::Ref<NumberTickHandler> _betWinNum;
     engine::Ref<engine::Text> _flyingRatio;
     bool _isShowing = false; // something that the next respin waits for
