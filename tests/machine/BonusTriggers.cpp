@@ -177,7 +177,8 @@ const std::vector<BonusTrigger> kBonusTriggers = {
     {"M8", Collect},
     {"M59", RandomSpin},
     {"M66", ReSpinRatio, -1}, // at each spin, and before each respin
-    {"M10", Wheel, 1},
+    {"M10", Wheel, 1, None, "", "18"}, // two wheels
+    {"M10", Wheel, 1, None, "18"},     // rings
     {"M20", TapBox, 1},
     {"M40", TapBox, 1},
     {"M72", TapBox, 1},
