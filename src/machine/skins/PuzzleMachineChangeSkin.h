@@ -10,7 +10,7 @@ class Image;
 class PuzzleMachineChangeSkin : public PuzzleMachine {
     COMPONENT(PuzzleMachineChangeSkin, PuzzleMachine)
 public:
-    engine::Ref<engine::Node> ExtraReelParent; // behind the border, for the reel that a bonus game adds
+    engine::Ref<engine::Node> ExtraReelParent; // before the feet of the reels, for one that lies there
 
 protected:
     void InitImages() override;
