@@ -74,6 +74,7 @@ TEST_F(ReelSettings, DressTheFrame) {
         "PayLineRectPos\t30,5,20,90\n"
         "HighLight\tReelShade\n"
         "HighLightLocalScale\t700,100\n"
+        "MultiLinePayLineNumber\tLineNumber\n"
         "IsNeedUpperBorder\ttrue\n");
     const float places[] = {-260, 0, 260};
     for (int i = 0; i < 3; ++i)
@@ -91,6 +92,7 @@ TEST_F(ReelSettings, DressTheFrame) {
     EXPECT_EQ(payLine.Parent()->Name(), "UpperBorder");
     for (const char* pointer : {"PayLine/Left", "Payline2/Left", "Payline3/Right"})
         EXPECT_EQ(Frame().FindDeep(pointer)->Get<Image>()->color.a, 128) << pointer;
+    EXPECT_EQ(Frame().FindDeep("PaylineNumber4")->Get<Image>()->sprite, "Images/Machines/LineNumber4");
     EXPECT_EQ(Frame().FindDeep("HighLight")->Size(), (Vec2{700, 100}));
 }
 
