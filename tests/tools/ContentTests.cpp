@@ -124,6 +124,22 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
     EXPECT_TRUE(world.content.Load<Sheet>("Excels/Game/Test_Prize.tsv"));
 }
 
+TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
+    Write("schema.txt", "[Machine/*_Basic]\nkey string\nval string");
+    Write("views/Effect/Prefab/M1/FX_Wave.json", "{}");
+    Write(
+        "workbooks/Machine/M1_Basic.tsv",
+        "key\tval\nStartEffect\tM1/FX_Wave\nMeshLightEffect\tFX_Wave\nWheelPrefabNameDict\t1,Wheel,2,Start\n"
+        "ReelSkin\tM1/Reel\nHypeAudios\tHush\nChangeAnim\tChange\nReelCount\t3\n");
+    std::string missing;
+    for (const std::string& problem : content::Check(folders)) {
+        if (const std::size_t begin = problem.find("there is no "); begin != problem.npos)
+            missing += problem.substr(begin + 12) + " ";
+    }
+    EXPECT_EQ(
+        missing, "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Effect/Anim/Change.anim.json ");
+}
+
 TEST_F(ContentTool, PacksWhatHasChanged) {
     Write("texts/versionCode.txt", "12");
     const auto first = Build();

@@ -10,6 +10,7 @@
 #include "tools/content/BonusBoards.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
+#include "tools/content/MachineScenes.h"
 
 #include <fnmatch.h>
 
@@ -85,6 +86,8 @@ std::vector<std::string> CheckTables(const Folders& folders, const Assets& asset
     CheckTables(names, tables);
     for (const std::string& name : names)
         CheckSymbolPictures(assets, name, tables);
+    for (const std::string& name : names)
+        CheckMachineScene(assets, name, tables);
     if (tables.problems.empty()) { // else settings may not read
         for (const std::string& name : names)
             CheckBonusBoard(assets, name, tables);

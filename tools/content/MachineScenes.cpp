@@ -1,0 +1,153 @@
+#include "tools/content/MachineScenes.h"
+
+#include "config/check/Table.h"
+#include "utility/StringParsing.h"
+
+#include <fnmatch.h>
+
+#include <algorithm>
+
+namespace content {
+namespace {
+
+// Where the game looks for what the keys name; @ stands for the machine, * for the name.
+const struct {
+    std::string_view place;
+    std::vector<std::string_view> keys;
+} kPlaces[] = {
+    {"*.json",
+     {"BackgroundDecoratePrefab",
+      "BackgroundPrefab",
+      "CollectSlider",
+      "JackpotScore",
+      "JackpotSelect",
+      "JackpotTips",
+      "LuckyRatioPrefab",
+      "MachineBackgroundPrefab",
+      "MultiFrameAsset",
+      "MultiLineBackAsset",
+      "PuzzleSymbolName",
+      "ReelBackFrame",
+      "ReelBackGroup",
+      "ReelFramePrefab",
+      "ReelFrameTopBoard",
+      "RespinPreEffect",
+      "SmallGamePrefab",
+      "SmallGamePrefabs",
+      "ThemeReelBackGroup",
+      "WheelPrefabNameDict"}},
+    {"Game/*.json", // of machines with a theme
+     {"BackgroundPrefab",
+      "MachineAdsPrefab",
+      "MachineBackgroundPrefab",
+      "ThemeMachineBottomBar",
+      "ThemeMachineTopBar"}},
+    {"Effect/Prefab/*.json",
+     {"BackgroundEffectPrefab",
+      "BackgroundFreespinEffect",
+      "BackgroundIdleEffect",
+      "BackgroundSpinEffect",
+      "ButterFlyHitEffect",
+      "ButterFlyHitTwinkleEffect",
+      "CollectAlwaysEffect",
+      "CollectCompleteEffect",
+      "CollectEffect",
+      "CollectHintEffect",
+      "CollectSymbolEffect",
+      "DragonMachineReelEffect",
+      "FreeSpinSymbolFlyEffect",
+      "FrozenFadeInEffect",
+      "FrozenFadeOutEffect",
+      "HypeEffectForRatio",
+      "HypeEffectForSpecialWin",
+      "IdleReelFreeSpinEffect",
+      "MidReelWaitEndEffect",
+      "RedHotSlideEffect",
+      "ReelBgEffect",
+      "ReelSymbolEffect",
+      "SlowDownReelEffect",
+      "SmallGameEffect",
+      "SmallGameSpecialEffect",
+      "SmallGamePrefab", // of a game that plays over the reels
+      "SpecialReelBackEffect",
+      "SpecialReelBackReelBg",
+      "SpecialSymbolLightEffect",
+      "StartEffect",
+      "SuperSymbolLightEffect"}},
+    {"Effect/Prefab/@/*.json",
+     {"HighBetIdleSideLightEffect",
+      "HighWinSideLightEffect",
+      "HypeSideLightEffect",
+      "IdleSideLightEffect",
+      "LowWinSideLightEffect",
+      "MeshLightEffect"}},
+    {"Effect/Anim/*.anim.json", {"BonusWildAnimation", "ChangeAnim", "RewindAnimations"}},
+    {"Images/Machines/*.png",
+     {"BackgroundDecorate",
+      "BetWinFrameImage",
+      "HighLight",
+      "MachineAds",
+      "MachineBottomLine",
+      "MachineLight",
+      "MachineRocker",
+      "MachineTopLine",
+      "MirrorReelShadowUpSimple",
+      "PayLine",
+      "ReelLightHighLightImage",
+      "ReelLightMaskImage",
+      "ReelShadowDown",
+      "ReelShadowUp",
+      "ReelShadowUpSimple",
+      "ReelSkin",
+      "ReelSkinFrame",
+      "SingleReelShadowDown",
+      "SingleReelShadowDownSimple",
+      "SingleReelShadowUp",
+      "SingleReelShadowUpSimple"}},
+    {"Audio/Music/*.ogg", {"MachineBGM", "SpecialBGM"}},
+    {"Audio/Sound/*.ogg", {"BonusBetAudio",      "BonusBetPowerAudio",    "BreakFrozenAudio",
+                           "ButterflyDownAudio", "ButterflyHitAudio",     "ButterflyUpAudio",
+                           "CollectFlyAudio",    "FreespinAdditionAudio", "FreespinCountDownAudio",
+                           "FreespinEndAudio",   "FreespinHintAudio",     "FrozenAudio",
+                           "HypeAudios",         "MachineBGMEffect",      "NormalWinSideAudio",
+                           "RespinAudio",        "SpecialAudio",          "SpecialBGMEffect",
+                           "SpinReelSoundNames", "SwitchSymbolSound1",    "SwitchSymbolSound2",
+                           "SwitchSymbolSound3"}},
+};
+
+std::string PathOf(std::string path, const std::string& machine, const std::string& name) {
+    if (const std::size_t place = path.find('@'); place != path.npos)
+        path.replace(place, 1, machine);
+    return path.replace(path.find('*'), 1, name);
+}
+
+// Lists are separated by commas, groups of them by waves; some tell with numbers when a name counts.
+std::vector<std::string> NamesIn(std::string value) {
+    std::ranges::replace(value, '~', ',');
+    std::vector<std::string> names = StringUtility::Split(value, ',');
+    std::erase_if(
+        names, [](const std::string& name) { return name.find_first_not_of("0123456789 ") == name.npos; });
+    return names;
+}
+
+} // namespace
+
+void CheckMachineScene(const Assets& assets, const std::string& name, Tables& tables) {
+    const Sheet* sheet = fnmatch("Machine/*_Basic", name.c_str(), 0) == 0 ? tables.Find(name) : nullptr;
+    const std::string machine = name.substr(name.find('/') + 1, name.find('_') - name.find('/') - 1);
+    for (std::size_t row = 0; sheet && row < sheet->RowCount(); ++row) {
+        const std::string& key = sheet->Get<std::string>(row, "key");
+        for (const std::string& value : NamesIn(sheet->Get<std::string>(row, "val"))) {
+            std::vector<std::string> paths; // any of them will do
+            for (const auto& [place, keys] : kPlaces) {
+                if (std::ranges::find(keys, key) != keys.end())
+                    paths.push_back(PathOf(std::string(place), machine, value));
+            }
+            const auto exists = [&](const std::string& path) { return assets.contains(path); };
+            if (!paths.empty() && std::ranges::none_of(paths, exists))
+                Table{name, *sheet, tables}.Report(row, key, "there is no " + paths.front());
+        }
+    }
+}
+
+} // namespace content
