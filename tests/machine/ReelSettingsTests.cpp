@@ -17,6 +17,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace engine;
 
 namespace {
@@ -268,6 +270,47 @@ TEST_F(ReelSettings, StopRespinsColumnByColumnAndKeepTheLastReelOfTheLastOneInSu
         EXPECT_FALSE(manager.ShouldAnyHype());
         Play(12);
     }
+}
+
+// What shines behind a reel of M77, and over its symbols.
+std::string Lights(const Node& frame, const char* view, int reel) {
+    std::vector<const Node*> found;
+    const auto collect = [&](const auto& self, const Node& node) -> void {
+        if (node.Name() == view)
+            found.push_back(&node);
+        for (const Node* child : node.Children())
+            self(self, *child);
+    };
+    collect(collect, frame);
+    std::string lights;
+    for (const Node* light : found.at(static_cast<std::size_t>(reel))->Children().front()->Children())
+        lights += light->IsActive() ? light->Name() : "";
+    return lights;
+}
+
+TEST_F(ReelSettings, ShineInTheColourOfTheWildThatTheyShow) {
+    Open("M77");
+    std::set<std::string> seen;
+    for (int round = 0; round < 200 && seen.size() < 3; ++round) {
+        machine.SpinButtonDown();
+        Play(0.1, 0.05);
+        EXPECT_EQ(Lights(Frame(), "ReelBack", 4), "") << "it turns";
+        while (machine.State == MachineState::Spinning)
+            Play(0.1, 0.05);
+        for (int reel = 0; reel < 5; ++reel) {
+            std::string expected;
+            for (int row = -1; row <= 1; ++row) {
+                const std::string& symbol = Reel(reel).GetOffsetMidAreaSymbol(row).Symbol().Data->name;
+                expected += symbol == "Wildx2" ? "Red" : symbol == "Wild" ? "Blue" : "";
+            }
+            EXPECT_EQ(Lights(Frame(), "ReelBack", reel), expected);
+            EXPECT_EQ(Lights(Frame(), "ReelSymbols", reel), expected);
+            seen.insert(expected);
+        }
+        while (machine.State != MachineState::Idle)
+            Play(1, 0.1);
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{"", "Blue", "Red"}));
 }
 
 } // namespace

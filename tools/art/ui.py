@@ -34,13 +34,13 @@ def button(tone, height=84):
     return d
 
 
-def well(height=60):
+def well(height=60, rim=METAL):
     """A sunken field for a number."""
     width, radius = 2 * height, height // 2 if height < 80 else 34
     d = part(width, height, 6, (radius, height // 2 - 1))
     x = y = 6
     d.add(box(x - 5, y - 5, width + 10, height + 10, radius + 5, f'fill="{INK}"'),
-          box(x - 3, y - 3, width + 6, height + 6, radius + 3, f'fill="{d.linear(METAL)}"'),
+          box(x - 3, y - 3, width + 6, height + 6, radius + 3, f'fill="{d.linear(rim)}"'),
           box(x, y, width, height, radius, f'fill="{d.linear("#07021A #1C0C4A@.55 #32187A")}"'),
           box(x + 2, y + 2, width - 4, height - 4, radius - 2,
               f'fill="none" stroke="{d.linear("#000/.8 #000/0@.5 #B79BFF/.5")}" stroke-width="3"'))
@@ -169,10 +169,10 @@ def curtain():
     return d
 
 
-def tile_glow():
-    """Around a tile that is touched."""
+def tile_glow(colours='#FF9A1A #FFD23A #FFFDE8'):
+    """Around a tile that is touched; in other colours a tube of neon light. The last colour is its core."""
     d = part(160, 160, 44, (44, 44))
-    for grow, width, colour, soft in ((6, 30, '#FF9A1A', 14), (4, 16, '#FFD23A', 5), (3, 7, '#FFFDE8', 1)):
+    for colour, (grow, width, soft) in zip(colours.split(), ((6, 30, 14), (4, 16, 5), (3, 7, 1))):
         d.add(box(44 - grow, 44 - grow, 160 + 2 * grow, 160 + 2 * grow, 38,
                   f'fill="none" stroke="{colour}" stroke-width="{width}" filter="{d.blur(soft)}"'))
     return d
