@@ -97,4 +97,6 @@ void ShowTriggerSmallGameSymbolEffectsDelay(PuzzleMachine& machine) {
             ShowReelLight(machine, trigger, false);
         });
     }
+    for (const auto& reel : machine.ReelList())
+        reel->Effects().Show(ReelLight::MidReelWaitEnd, basic.SwitchBeforeFreeSpin);
 }

@@ -10,6 +10,10 @@ using namespace engine;
 
 COMPONENT_TYPE(ButterflyHitController, FIELD(_flyEffect), FIELD(_hitEffect), FIELD(_flyTime))
 
+void ButterflyHitController::SetStartPosition(Vec2 position) {
+    _flyEffect->SetPosition({position.x, position.y, 0});
+}
+
 Vec2 ButterflyHitController::StartPosition() const {
     return _flyEffect->WorldPosition();
 }

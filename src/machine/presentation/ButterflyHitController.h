@@ -6,7 +6,8 @@
 class ButterflyHitController : public engine::Component {
     COMPONENT(ButterflyHitController, engine::Component)
 public:
-    engine::Vec2 StartPosition() const; // where it waits, in the world
+    void SetStartPosition(engine::Vec2 position); // from the middle of the scene
+    engine::Vec2 StartPosition() const;           // where it waits, in the world
     engine::Step StartFly(engine::Vec2 destination);
 
 private:

@@ -92,6 +92,9 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         _smallGameEffect = CreateSmallGameEffect(smallGames, effect);
     _symbolFlyEffect = Node::Create("SymbolFly", smallGames)->Add<SymbolFlyEffectController>();
     _butterflyHit = CreateButterfly<ButterflyHitController>(machine, basic.ButterflyHitEffect);
+    const std::vector<float> butterflyStart = basic.GetKeyValues<float>("ButterFlyStartPos");
+    if (_butterflyHit && butterflyStart.size() >= 2)
+        _butterflyHit->SetStartPosition({butterflyStart[0], butterflyStart[1]});
     _butterflyHitEffect =
         CreateButterfly<ButterflyHitEffectController>(machine, basic.ButterflyHitTwinkleEffect);
     if (!basic.MeshLightEffect.empty()) {
@@ -310,5 +313,5 @@ SpinMode PuzzleEffect::PreSpinMode() const {
 // Often enough after the greatest wins.
 bool PuzzleEffect::CanPopStarComment(WinType type) {
     return type == WinType::Jackpot || type == WinType::Incredible ||
-        (type == WinType::Epic && RandomUtility::RandomRangeWithoutRandomGenerator(0, 999) > 500);
+        (type == WinType::Epic && RandomUtility::RandomRangeWithoutRandomGenerator(0, 1000) > 500);
 }

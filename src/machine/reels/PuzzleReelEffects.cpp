@@ -200,7 +200,8 @@ void PuzzleReelEffects::EndCellLights() {
 }
 
 void PuzzleReelEffects::StartSpin() {
-    Show(ReelLight::Idle, false);
+    for (const ReelLight last : {ReelLight::Idle, ReelLight::IdleFreeSpin, ReelLight::MidReelWaitEnd})
+        Show(last, false);
     Show(ReelLight::Spin, true);
     for (auto& [symbol, end] : _hints) {
         end.Stop();
