@@ -51,7 +51,9 @@ struct ContentTool : testing::Test {
     }
 
     // The project may lie anywhere, also below a folder named like one of its own.
-    const std::string folder = BUILD_FOLDER "/test-content/views", out = folder + "/out";
+    const std::string folder = BUILD_FOLDER "/test-content/" +
+        std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + "/views";
+    const std::string out = folder + "/out";
     const content::Folders folders{folder + "/content", SOURCE_FOLDER, folder + "/made"};
 };
 
@@ -126,6 +128,7 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
 
 TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     Write("schema.txt", "[Machine/*_Basic]\nkey string\nval string");
+    Write("views/Scenes/Game.json", "{}");
     Write("views/Effect/Prefab/M1/FX_Wave.json", "{}");
     Write(
         "workbooks/Machine/M1_Basic.tsv",

@@ -133,6 +133,8 @@ std::vector<std::string> NamesIn(std::string value) {
 } // namespace
 
 void CheckMachineScene(const Assets& assets, const std::string& name, Tables& tables) {
+    if (!assets.contains("Scenes/Game.json")) // tables that somebody tries by themselves
+        return;
     const Sheet* sheet = fnmatch("Machine/*_Basic", name.c_str(), 0) == 0 ? tables.Find(name) : nullptr;
     const std::string machine = name.substr(name.find('/') + 1, name.find('_') - name.find('/') - 1);
     for (std::size_t row = 0; sheet && row < sheet->RowCount(); ++row) {
