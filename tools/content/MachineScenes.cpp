@@ -74,6 +74,7 @@ const struct {
       "SpecialSymbolLightEffect",
       "StartEffect",
       "SuperSymbolLightEffect"}},
+    {"Effect/Prefab/*1.json", {"SpecialSymbolLightEffect", "SuperSymbolLightEffect"}}, // one for each reel
     {"Effect/Prefab/@/*.json",
      {"HighBetIdleSideLightEffect",
       "HighWinSideLightEffect",
