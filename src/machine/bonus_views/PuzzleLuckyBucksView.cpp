@@ -35,10 +35,12 @@ constexpr LuckyBucksRollConfig kHypeRoll{10'000, 6'000, 700}; // the player can 
 // Seconds.
 constexpr float kHighLight = 0.09f, kBetweenSweeps = 0.15f, kAllLights = 0.7f;
 constexpr float kBetweenStarts = 0.05f, kStartStopSpin = 0.7f, kAfterBlanks = 0.5f, kAfterBills = 1;
+constexpr float kAfterGreatBill = 1.6f; // the player looks nowhere else
 constexpr float kHypeSpin = 0.9f, kDarken = 0.3f;
 constexpr float kRatio = 0.55f;
 
 constexpr int kSweeps = 2;
+constexpr int kGreatBill = 50; // for which coins rise and rays turn
 constexpr float kDark = 0.35f, kQuietMusic = 0.25f;
 
 // As the sheet's LuckyBucksCoinWinRadio divides the bills.
@@ -120,6 +122,8 @@ Step PuzzleLuckyBucksView::Spin(const LuckyBucksResult* result) {
         else
             co_await Seconds(_config->BucksReelStopInterval);
         _bucksReel[reel]->Stop(BillAt(stop));
+        if (BillAt(stop) >= kGreatBill)
+            co_await Seconds(kAfterGreatBill);
     }
     co_await Until([this] { return CountTurning() == 0; });
     AudioManager::StopSound(AudioType::M65_BucksReelSpin);

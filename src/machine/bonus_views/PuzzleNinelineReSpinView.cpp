@@ -81,6 +81,7 @@ void PuzzleNinelineReSpinView::Enter() {
     _ratios.clear();
     for (const CoreSymbol& symbol : Controller().GetCurSpinResult()->SymbolList)
         _ratios.push_back(symbol.Data->symbolType == SymbolType::BonusBet ? symbol.BetRatio : 0);
+    Controller().SpinData.IsUserForcedHalt = false; // that was the spin before
     AudioManager::PlaySoundBGM(AudioType::None);
     AudioManager::PlaySound(_startSound);
     _machine->SpinManager().DoStateIn(kState);
