@@ -1,11 +1,15 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Button.h"
+#include "engine/view/Text.h"
+#include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDice.h"
 #include "shell/effects/DiceCube.h"
-#include "tests/TestContent.h"
-
-#include <gtest/gtest.h>
+#include "tests/machine/BonusTriggers.h"
+#include "tests/machine/TestMachine.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
@@ -37,6 +41,28 @@ TEST(PuzzleDice, ShowsTheFaceThatWasDrawn) {
             EXPECT_NEAR(place.y, 200, 0.1);
             EXPECT_NEAR(cube.rotation.y + cube.tumble.y, 0, 0.001) << "it lies askew";
         }
+    }
+}
+
+TEST_F(TestMachine, RollsDiceByItselfFromOneLongTouchToTheNext) {
+    const BonusTrigger game{"M67", SmallGameState::DoubleDices};
+    world.content.SetReader(ReadMachine(game.machine));
+    CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
+    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+    EnterBefore(FindRounds(game, 1).front(), game.machine, *this);
+    machine.SpinButtonDown();
+    Node& roll = *machine.View()->GetNode().FindDeep("DoubleDices/Place/Roll");
+    const double latest = world.clock.Time() + 60;
+    while (!roll.IsActive() || !roll.Get<Button>()->interactable) {
+        Play(0.1);
+        ASSERT_LT(world.clock.Time(), latest);
+    }
+    for (const char* offered : {"STOP", "ROLL"}) { // both during the first roll
+        world.input.Press(roll.WorldPosition());
+        Play(1);
+        world.input.Release(roll.WorldPosition());
+        Play(0.1);
+        EXPECT_EQ(roll.GetBelow<Text>()->text, offered);
     }
 }
 

@@ -168,9 +168,10 @@ void PuzzleDoubleDicesView::OnRollButton() {
         _isRollWanted = _isIdle;
 }
 
+// No tap follows a long press, so one that is meant to stop the dice has to do so, too.
 void PuzzleDoubleDicesView::RollButtonLongPress() {
     if (_isAutoRoll)
-        return;
+        return SetAutoRoll(false);
     SetAutoRoll(true);
     _isRollWanted = _isIdle;
 }

@@ -70,7 +70,7 @@ Step PuzzleLuckyBucksView::Play(CoreSmallGameBase* core, std::uint64_t bet, Ref<
     AudioManager::PlaySoundBGM(AudioType::M65_LuckyBucksBgm);
     while (const LuckyBucksResult* result = game->TryGetNextResult()) {
         ShowSpinsNum(left - 1);
-        co_await Spin(result);
+        co_await Spin(result, game->IsEnd());
         left = result->LastSpinTime;
     }
 
@@ -106,7 +106,7 @@ Step PuzzleLuckyBucksView::LightUp() {
     co_await Seconds(kAllLights);
 }
 
-Step PuzzleLuckyBucksView::Spin(const LuckyBucksResult* result) {
+Step PuzzleLuckyBucksView::Spin(const LuckyBucksResult* result, bool isLast) {
     _turns.clear();
     for (const auto& [reel, stop] : result->StopIndexs) {
         _turns.push_back(Start(Turn(reel, stop)));
@@ -128,7 +128,8 @@ Step PuzzleLuckyBucksView::Spin(const LuckyBucksResult* result) {
     co_await Until([this] { return CountTurning() == 0; });
     AudioManager::StopSound(AudioType::M65_BucksReelSpin);
     if (result->IsWin) {
-        ShowSpinsNum(result->LastSpinTime);
+        if (!isLast)
+            ShowSpinsNum(result->LastSpinTime);
         _spinsEffect->SetTrigger("Show");
         AudioManager::PlaySound(AudioType::M65_ResetSpins);
     }

@@ -22,7 +22,7 @@ public:
 
 private:
     engine::Step LightUp();
-    engine::Step Spin(const LuckyBucksResult* result);
+    engine::Step Spin(const LuckyBucksResult* result, bool isLast);
     engine::Step Turn(int reel, LyckyBucksReelResult stop);
     engine::Step HoldBreath(int reel); // everything depends on it
     engine::Step DarkenOthers(int reel, float from, float to);
