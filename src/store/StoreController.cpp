@@ -112,6 +112,8 @@ engine::Step StoreController::WaitForStore() {
     panel->ShowContent("Failed to get product data. Please check the network and try again.");
     panel->ChangeComfirmText("Retry");
     panel->SetComfirmBtn([this] {
+        if (StoreManager::Instance().IsInitialized())
+            return; // meanwhile, and the purchase has gone on
         StoreManager::Instance().InitStore();
         OnStartPrePurchase("", /*isNotReady=*/true);
     });
@@ -131,6 +133,11 @@ void StoreController::OnStartPurchase(const std::string&) {
     TryShowBuyTips(StoreTipType::Waiting);
 }
 
+void StoreController::OnPurchaseFailed(PurchaseFailureReason) {
+    _pendingTimer.Stop();
+    TryShowBuyTips(StoreTipType::Failed);
+}
+
 void StoreController::OnPurchaseDelayed() {
     CloseBuyTips();
     CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("purchaseWaits_tip"));
@@ -141,10 +148,11 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
     const SaveOnce once;
     if (!grant || !grant->TryGrant(*row, CreditsOf(purchase, *row))) {
-        CloseBuyTips();
-        if (_toldToWait.insert(purchase.PurchaseKey).second)
+        if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
+            CloseBuyTips();
             CommonTipsController::Instance().ShowTips(
                 LocalizationConfig::Instance().GetValue("purchaseLater_tip"));
+        }
         return;
     }
     RTPCtrlManager::Instance().PaySuccess(*row);

@@ -25,7 +25,7 @@ private:
     void OnStartPurchase(const std::string& id);
     void OnPurchaseSuccess(const IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
-    void OnPurchaseFailed(PurchaseFailureReason) { TryShowBuyTips(StoreTipType::Failed); }
+    void OnPurchaseFailed(PurchaseFailureReason reason);
     void OnPurchaseCancle() { TryShowBuyTips(StoreTipType::Cancle); }
     void OnPurchaseDelayed();
     void OnRestoreEnd(bool) { CloseBuyTips(); }

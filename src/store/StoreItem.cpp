@@ -78,8 +78,10 @@ void StoreItem::UpdateVal() {
     if (_oldDescriptionText)
         _oldDescriptionText->text = credits > before ? Amount(before) : "";
     if (_vipPoint)
-        _vipPoint->text =
-            "+ " + Amount(static_cast<float>(IAPCatalogConfig::GetVIPPoint(*row))) + " VIP points";
+        _vipPoint->text = "+" +
+            StringUtility::FormatNumberStringWithComma(
+                              static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(*row))) +
+            " VIP";
     if (_preferentialText)
         _preferentialText->text = row->Preferential;
 }

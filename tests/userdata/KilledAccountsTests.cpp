@@ -11,6 +11,7 @@
 #include "sdk/PaymentProvider.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
@@ -515,6 +516,13 @@ TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     Buy(*game);
     ExpectWhatIsPaid(*game);
     EXPECT_EQ(Paid(), 2);
+}
+
+TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
+    Ask(*Start());
+    const auto game = Start();
+    ExpectWhatIsPaid(*game);
+    EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow());
 }
 
 // Super VIPs are so for 30 days and 30 more, also after a new installation, until they cancel it.

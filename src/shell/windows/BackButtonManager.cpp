@@ -7,11 +7,13 @@
 #include "lobby/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "sdk/IdentityProvider.h"
+#include "sdk/PaymentProvider.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/SimpleTipView.h"
 #include "shell/windows/UIManager.h"
 #include "shell/windows/WindowManager.h"
+#include "store/StoreTips.h"
 
 using namespace engine;
 
@@ -33,6 +35,11 @@ Cover FindCover() {
             cover.close = [tip] { tip->Close(); };
         else if (auto* question = node->Get<DeleteAccountPanel>())
             cover.close = [question] { question->ClosePanel(); };
+        else if (auto* purchase = node->Get<StoreTips>())
+            cover.close = [purchase] {
+                if (purchase->Shown() != StoreTipType::Waiting)
+                    purchase->Close();
+            };
     }
     return cover;
 }
@@ -46,6 +53,10 @@ void BackButtonManager::Init() {
 void BackButtonManager::OnBack() {
     if (IdentityProvider::Instance().Question()) {
         IdentityProvider::Instance().Cancel();
+        return;
+    }
+    if (PaymentProvider::Instance().CurrentQuestion()) {
+        PaymentProvider::Instance().Answer(/*isAccepted=*/false);
         return;
     }
     ScenesController& scenes = ScenesController::Instance();

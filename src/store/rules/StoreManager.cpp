@@ -28,6 +28,16 @@ bool HasAccount(const std::string& transactionId) {
     return UserBasicData::Instance().GrantedTransactions->contains(transactionId);
 }
 
+// Several purchases begin at the same moment if they have waited for the store.
+std::string NewKey() {
+    DateTime time = NetworkTimeHelper::Instance().GetNowTime();
+    std::string key;
+    do
+        key = DeviceUtility::GetDeviceId() + '_' + std::to_string((time++).time_since_epoch().count());
+    while (Device().VerityIAPDic->contains(key));
+    return key;
+}
+
 DateTime LocalDate(std::int64_t utcMilliseconds) {
     return NetworkTimeHelper::ConvertIntDateTime(
         utcMilliseconds + engine::Clock::ZoneOffset(utcMilliseconds));
@@ -47,7 +57,7 @@ void StoreManager::Init() {
     UserBasicData& player = UserBasicData::Instance();
     if (NetworkTimeHelper::Instance().GetNowTime() > player.SuperVIPExpireDate())
         player.IsSuperVIP = false;
-    NoteGrantedPurchases();
+    NoteOldPurchases();
     InitStore();
 }
 
@@ -131,15 +141,13 @@ void StoreManager::InitiatePurchase(const std::string& id) {
 
 void StoreManager::StartPurchase(const std::string& id) {
     const StoreProduct* product = GetProductById(id);
-    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    IAPData purchase;
-    purchase.PurchaseKey =
-        DeviceUtility::GetDeviceId() + '_' + std::to_string(now.time_since_epoch().count());
-    purchase.LocalItemId = id;
     if (!product) {
         OnPurchaseFailedEvent.Raise(PurchaseFailureReason::Unknown);
         return;
     }
+    IAPData purchase;
+    purchase.PurchaseKey = NewKey();
+    purchase.LocalItemId = id;
     NotePurchaseEvent.Raise(purchase);
     Device().SetIAPData(purchase);
     StartPurchaseEvent.Raise(id);
@@ -207,9 +215,10 @@ void StoreManager::ProcessPurchase(const Payment& payment) {
     const bool isNew = purchase.State != IAPData::IAPState::Granted && !HasAccount(payment.TransactionId);
     if (isNew) {
         const auto product = std::ranges::find(*_products, payment.ProductId, &StoreProduct::storeSpecificId);
-        if (product != _products->end())
+        if (product != _products->end() && payment.SubscribedUntil != 0) {
             product->subscribedUntil = payment.SubscribedUntil;
-        UpdateSuperVip();
+            UpdateSuperVip();
+        }
         purchase.State = IAPData::IAPState::FinishPurchase;
         purchase.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
         purchase.StoreSpecificId = payment.ProductId;
@@ -231,12 +240,15 @@ std::string StoreManager::FindId(const std::string& storeSpecificId) const {
 }
 
 // The game may have been killed right after it had granted them. They are noted before a login can put
-// another account in the place of the one that has them.
-void StoreManager::NoteGrantedPurchases() {
+// another account in the place of the one that has them. Nobody waits any more to hear that another one has
+// failed; if it was paid for, it still comes.
+void StoreManager::NoteOldPurchases() {
     const std::map<std::string, IAPData> purchases = Device().VerityIAPDic;
     for (const auto& [key, purchase] : purchases) {
         if (HasAccount(purchase.TransactionId))
             Device().SetIAPState(key, IAPData::IAPState::Granted);
+        else if (purchase.State == IAPData::IAPState::BeginPurchase)
+            Device().SetIAPState(key, IAPData::IAPState::Failed);
     }
 }
 

@@ -67,7 +67,7 @@ private:
     void AskForDeliveries();
     engine::Step KeepAsking(); // until the store has said what became of all purchases
 
-    static void NoteGrantedPurchases();
+    static void NoteOldPurchases();
     void ProcessPurchase(const Payment& payment);
     std::string FindId(const std::string& storeSpecificId) const;
     void OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason);
