@@ -108,15 +108,19 @@ void StoreController::OnStartPrePurchase(const std::string&, bool isNotReady) {
 engine::Step StoreController::WaitForStore() {
     co_await engine::Seconds(kPatience);
     CloseBuyTips();
-    NoCollectionErrorObject* panel = NoCollectionErrorObject::Instance();
-    panel->ShowContent("Failed to get product data. Please check the network and try again.");
-    panel->ChangeComfirmText("Retry");
-    panel->SetComfirmBtn([this] {
-        if (StoreManager::Instance().IsInitialized())
-            return; // meanwhile, and the purchase has gone on
+    _noStore = NoCollectionErrorObject::Instance();
+    _noStore->ShowContent("Failed to get product data. Please check the network and try again.");
+    _noStore->ChangeComfirmText("Retry");
+    _noStore->SetComfirmBtn([this] {
         StoreManager::Instance().InitStore();
         OnStartPrePurchase("", /*isNotReady=*/true);
     });
+}
+
+void StoreController::StopWaitingForStore() {
+    _pendingTimer.Stop();
+    if (_noStore && _noStore->IsLive())
+        _noStore->OnExit();
 }
 
 void StoreController::NoteCredits(IAPData& purchase) {
@@ -129,12 +133,12 @@ void StoreController::NoteCredits(IAPData& purchase) {
 }
 
 void StoreController::OnStartPurchase(const std::string&) {
-    _pendingTimer.Stop();
+    StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Waiting);
 }
 
 void StoreController::OnPurchaseFailed(PurchaseFailureReason) {
-    _pendingTimer.Stop();
+    StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Failed);
 }
 

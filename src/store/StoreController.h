@@ -6,6 +6,7 @@
 #include <set>
 #include <string>
 
+class NoCollectionErrorObject;
 struct IAPData;
 enum class PurchaseFailureReason;
 
@@ -21,6 +22,7 @@ public:
 private:
     void OnStartPrePurchase(const std::string& id, bool isNotReady);
     engine::Step WaitForStore();
+    void StopWaitingForStore();
     static void NoteCredits(IAPData& purchase);
     void OnStartPurchase(const std::string& id);
     void OnPurchaseSuccess(const IAPData& purchase);
@@ -31,6 +33,7 @@ private:
     void OnRestoreEnd(bool) { CloseBuyTips(); }
 
     engine::Ref<StoreTips> _storeTips;
+    engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;
     engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
     std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
