@@ -10,7 +10,14 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(MeshLightBase, FIELD(_mesh), FIELD(_rows), FIELD(_columns), FIELD(_distance), FIELD(_lampSize))
+COMPONENT_TYPE(
+    MeshLightBase,
+    FIELD(_mesh),
+    FIELD(_rows),
+    FIELD(_columns),
+    FIELD(_distance),
+    FIELD(_corner),
+    FIELD(_lampSize))
 
 namespace {
 
@@ -29,16 +36,18 @@ void MeshLightBase::AddLamps() {
     const Rect area = GetNode().LocalRect();
     if (_rows > 0)
         return AddRows({}, area.Size(), _columns);
-    for (const Vec2 place : GetPlacesAlongEdges(area, _distance))
+    for (const Vec2 place : GetPlacesAlongEdges(area, _distance, _corner))
         AddLamp(place);
 }
 
-std::vector<Vec2> MeshLightBase::GetPlacesAlongEdges(const Rect& area, float distance) {
+std::vector<Vec2> MeshLightBase::GetPlacesAlongEdges(const Rect& area, float distance, float corner) {
     const Vec2 corners[] = {area.min, {area.min.x, area.max.y}, area.max, {area.max.x, area.min.y}, area.min};
     std::vector<Vec2> places;
     for (int side = 0; side < 4; ++side) {
-        const Vec2 from = corners[side], way = corners[side + 1] - from;
-        const int count = 2 * static_cast<int>(std::hypot(way.x, way.y) / distance / 2);
+        const Vec2 whole = corners[side + 1] - corners[side];
+        const float length = std::hypot(whole.x, whole.y);
+        const Vec2 from = corners[side] + whole * (corner / length), way = whole * (1 - 2 * corner / length);
+        const int count = 2 * static_cast<int>((length - 2 * corner) / distance / 2);
         for (int i = 0; i < count; ++i)
             places.push_back(from + way * ((static_cast<float>(i) + 0.5f) / static_cast<float>(count)));
     }

@@ -45,9 +45,10 @@ public:
     int LampCount() const;
     engine::Color GetColor(int lamp) const;
 
-    // Clockwise from the lower left corner, so far apart at least. On each side there is an even number, so
-    // that lit and dark ones can alternate all the way round.
-    static std::vector<engine::Vec2> GetPlacesAlongEdges(const engine::Rect& area, float distance);
+    // Clockwise from the lower left corner, so far apart at least, and none so close to a corner. On each
+    // side there is an even number, so that lit and dark ones can alternate all the way round.
+    static std::vector<engine::Vec2>
+    GetPlacesAlongEdges(const engine::Rect& area, float distance, float corner = 0);
 
 protected:
     void AddRows(engine::Vec2 center, engine::Vec2 size, int columns);
@@ -71,6 +72,6 @@ private:
     engine::Ref<engine::Mesh> _mesh;
     int _rows = 0; // none for lamps along the edges
     int _columns = 1;
-    float _distance = 44; // between lamps along the edges, at least
+    float _distance = 44, _corner = 0; // along the edges, see above
     float _lampSize = 24;
 };
