@@ -1,5 +1,6 @@
 #include "tools/simulate/Simulation.h"
 
+#include "core/features/CorePlayModuleNormal.h"
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/JackpotManager.h"
 #include "core/features/JackpotManagerNew.h"
@@ -86,7 +87,19 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         _machine.CheckSwitchSmallGameState(*result, SmallGameMomentType::Behind);
         PlaySmallGames(round);
     }
+    CollectCredits(round);
     return round;
+}
+
+// As soon as a player could.
+void Simulation::CollectCredits(Round& round) {
+    auto* normal = static_cast<CorePlayModuleNormal*>(_machine.PlayModule(SmallGameState::None));
+    const std::uint64_t coins = normal->CollectSpinData() ? normal->TakeCollectCoins() : 0;
+    if (coins == 0)
+        return;
+    AddWin(coins);
+    round.paid += InBets(coins);
+    GameOf(round, SmallGameState::Collect).paid += InBets(coins);
 }
 
 void Simulation::PayJackpot(Round& round, CoreSpinResult& result) {

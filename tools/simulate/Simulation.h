@@ -59,6 +59,7 @@ protected:
 
 private:
     void PlaySmallGames(Round& round);
+    void CollectCredits(Round& round);
     void PayJackpot(Round& round, CoreSpinResult& result);
     double InBets(std::uint64_t credits) const;
 
