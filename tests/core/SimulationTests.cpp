@@ -188,13 +188,13 @@ TEST_F(MachineSpins, ReturnWhatTheirDesignersWant) {
 TEST_F(MachineSpins, StartTheBonusGameThatTheMachineIsMadeFor) {
     using enum SmallGameState;
     for (const auto& [machine, game] :
-         {std::pair("M2", FreeSpin), {"M10", Wheel},          {"M12", FreeSpin},    {"M13", FixWild},
-          {"M17", FreeSpin},         {"M19", SwitchSymbol},   {"M20", TapBox},      {"M22", Rewind},
-          {"M26", MultiFixWild},     {"M40", TapBox},         {"M53", TapScroll},   {"M55", FreeSpin},
-          {"M56", DollarRoll},       {"M65", LuckyBucks},     {"M67", DoubleDices}, {"M72", TapBox},
-          {"M73", TapBox},           {"M59", RandomSpin},     {"M66", ReSpinRatio}, {"M68", NinelineReSpin},
-          {"M70", BonusRespin},      {"M75", NinelineReSpin}, {"M81", DeluxeVegas}, {"M87", DemonHunter},
-          {"M90", FreeSpin},         {"M91", MineCar},        {"M92", Cornucopia}}) {
+         {std::pair("M2", FreeSpin), {"M10", Wheel},        {"M12", FreeSpin},       {"M13", FixWild},
+          {"M17", FreeSpin},         {"M19", SwitchSymbol}, {"M20", TapBox},         {"M22", Rewind},
+          {"M26", MultiFixWild},     {"M40", TapBox},       {"M53", TapScroll},      {"M55", FreeSpin},
+          {"M56", DollarRoll},       {"M65", LuckyBucks},   {"M67", DoubleDices},    {"M72", TapBox},
+          {"M73", TapBox},           {"M76", FixWild},      {"M59", RandomSpin},     {"M66", ReSpinRatio},
+          {"M68", NinelineReSpin},   {"M70", BonusRespin},  {"M75", NinelineReSpin}, {"M81", DeluxeVegas},
+          {"M87", DemonHunter},      {"M90", FreeSpin},     {"M91", MineCar},        {"M92", Cornucopia}}) {
         Simulation::Totals totals = Simulation({.machine = machine, .spins = 10'000}).Run();
         EXPECT_GT(totals.games[game].paid, 0) << machine;
     }

@@ -171,6 +171,7 @@ const std::vector<BonusTrigger> kBonusTriggers = {
     {"M2", FreeSpin},
     {"M22", Rewind},
     {"M13", FixWild},
+    {"M76", FixWild},
     {"M26", MultiFixWild},
     {"M19", SwitchSymbol},
     {"M5", Slide},

@@ -7,6 +7,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
@@ -216,6 +217,41 @@ TEST(Collections, FillAPlaceForEachThingCollected) {
             EXPECT_EQ(row->Children()[place]->Find("Picture")->IsActive(), place < collected) << place;
     }
     EXPECT_GE(collected, 3);
+}
+
+// Whenever it is pressed: the credits are there once, and the meter is empty, also after a game that was
+// killed.
+TEST(Collections, PayOnceWhatAFullMeterHolds) {
+    for (const bool isSpinning : {false, true}) {
+        TestGame game;
+        game.world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        UserMachineData& records = UserMachineData::Instance();
+        records.MachineSeed("M76") = 9; // wins nothing
+        records.SetBetCollectNum("M76", 0, 20);
+        records.SetCollectCoin("M76", 12'345);
+        CreditsManager::Instance().SetCredits(1'000'000);
+        MachineController& machine = MachineController::Instance();
+        machine.SetMachineName("M76");
+        game.world.scenes.Open("Game");
+        game.Play(0.5);
+        WindowManager::Instance().ClearAllWindows();
+        const Node* meter = machine.View()->ReelFrame().GetNode().FindDeep("CookieTin");
+        EXPECT_TRUE(meter->GetBelow<Button>()->GetNode().IsActive());
+        if (isSpinning) {
+            machine.SpinButtonDown();
+            game.Play(0.2);
+            ASSERT_EQ(machine.State, MachineState::Spinning);
+        }
+        meter->GetBelow<Button>()->Click();
+        meter->GetBelow<Button>()->Click();
+
+        UserBasicData::Instance().Load(); // as after a kill
+        records.Load();
+        EXPECT_EQ(CreditsManager::Instance().Credits(), 1'012'345u) << isSpinning;
+        EXPECT_EQ(records.GetBetCollectNum("M76", 0), 0) << isSpinning;
+        EXPECT_EQ(records.GetCollectCoin("M76"), 0u) << isSpinning;
+    }
 }
 
 } // namespace

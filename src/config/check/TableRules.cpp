@@ -221,6 +221,18 @@ void MethodHasItsGenerator(const Table& table) {
         ReportSetting(table, "MultiLineMethod", "SmallGame is for machines with the bonus game DeluxeVegas");
 }
 
+// Where what is collected goes; without it the meter shows nothing.
+void CollectionsHaveTheirPlace(const Table& table) {
+    const BasicConfig basic = BasicOf(table);
+    if (basic.TriggerType != TriggerType::Collect)
+        return;
+    if (basic.CollectionProcessType == CollectionProcessType::Max)
+        ReportSetting(
+            table, "CollectionProcessType", "SingleLocation or MultiLocation, for a machine that collects");
+    if (basic.CollectNum < 2)
+        ReportSetting(table, "CollectCount", "must be above 1, or nothing is collected");
+}
+
 void EachReelCanMissAlone(const Table& table) {
     const BasicConfig basic = BasicOf(table);
     const std::vector<float>& probs = basic.NearHitProbs;
@@ -563,6 +575,7 @@ constexpr struct {
     {"Machine/*_Basic", BillsHaveTheirWeights},
     {"Machine/*_Basic", LaddersHaveTheirBills},
     {"Machine/*_Basic", BonusGamesHaveTheirLists},
+    {"Machine/*_Basic", CollectionsHaveTheirPlace},
     {"Machine/*_Basic", DiceComeToRest},
     {"Machine/*_Basic", EachReelCanMissAlone},
     {"Machine/*_Basic", ForcedWinLeavesOtherSpins},
