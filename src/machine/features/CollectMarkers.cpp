@@ -47,6 +47,8 @@ void ShowEffect(Node& marker, const char* name, bool isShown) {
 } // namespace
 
 void CollectMarkers::GenerateCollectOnSymbols(PuzzleMachine& machine) {
+    if (MachineController::Instance().BasicConfig().FixWildType == FixWildType::DeluxeVegas)
+        return; // bonus bets are there to be seen
     for (const CoreCollectData& collect : MachineController::Instance().GetCurSpinResult()->CollectDataList) {
         PuzzleSymbolBase& symbol = GetSymbol(machine, collect);
         symbol.AddHandler = [&symbol, name = collect.CollectSymbol] {
@@ -60,7 +62,10 @@ void CollectMarkers::GenerateCollectOnSymbols(PuzzleMachine& machine) {
 }
 
 Node* CollectMarkers::Take(const PuzzleMachine& machine, const CoreCollectData& collect) {
-    Node* marker = GetSymbol(machine, collect).GetNode().Find(kMarker);
+    Node& symbol = GetSymbol(machine, collect).GetNode();
+    if (MachineController::Instance().BasicConfig().FixWildType == FixWildType::DeluxeVegas)
+        GenerateCollect(symbol, collect.CollectSymbol); // a copy flies
+    Node* marker = symbol.Find(kMarker);
     if (marker)
         marker->SetParent(&machine.Effect().GetNode(), /*keepWorldPlace=*/true);
     return marker;
