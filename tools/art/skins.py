@@ -235,7 +235,7 @@ def pylon(word, icons, tone='ruby', width=250, height=1000, foot=240):
           box(x + 40, top + 48, width - 80, tall - 88, 14,
               f'fill="{d.linear("#1A0420 #3A0A3E@.5 #1A0420")}" stroke="{d.linear(METAL)}" stroke-width="6"'))
     neon(d, icons[0], cx, top + 108, 88, '#FF4CB8')
-    step = (tall - 286) / len(word)
+    step = (tall - 286) / max(1, len(word))  # without a word there is room for something else
     for i, letter in enumerate(word):
         y = top + 156 + step * (i + .84)
         for blur in (12, 5):
