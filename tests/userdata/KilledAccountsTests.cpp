@@ -159,8 +159,11 @@ struct KilledAccounts : testing::Test {
         const pid_t player = fork();
         if (player == 0) {
             try {
-                changesLeft = change;
-                play(*Start());
+                changesLeft = isKilledWhileStarting ? change : 0;
+                const auto game = Start();
+                if (!isKilledWhileStarting)
+                    changesLeft = change;
+                play(*game);
                 _exit(0);
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "%s\n", error.what());
@@ -199,6 +202,7 @@ struct KilledAccounts : testing::Test {
 
     const std::string folder = testing::TempDir() + "killed-accounts/";
     std::string device;
+    bool isKilledWhileStarting = true; // or only from there on
     server::DevelopmentServer server{
         {.settings = {},
          .dataFolder = folder + "now/server",
@@ -432,6 +436,7 @@ struct Payers : KilledAccounts {
     static constexpr int kTopVip = 10'000'000;  // points
 
     Payers() {
+        isKilledWhileStarting = false;
         Begin("tablet", 5, kGuest, /*isAnn=*/false);
         const auto game = Start();
         UserBasicData::Instance().SetVIPPoint(kTopVip, /*save=*/true); // or the second bucket would hold more
