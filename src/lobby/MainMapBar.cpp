@@ -15,6 +15,7 @@
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
 #include "store/BigStoreController.h"
+#include "store/rules/StoreManager.h"
 
 using namespace engine;
 
@@ -33,8 +34,10 @@ COMPONENT_TYPE(
 void MainMapBar::OnStart() {
     if (VIPButtonParticle)
         Start(AttractToVip());
-    if (SuperVipButton)
-        SuperVipButton->SetActive(SuperVipController::IsShowOnMapBar());
+    if (SuperVipButton) {
+        RefreshSuperVipButton();
+        StoreManager::Instance().SuperVIPChangeEvent.Add(this, &MainMapBar::RefreshSuperVipButton);
+    }
     if (!BackButton)
         return;
     RefreshBackButton();
@@ -88,4 +91,8 @@ void MainMapBar::OnSuperVipButtonDown() {
 
 void MainMapBar::RefreshBackButton() {
     BackButton->interactable = MachineController::Instance().IsMachineStateIdle();
+}
+
+void MainMapBar::RefreshSuperVipButton() {
+    SuperVipButton->SetActive(SuperVipController::IsShowOnMapBar());
 }

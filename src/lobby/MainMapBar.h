@@ -26,6 +26,7 @@ private:
     void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBackButton(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
     void RefreshBackButton();
+    void RefreshSuperVipButton();
     engine::Step AttractToVip(); // again and again
 
     engine::Ref<engine::Button> BackButton; // the lobby has none

@@ -22,6 +22,7 @@
 #include "shell/widgets/SubsectionScrollView.h"
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/WindowManager.h"
+#include "store/StoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 
 #include <utility>
@@ -112,7 +113,7 @@ Step MapSceneNew::ChangeRoom() {
 
 bool MapSceneNew::CantEnterMachine() const {
     return _buttonHasBeenDown || WindowManager::Instance().IsThereOpeningWindow() ||
-        ScenesController::Instance().IsAsyncLoading();
+        ScenesController::Instance().IsAsyncLoading() || StoreController::Instance().IsAtLeastOneTipShow();
 }
 
 void MapSceneNew::MapButtonDown(const std::string& machine) {

@@ -22,18 +22,16 @@ Ask(const char* route, Json body, Callback<const Json&> onAnswer, Callback<const
 }
 
 PaymentProvider::Products ReadProducts(const Json& reply) {
+    const Json& sold = reply.at("Products");
+    const Json& subscriptions = reply.at("Subscriptions");
     PaymentProvider::Products products;
     for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet()) {
-        const auto product = reply.at("Products").find(row.GPStoreID);
-        if (row.GPStoreID.empty() || product == reply.at("Products").end())
+        const std::string& id = row.GPStoreID;
+        if (!sold.contains(id))
             continue;
-        const auto subscription = reply.at("Subscriptions").find(row.GPStoreID);
-        const bool isKnown = subscription != reply.at("Subscriptions").end();
-        products.push_back(
-            {row.ID,
-             product->at("Price"),
-             row.GPStoreID,
-             isKnown ? subscription->at("Until").get<std::int64_t>() : 0});
+        const std::int64_t until =
+            subscriptions.contains(id) ? subscriptions.at(id).at("Until").get<std::int64_t>() : 0;
+        products.push_back({row.ID, sold.at(id).at("Price"), id, until});
     }
     return products;
 }

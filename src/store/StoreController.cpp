@@ -3,11 +3,11 @@
 #include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "core/features/RTPCtrlManager.h"
+#include "engine/core/Node.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
-#include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
 #include "sdk/SDKEventManager.h"
@@ -21,6 +21,8 @@
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
+
+#include <cmath>
 
 namespace {
 

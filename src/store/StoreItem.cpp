@@ -32,10 +32,6 @@ namespace {
 constexpr float kLongerTick = 0.5f; // seconds that a count takes beside its own time
 constexpr float kPop = 0.1f;        // seconds of each of the three moves of a tag
 
-std::string Amount(float credits) {
-    return StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(credits));
-}
-
 } // namespace
 
 void StoreItem::OnStart() {
@@ -43,8 +39,7 @@ void StoreItem::OnStart() {
     _priceTxtNumberTick->updateHandler.Add(this, [this](NumberTickHandler&) { PopTag(); });
 }
 
-void StoreItem::InitStoreItem(const std::vector<int>& products, Callback<> onClick) {
-    _onClick = std::move(onClick);
+void StoreItem::InitStoreItem(const std::vector<int>& products) {
     if (static_cast<std::size_t>(_localProductID) < products.size())
         _productID = std::to_string(products[static_cast<std::size_t>(_localProductID)]);
     UpdateVal();
@@ -65,18 +60,17 @@ void StoreItem::UpdateVal() {
         return;
     _picture->sprite = IAPCatalogConfig::_imageDirPath + _productID;
     _priceText->text = StringUtility::GetPriceTextByProductIap(row);
-    const float credits = catalogue.GetCreditsWithoutPromotion(*row);
-    const float before = catalogue.GetCreditsUIStartChange(*row);
-    _credits = static_cast<std::uint64_t>(credits);
+    const auto credits = static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*row));
+    const auto before = static_cast<std::uint64_t>(catalogue.GetCreditsUIStartChange(*row));
     if (_transTag)
         _transTag->SetActive(false);
     if (IsLive() && credits > before)
-        _priceTxtNumberTick->StartTick(
-            static_cast<std::uint64_t>(before), _credits, _txtTickDuration + kLongerTick, _txtTickDelay);
+        _priceTxtNumberTick->StartTick(before, credits, _txtTickDuration + kLongerTick, _txtTickDelay);
     else
-        _priceTxtNumberTick->text->text = Amount(credits);
+        _priceTxtNumberTick->text->text = StringUtility::FormatNumberStringWithComma(credits);
     if (_oldDescriptionText)
-        _oldDescriptionText->text = credits > before ? Amount(before) : "";
+        _oldDescriptionText->text =
+            credits > before ? StringUtility::FormatNumberStringWithComma(before) : "";
     if (_vipPoint)
         _vipPoint->text = "+" +
             StringUtility::FormatNumberStringWithComma(
@@ -102,6 +96,4 @@ Step StoreItem::Pop() {
 void StoreItem::PurchaseProduct() {
     AudioManager::PlaySound(AudioType::Click);
     StoreManager::Instance().InitiatePurchase(_productID);
-    if (_onClick)
-        _onClick();
 }

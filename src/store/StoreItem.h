@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Component.h"
-#include "framework/Callback.h"
 
 #include <string>
 #include <vector>
@@ -21,7 +20,7 @@ public:
     void OnDisable() override;
 
     // The products of the window, of which this shows one. Without it the package keeps its last.
-    void InitStoreItem(const std::vector<int>& products, Callback<> onClick = {});
+    void InitStoreItem(const std::vector<int>& products);
     void PurchaseProduct();
 
 private:
@@ -39,6 +38,4 @@ private:
     float _txtTickDuration = 1, _txtTickDelay = 0;
 
     std::string _productID;
-    std::uint64_t _credits = 0;
-    Callback<> _onClick;
 };

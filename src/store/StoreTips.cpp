@@ -19,10 +19,6 @@ constexpr float kRollUp = 2; // seconds
 } // namespace
 
 void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
-    if (type == StoreTipType::Discount && _shown == StoreTipType::Success) {
-        AfterSuccessType = type;
-        return;
-    }
     const bool wasShown = _shown != StoreTipType::None;
     _shown = type;
     for (std::size_t i = 0; i < _tips.size(); ++i)
@@ -47,11 +43,6 @@ void StoreTips::HideAllTips() {
 void StoreTips::Close() {
     const StoreTipType closed = std::exchange(_shown, StoreTipType::None);
     Hide();
-    if (closed == StoreTipType::Success) {
-        if (const StoreTipType next = std::exchange(AfterSuccessType, StoreTipType::None);
-            next != StoreTipType::None)
-            ShowTips(next);
+    if (closed == StoreTipType::Success)
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
-    }
-    TipCloseCallBack.Raise(closed);
 }

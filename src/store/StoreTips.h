@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Event.h"
+#include "engine/core/Enum.h"
 #include "shell/windows/PopUpControler.h"
 
 namespace engine {
@@ -8,7 +8,7 @@ class Text;
 
 class NumberTickHandler;
 
-ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed, Discount)
+ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed)
 
 // Tells where a purchase stands, over everything that is open. There is one for the whole run, and it shows
 // one thing at a time.
@@ -22,8 +22,6 @@ public:
     void HideAllTips();
     StoreTipType Shown() const { return _shown; }
 
-    engine::Event<StoreTipType> TipCloseCallBack; // the player has closed it
-
 private:
     void ShowPurchase(std::uint64_t credits, std::uint64_t vipPoints);
 
@@ -31,5 +29,4 @@ private:
     engine::Ref<NumberTickHandler> Coins;         // that were bought
     engine::Ref<engine::Text> VipPoints;
     StoreTipType _shown = StoreTipType::None;
-    StoreTipType AfterSuccessType = StoreTipType::None; // comes when the player has seen what he has bought
 };

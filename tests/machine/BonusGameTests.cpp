@@ -9,7 +9,6 @@
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
-#include "userdata/UserBasicData.h"
 
 namespace {
 
@@ -46,8 +45,6 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
     BonusGames() {
         world.content.SetReader(ReadMachine(GetParam().trigger.machine));
         BringPopViews(world); // with sounds
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
     }
 
     void PlayRound(double frame) {
@@ -114,8 +111,6 @@ INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](con
 TEST_F(TestMachine, PaysRespinsWhoseLampsAreLit) {
     const BonusTrigger respins{"M66", SmallGameState::ReSpinRatio};
     world.content.SetReader(ReadMachine(respins.machine));
-    CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
-    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
     int mostLamps = 0;
     for (const FoundRound& round : FindRounds(respins, 20)) {
         SCOPED_TRACE(round.records.seed);

@@ -6,7 +6,6 @@
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
-#include "userdata/UserBasicData.h"
 
 #include <random>
 
@@ -17,8 +16,6 @@ struct BonusStages : TestMachine, testing::WithParamInterface<BonusTrigger> {
         world.content.SetReader(
             engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
         BringBonusViews(world);
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
     }
 
     void PlayRound(std::uint64_t paid) {

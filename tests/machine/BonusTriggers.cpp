@@ -17,6 +17,8 @@
 #include "machine/reels/PuzzleReel.h"
 #include "tests/machine/TestMachine.h"
 #include "tools/simulate/Simulation.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/RandomUtility.h"
 
@@ -45,9 +47,7 @@ private:
 COMPONENT_TYPE(TestBonusView)
 
 Step TestBonusView::Play(CoreSmallGameBase* core, std::uint64_t, Ref<PuzzleMachine> machine) {
-    const bool isOwnNode = &GetNode() != &machine->GetNode();
-    if (isOwnNode)
-        GetNode().SetActive(true);
+    GetNode().SetActive(true);
     co_await Seconds(0.5);
     CoreMachine& coreMachine = *Controller().CoreMachine();
     const std::shared_ptr<CoreSpinResult> trigger = coreMachine.SpinResult();
@@ -74,8 +74,7 @@ Step TestBonusView::Play(CoreSmallGameBase* core, std::uint64_t, Ref<PuzzleMachi
         co_await Until(
             [machine] { return std::ranges::all_of(machine->ReelList(), &PuzzleReel::IsReelStop); });
     }
-    if (isOwnNode)
-        GetNode().SetActive(false);
+    GetNode().SetActive(false);
     ++played;
 }
 
@@ -177,7 +176,7 @@ const std::vector<BonusTrigger> kBonusTriggers = {
     {"M5", Slide},
     {"M8", Collect},
     {"M59", RandomSpin},
-    {"M66", ReSpinRatio, -1}, // at each spin, and before each respin
+    {"M66", ReSpinRatio, -1},          // at each spin, and before each respin
     {"M10", Wheel, 1, None, "", "18"}, // two wheels
     {"M10", Wheel, 1, None, "18"},     // rings
     {"M20", TapBox, 1},
@@ -246,6 +245,8 @@ void SetRecords(const std::string& machine, TrialRecords records) {
 }
 
 void EnterBefore(const FoundRound& round, const std::string& machine, TestMachine& test) {
+    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
+    CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
     SetRecords(machine, round.records);
     test.Enter(machine);
     RTPCtrlManager::Instance().ExitMachine(); // which leaves the luck to the test

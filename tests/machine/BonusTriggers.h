@@ -40,5 +40,5 @@ struct FoundRound {
 std::vector<FoundRound> FindRounds(const BonusTrigger& wanted, int count);
 void SetRecords(const std::string& machine, TrialRecords records); // to the player's
 void FillJackpots();                                               // always alike
-// Opens the machine for the player who is about to play that round.
+// Opens the machine for a rich player who is about to play that round.
 void EnterBefore(const FoundRound& round, const std::string& machine, TestMachine& test);

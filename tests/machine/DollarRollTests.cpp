@@ -1,4 +1,3 @@
-#include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDollarRollController.h"
@@ -7,18 +6,10 @@
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
-#include "userdata/UserBasicData.h"
 
 namespace {
 
 struct DollarRolls : TestMachine {
-    DollarRolls() {
-        world.content.SetReader(
-            engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
-    }
-
     int CountLitBills(engine::Node& node) {
         int count = node.Name() == "HighLight" && node.IsActive();
         for (engine::Node* child : node.Children())
@@ -37,6 +28,7 @@ struct DollarRolls : TestMachine {
 // Touches come all the time: before the buttons count, twice, after the answer, and where the spin button
 // lies below the board. The player rolls again as long as there is a single bill, as the simulation does.
 TEST_F(DollarRolls, PayTheLadderThatTheImpatientPlayerTakes) {
+    world.content.SetReader(ReadMachine("M56"));
     const struct {
         const char *course, *notCourse;
         int framesPerSecond;

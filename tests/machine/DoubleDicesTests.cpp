@@ -8,8 +8,6 @@
 #include "shell/effects/DiceCube.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
-#include "userdata/CreditsManager.h"
-#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
@@ -47,8 +45,6 @@ TEST(PuzzleDice, ShowsTheFaceThatWasDrawn) {
 TEST_F(TestMachine, RollsDiceByItselfFromOneLongTouchToTheNext) {
     const BonusTrigger game{"M67", SmallGameState::DoubleDices};
     world.content.SetReader(ReadMachine(game.machine));
-    CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
-    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
     EnterBefore(FindRounds(game, 1).front(), game.machine, *this);
     machine.SpinButtonDown();
     Node& roll = *machine.View()->GetNode().FindDeep("DoubleDices/Place/Roll");

@@ -1,6 +1,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
+#include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -35,10 +36,8 @@ struct MachineBars : testing::Test, TestGame {
         Play(0.1);
     }
     void Answer(const char* button) { // a question in front of the machine
-        for (Node* root : world.Roots()) {
-            if (const Node* found = root->FindDeep(button))
-                found->Get<Button>()->Click();
-        }
+        if (const Node* found = UIUtility::FindObj(button))
+            found->Get<Button>()->Click();
         Play(0.1);
     }
     void WaitForTheEndOfTheRound() {

@@ -10,8 +10,6 @@
 #include "tests/LongRun.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
-#include "userdata/CreditsManager.h"
-#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
@@ -33,11 +31,9 @@ struct NinelineReSpins : TestMachine, testing::WithParamInterface<const char*> {
 // Also when the last reel brings all of them a multiplication.
 TEST_P(NinelineReSpins, TellOnTheReelsWhatTheyPay) {
     world.content.SetReader(ReadMachine(GetParam()));
-    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
     for (const FoundRound& round :
          FindRounds({GetParam(), SmallGameState::NinelineReSpin}, TimesOr("GAMES", 20))) {
         SCOPED_TRACE(round.records.seed);
-        CreditsManager::Instance().SetCredits(100 * BonusTrigger::kBet);
         EnterBefore(round, GetParam(), *this);
         const Node& view = machine.View()->Views().Find(SmallGameState::NinelineReSpin)->GetNode();
         const Heard<NumberChangeEvent> numbers;

@@ -67,7 +67,6 @@ const struct {
       "ReelSymbolEffect",
       "SlowDownReelEffect",
       "SmallGameEffect",
-      "SmallGameSpecialEffect",
       "SmallGamePrefab", // of a game that plays over the reels
       "SpecialReelBackEffect",
       "SpecialReelBackReelBg",

@@ -13,7 +13,7 @@ public:
     void Init(CoreMachine& machine) override;
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
 
-    const std::vector<int>& LuckyRatio() const; // what the reel shows
+    const std::vector<int>& LuckyRatio() const; // those that can be drawn
     // What the reel shows: the bonus bets have paid once already, and this game adds the drawn ratio to that.
     int LuckyRatioResult() const { return _luckyRatioResult + 1; }
     float BonusBetSymbolsRatio() const { return _bonusBetSymbolsRatio; }

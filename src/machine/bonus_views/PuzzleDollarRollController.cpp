@@ -1,7 +1,6 @@
 #include "machine/bonus_views/PuzzleDollarRollController.h"
 
 #include "core/features/CoreDollarRoll.h"
-#include "core/spin/CoreSpinResult.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
@@ -34,9 +33,8 @@ constexpr double kFlash = 0.5, kTakeOffer = 0.4;
 
 } // namespace
 
-Step PuzzleDollarRollController::Play(CoreSmallGameBase* core, std::uint64_t, Ref<PuzzleMachine>) {
+Step PuzzleDollarRollController::Play(CoreSmallGameBase* core, std::uint64_t bet, Ref<PuzzleMachine>) {
     const auto* ladders = static_cast<const CoreDollarRoll*>(core);
-    const std::uint64_t bet = MachineController::Instance().GetCurSpinResult()->NormalizedBetAmount();
     GetNode().SetActive(true);
     BlockButtons();
     _playBoard->Enter(bet);

@@ -3,6 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "utility/StringUtility.h"
+
+#include <cctype>
 
 using namespace engine;
 
@@ -18,18 +21,12 @@ namespace {
 
 constexpr int kLongGame = 11; // rolls
 
-const char* OrdinalEnding(int number) {
-    const int last = number % 10;
-    if (number / 10 % 10 == 1 || last == 0 || last > 3)
-        return "TH";
-    constexpr const char* kEndings[] = {"ST", "ND", "RD"};
-    return kEndings[last - 1];
-}
-
 } // namespace
 
 Step PuzzleDoubleDicesLucky::PlayPrepare(int roll) {
-    _numberText->text = std::to_string(roll) + OrdinalEnding(roll) + " ROLL";
+    std::string number = StringUtility::ToOrdinal(roll);
+    std::ranges::transform(number, number.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    _numberText->text = number + " ROLL";
     _smallTitleEffect->SetActive(roll < kLongGame);
     _bigTitleEffect->SetActive(roll >= kLongGame);
     _animator->SetTrigger("RollIn");

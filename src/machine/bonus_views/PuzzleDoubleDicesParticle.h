@@ -13,9 +13,8 @@ class PuzzleDoubleDicesParticle : public engine::Component {
     COMPONENT(PuzzleDoubleDicesParticle, engine::Component)
 public:
     void UpdateParticle(int rolls);
-    bool ShowShowDiceFire(int rolls) const {
-        return rolls >= _titleParticlePlayTimes;
-    } // do the dice burn, too?
+    // Do the dice burn, too?
+    bool ShowShowDiceFire(int rolls) const { return rolls >= _titleParticlePlayTimes; }
 
 private:
     engine::Ref<engine::Node> _titleFireObject, _tableFireObject;

@@ -62,8 +62,3 @@ Step PuzzleLuckyDuckyView::EndPlay() {
     AudioManager::PlaySound(AudioType::M72_Settle);
     co_return;
 }
-
-Step PuzzleLuckyDuckyView::Pay(std::uint64_t) {
-    AudioManager::PlaySoundBGM(AudioType::None);
-    co_await Leave();
-}

@@ -13,7 +13,7 @@ protected:
     engine::Step BeginPlay() override;
     engine::Step Answer(engine::Ref<PuzzleTapBoxChar> chosen) override;
     engine::Step EndPlay() override;
-    engine::Step Pay(std::uint64_t win) override;
+    engine::Step Pay(std::uint64_t) override { return Leave(); }
 
 private:
     void LineUp();

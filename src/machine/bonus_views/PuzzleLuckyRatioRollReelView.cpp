@@ -23,7 +23,7 @@ namespace {
 
 constexpr float kMaxSpeed = 3200, kMinSpeed = 260, kAcceleration = 1700; // units a second
 constexpr float kReelRollTime = 4;                                       // seconds until it may stop
-constexpr float kRebound = 0.35f, kSettle = 2.2f;
+constexpr float kRebound = 0.35f;
 
 } // namespace
 
@@ -43,7 +43,7 @@ Step PuzzleLuckyRatioRollReelView::Play(CoreSmallGameBase* core, std::uint64_t b
     AudioManager::StopSound(AudioType::M75_ChiliReel);
     AudioManager::PlaySound(AudioType::M75_DoubleBonus);
     _animator->SetTrigger("Stop");
-    co_await Seconds(kSettle);
+    co_await _animator->NextEvent("OnAnimationEnd");
     AudioManager::PlaySoundBGM(AudioType::None);
     GetNode().SetActive(false);
 }

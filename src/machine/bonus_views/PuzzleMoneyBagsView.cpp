@@ -61,8 +61,3 @@ Step PuzzleMoneyBagsView::EndPlay() {
     }
     AudioManager::PlaySound(AudioType::M73_Settle);
 }
-
-Step PuzzleMoneyBagsView::Pay(std::uint64_t) {
-    AudioManager::PlaySoundBGM(AudioType::None);
-    co_await Leave();
-}

@@ -11,7 +11,7 @@ protected:
     engine::Step BeginPlay() override;
     engine::Step Answer(engine::Ref<PuzzleTapBoxChar> chosen) override;
     engine::Step EndPlay() override;
-    engine::Step Pay(std::uint64_t win) override;
+    engine::Step Pay(std::uint64_t) override { return Leave(); }
 
 private:
     engine::Step HoldBreath(engine::Ref<PuzzleMoneyBagsModel> chosen);

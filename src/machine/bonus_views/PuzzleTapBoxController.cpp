@@ -36,6 +36,7 @@ Step PuzzleTapBoxController::Play(CoreSmallGameBase* core, std::uint64_t bet, Re
     co_await EndPlay();
     const std::uint64_t win = _game->GetWinAmout(bet);
     co_await Result().Show(bet, NumberText::Write(_game->TotalWinRatio()), win);
+    AudioManager::PlaySoundBGM(AudioType::None); // some boards have their own
     co_await Pay(win);
 }
 

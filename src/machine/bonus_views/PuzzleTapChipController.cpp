@@ -15,11 +15,11 @@ constexpr float kFlashInterval = 0.1f; // seconds
 Step PuzzleTapChipController::EndPlay() {
     const PuzzleTapChipChip* last = nullptr;
     for (const auto& box : CharList()) {
-        PuzzleTapChipChip* chip = dynamic_cast<PuzzleTapChipChip*>(&*box);
-        if (!chip || !chip->HasWon())
+        auto& chip = dynamic_cast<PuzzleTapChipChip&>(*box);
+        if (!chip.HasWon())
             continue;
-        chip->Flash();
-        last = chip;
+        chip.Flash();
+        last = &chip;
         co_await Seconds(kFlashInterval);
     }
     co_await Until([last] { return !last || last->IsAnswered(); });

@@ -31,10 +31,7 @@ constexpr float kCount = 2;    // seconds, for the player's credits
 } // namespace
 
 void CreditSliderController::Init(PuzzleMachine& machine) {
-    _collectSpinData = static_cast<CorePlayModuleNormal*>(
-                           MachineController::Instance().CoreMachine()->PlayModule(SmallGameState::None))
-                           ->CollectSpinData()
-                           .get();
+    _collectSpinData = Core().CollectSpinData().get();
     CollectButton->SetActive(false);
     if (CollectTagEndIndex >= 0)
         _animator->RegisteCallBack(CollectTagEndIndex, {this, &CreditSliderController::OnPaid});

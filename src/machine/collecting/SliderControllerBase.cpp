@@ -24,6 +24,11 @@ void SliderControllerBase::Init(PuzzleMachine& machine) {
     TovrelEventManager::instance().AddListener(this, &SliderControllerBase::OnNumberChange);
 }
 
+CorePlayModuleNormal& SliderControllerBase::Core() {
+    return *static_cast<CorePlayModuleNormal*>(
+        MachineController::Instance().CoreMachine()->PlayModule(SmallGameState::None));
+}
+
 int SliderControllerBase::CollectNum() const {
     return MachineController::Instance().BasicConfig().CollectNum;
 }
@@ -34,11 +39,8 @@ void SliderControllerBase::OnNumberChange(const NumberChangeEvent& event) {
 }
 
 void SliderControllerBase::UpdateCollectNum() {
-    const MachineController& machine = MachineController::Instance();
-    auto* normal =
-        static_cast<CorePlayModuleNormal*>(machine.CoreMachine()->PlayModule(SmallGameState::None));
-    normal->SetCurrentCollectParam(machine.GameData().BetAmount());
-    Show(normal->CollectSpinData()->GetCollectNum());
+    Core().SetCurrentCollectParam(MachineController::Instance().GameData().BetAmount());
+    Show(Core().CollectSpinData()->GetCollectNum());
 }
 
 void SliderControllerBase::Show(int count) {

@@ -2,6 +2,7 @@
 #include "engine/core/Component.h"
 
 class CollectEffectController;
+class CorePlayModuleNormal;
 class PuzzleMachine;
 struct NumberChangeEvent;
 
@@ -20,6 +21,7 @@ protected:
     virtual void SetValue(float value) = 0;
     virtual void UpdateSingleValue() {}                                         // one more has just arrived
     virtual engine::Node& GetLocationObjFromCurrentValue(int offset) const = 0; // where the next ones fly to
+    static CorePlayModuleNormal& Core();                                        // keeps the count
     int CollectNum() const;                                                     // so many fill it
     CollectEffectController* Effects() const { return _effects; }               // null on meters without it
 

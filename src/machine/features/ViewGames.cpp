@@ -1,6 +1,7 @@
 #include "machine/features/ViewGames.h"
 
 #include "core/features/CoreSmallGameController.h"
+#include "core/spin/CoreUtility.h"
 #include "engine/core/Node.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -127,9 +128,11 @@ Step PayUnseen(Ref<PuzzleMachine> machine, CoreSmallGameBase* core) {
 Step PlayBonusView(Ref<PuzzleMachine> machine, PrizeRule prize) {
     CoreSmallGameBase* core = CoreSmallGameController::Instance().PlayedSmallGame();
     if (BonusView* view = machine->Views().Find(core->SmallGameState)) {
+        const std::uint64_t bet = CoreUtility::GetNormalizedBetAmount(
+            Controller().MachineConfig(), Controller().GameData().BetAmount()); // by which prizes go
         if (prize.when == BeforeView)
             PayPrize(*core, prize);
-        co_await view->Play(core, Controller().GameData().BetAmount(), machine);
+        co_await view->Play(core, bet, machine);
         if (prize.when == AfterView)
             PayPrize(*core, prize);
         else

@@ -50,9 +50,10 @@ void JackpotCheckBehaviour::Init() {
     const bool isJackpot = CanWinJackpot();
     EnableJackpot(isJackpot);
     if (!basic.JackpotTips.empty()) {
-        _tip = UIUtility::CreateMachineAsset(basic.JackpotTips, machine.Name(), &GetNode())
-                   ->Get<JackpotTipBehaviour>();
-        _tip->Init();
+        if (Node* tip = UIUtility::CreateMachineAsset(basic.JackpotTips, machine.Name(), &GetNode())) {
+            _tip = tip->Get<JackpotTipBehaviour>();
+            _tip->Init();
+        }
     }
     if (!isJackpot && !basic.JackpotSelect.empty())
         FrameTimer::WaitForFrame(*this, OfferBet); // an open round may be about to go on

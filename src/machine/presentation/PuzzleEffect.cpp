@@ -105,10 +105,11 @@ void PuzzleEffect::Init(PuzzleMachine& machine) {
         }
     }
     if (!basic.SpecialReelBackEffect.empty()) {
-        Node* back =
-            PuzzleEffectConfig::Create(frame.Find("Backs"), "Effect/Prefab/" + basic.SpecialReelBackEffect);
-        back->SetActive(true);
-        _specialReelBack = back->Get<SpecialReelBackController>();
+        const std::string path = "Effect/Prefab/" + basic.SpecialReelBackEffect;
+        if (Node* back = PuzzleEffectConfig::Create(frame.Find("Backs"), path)) {
+            back->SetActive(true);
+            _specialReelBack = back->Get<SpecialReelBackController>();
+        }
     }
     _sideLights = machine.GetNode().GetBelow<SideLights>();
     _sideLights->Init();

@@ -57,14 +57,10 @@ void PuzzleMeshLightController::OnEffectStateChange(const MeshLightStateChangeEv
 void PuzzleMeshLightController::SetMeshLightState(MeshLightState state) {
     if (_isFreeSpin && state != MeshLightState::PuzzleFreeSpin)
         return;
-    _prevState = std::exchange(_state, state);
-    StartState();
-}
-
-void PuzzleMeshLightController::StartState() {
-    switch (_state) {
+    const MeshLightState previous = std::exchange(_state, state);
+    _freeSpinStart.Stop();
+    switch (state) {
     case MeshLightState::None:
-        _freeSpinStart.Stop();
         _meshLightOutline->OutLineActHideAllLightBehaviour();
         _meshLightVertical->ActHideAllLightBehaviour();
         break;
@@ -72,11 +68,11 @@ void PuzzleMeshLightController::StartState() {
     case MeshLightState::PuzzleSuperSymbol: // is no state that lasts
         break;
     case MeshLightState::PuzzleSpin:
-        if (_prevState != MeshLightState::PuzzleIdle)
+        if (previous != MeshLightState::PuzzleIdle)
             ShowRestLook();
         break;
     case MeshLightState::PuzzleLowWin:
-        if (_prevState != MeshLightState::PuzzleSpin)
+        if (previous != MeshLightState::PuzzleSpin)
             ShowRestLook();
         break;
     case MeshLightState::PuzzleIdle:
@@ -99,7 +95,6 @@ void PuzzleMeshLightController::StartState() {
 }
 
 void PuzzleMeshLightController::ShowRestLook() {
-    _freeSpinStart.Stop();
     _meshLightOutline->OutLineActSetAllLightSingleColorBehaviour(outlineMeshDefaultColors);
     _meshLightVertical->ActSetAllLightSingleColorBehaviour(innerMeshDefaultColor);
 }
@@ -147,7 +142,6 @@ void PuzzleMeshLightController::PuzzleBonusFreeSpinStartLightEffect() {
 }
 
 void PuzzleMeshLightController::PuzzleBonusFreeSpinLightEffect() {
-    _freeSpinStart.Stop();
     const auto* row = std::ranges::find_if(
         kMultiplierColors, [this](const auto& entry) { return _multiplier >= entry.multiplier; });
     _meshLightVertical->ActSetAllLightSingleColorBehaviour(row->color);

@@ -33,7 +33,6 @@ public:
 private:
     void OnEffectStateChange(const MeshLightStateChangeEvent& event);
     void SetMeshLightState(MeshLightState state);
-    void StartState();
     void ShowRestLook();
     void StartOutlineMarquee();
     void PuzzleHypeLightEffect();
@@ -45,7 +44,7 @@ private:
     engine::Ref<MeshLightOutline> _meshLightOutline;
     engine::Ref<MeshLightVertical> _meshLightVertical;
 
-    MeshLightState _state = MeshLightState::None, _prevState = MeshLightState::None;
+    MeshLightState _state = MeshLightState::None;
     bool _isFreeSpin = false; // they hold the lights
     float _multiplier = 1;    // of the next win, as the machine has told it last
     engine::StepHandle _freeSpinStart, _toFreeSpin;

@@ -497,7 +497,9 @@ void PuzzleReel::StartSmoothSlowDownffect() {
 
 // While the last reel slows down, the two before it wait in a light of their own.
 void PuzzleReel::ShowSideReels(bool isShown) {
-    for (int side = 0; _reelIndex == 2 && side < 2; ++side)
+    if (_reelIndex != 2)
+        return;
+    for (const int side : {0, 1})
         _machine->ReelList()[side]->Effects().Show(ReelLight::IdleFreeSpin, isShown);
 }
 

@@ -15,8 +15,7 @@ public:
 protected:
     void InitImages() override;
     void InitBackgroundTemplate() override;
-    void InitResolutionAdaption() override {
-    } // tablets have room for the whole body, but not for a larger one
+    void InitResolutionAdaption() override {} // tablets have no room for a larger body
 
 private:
     void InitMachineBackgroundTemplate();

@@ -13,9 +13,8 @@ class PuzzleMachineThemeSkin : public PuzzleMachine {
 public:
     void Init(const std::string& machine) override;
 
-    engine::Ref<engine::Node> UpSmallGameParent,
-        DownSmallGameParent;              // before and behind the reels, for bonus games
-    engine::Ref<engine::Node> GlobalMask; // what is to stand out lies on layer 1
+    engine::Ref<engine::Node> UpSmallGameParent, DownSmallGameParent; // before and behind the reels
+    engine::Ref<engine::Node> GlobalMask;                             // what is to stand out lies on layer 1
 
 protected:
     void InitImages() override;

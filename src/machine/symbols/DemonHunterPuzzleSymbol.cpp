@@ -7,20 +7,11 @@
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/symbols/PurseSymbol.h"
-#include "shell/audio/AudioManager.h"
 #include "utility/TypeUtility.h"
 
 using namespace engine;
 
 COMPONENT_TYPE(DemonHunterPuzzleSymbol, OPTIONAL(_purse))
-
-namespace {
-
-void PlayOwnSound(AudioType sound) {
-    AudioManager::PlaySound(sound, /*loop=*/false, AudioManager::GetVolumByAudioType(sound));
-}
-
-} // namespace
 
 void DemonHunterPuzzleSymbol::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel) {
     PuzzleSymbolBase::Init(stop, symbol, reel);

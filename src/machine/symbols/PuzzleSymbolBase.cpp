@@ -77,6 +77,10 @@ void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
     showBlur(*_hypeBlurImage, made.SymbolHypeBlurSpriteDict());
 }
 
+void PuzzleSymbolBase::PlayOwnSound(AudioType sound) {
+    AudioManager::PlaySound(sound, /*loop=*/false, AudioManager::GetVolumByAudioType(sound));
+}
+
 // Hidden, in the place of the symbol. Null without a name.
 Node* PuzzleSymbolBase::AddEffect(const std::string& name) {
     if (name.empty())

@@ -99,6 +99,7 @@ protected:
     void HideBonusBetEffect();      // and the picture is back
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
     void ShowPicture(const SymbolData& symbol);
+    static void PlayOwnSound(AudioType sound); // as loud as the machine's sheet Audio wants it
 
     PuzzleReel* _reel = nullptr;
     int _reelIndex = 0, _symbolIndex = 0; // from 0; its stop on the strip

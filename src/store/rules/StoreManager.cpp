@@ -1,11 +1,11 @@
 #include "store/rules/StoreManager.h"
 
-#include "config/IAPCatalogConfig.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
+#include "tables/IAPCatalogData.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -129,14 +129,13 @@ void StoreManager::InitiatePurchase(const std::string& id) {
         NoNetworkEvent.Raise();
         return;
     }
-    const bool isReady = IsInitialized();
-    if (!isReady)
-        OnStoreInitializedEvent.Add(this, [this, id] { StartPurchase(id); });
-    StartPrePurchaseEvent.Raise(id, !isReady);
-    if (isReady)
+    StartPrePurchaseEvent.Raise(id, !IsInitialized());
+    if (IsInitialized()) {
         StartPurchase(id);
-    else
-        InitStore();
+        return;
+    }
+    OnStoreInitializedEvent.Add(this, [this, id] { StartPurchase(id); });
+    InitStore();
 }
 
 void StoreManager::StartPurchase(const std::string& id) {
@@ -205,16 +204,16 @@ void StoreManager::ProcessPurchase(const Payment& payment) {
     if (!_canGrant)
         return;
     const std::string& key = payment.Key;
+    const auto product = std::ranges::find(*_products, payment.ProductId, &StoreProduct::storeSpecificId);
     IAPData purchase;
     if (const auto known = Device().VerityIAPDic->find(key); known != Device().VerityIAPDic->end()) {
         purchase = known->second;
     } else { // the device's record was lost
         purchase.PurchaseKey = key;
-        purchase.LocalItemId = FindId(payment.ProductId);
+        purchase.LocalItemId = product == _products->end() ? "" : product->id;
     }
     const bool isNew = purchase.State != IAPData::IAPState::Granted && !HasAccount(payment.TransactionId);
     if (isNew) {
-        const auto product = std::ranges::find(*_products, payment.ProductId, &StoreProduct::storeSpecificId);
         if (product != _products->end() && payment.SubscribedUntil != 0) {
             product->subscribedUntil = payment.SubscribedUntil;
             UpdateSuperVip();
@@ -234,17 +233,11 @@ void StoreManager::ProcessPurchase(const Payment& payment) {
         OnPurchaseGrantedEvent.Raise(purchase);
 }
 
-std::string StoreManager::FindId(const std::string& storeSpecificId) const {
-    const auto product = std::ranges::find(*_products, storeSpecificId, &StoreProduct::storeSpecificId);
-    return product == _products->end() ? "" : product->id;
-}
-
 // The game may have been killed right after it had granted them. They are noted before a login can put
 // another account in the place of the one that has them. Nobody waits any more to hear that another one has
 // failed; if it was paid for, it still comes.
 void StoreManager::NoteOldPurchases() {
-    const std::map<std::string, IAPData> purchases = Device().VerityIAPDic;
-    for (const auto& [key, purchase] : purchases) {
+    for (const auto& [key, purchase] : *Device().VerityIAPDic) {
         if (HasAccount(purchase.TransactionId))
             Device().SetIAPState(key, IAPData::IAPState::Granted);
         else if (purchase.State == IAPData::IAPState::BeginPurchase)
@@ -253,9 +246,7 @@ void StoreManager::NoteOldPurchases() {
 }
 
 void StoreManager::OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason) {
-    const auto purchase = Device().VerityIAPDic->find(key);
-    if (purchase == Device().VerityIAPDic->end() ||
-        purchase->second.State != IAPData::IAPState::BeginPurchase)
+    if (Device().GetIAPState(key) != IAPData::IAPState::BeginPurchase)
         return;
     Device().SetIAPState(key, IAPData::IAPState::Failed);
     if (reason == PurchaseFailureReason::UserCancelled)

@@ -69,7 +69,6 @@ private:
 
     static void NoteOldPurchases();
     void ProcessPurchase(const Payment& payment);
-    std::string FindId(const std::string& storeSpecificId) const;
     void OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason);
     void OnPurchaseDeferred(const std::string& key);
     void OnPurchaseOver(const std::string& key);
