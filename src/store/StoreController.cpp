@@ -14,13 +14,11 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/windows/NoCollectionErrorObject.h"
 #include "shell/windows/PopWindowManager.h"
-#include "store/rules/PurchaseGrants.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
-#include "utility/NumberText.h"
 
 #include <cmath>
 
@@ -28,24 +26,6 @@ namespace {
 
 constexpr double kPatience = 5; // seconds until the player hears that the store isn't ready
 constexpr float kCount = 2;     // seconds that the credits take to count up
-
-// Tokens of a purchase.
-constexpr const char *kCredits = "Credits", *kWithoutPromotion = "CreditsWithoutPromotion";
-
-BoughtCredits CreditsNow(const IAPCatalogData& row) {
-    const float credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row);
-    return {static_cast<std::uint64_t>(credits), static_cast<std::uint64_t>(credits)};
-}
-
-BoughtCredits CreditsOf(const IAPData& purchase, const IAPCatalogData& row) {
-    BoughtCredits credits = CreditsNow(row); // for a payment whose record was lost
-    for (const auto& [token, amount] :
-         {std::pair(kCredits, &credits.Credits), {kWithoutPromotion, &credits.WithoutPromotion}}) {
-        if (const auto shown = purchase.tokens.find(token); shown != purchase.tokens.end())
-            *amount = NumberText::Read<std::uint64_t>(shown->second).value_or(*amount);
-    }
-    return credits;
-}
 
 // Prices up to 10 dollars are the first band, and so on up to 100; those from 80 on are one band.
 std::string GetPriceLevelKey(float price) {
@@ -69,7 +49,7 @@ void StoreController::Init() {
     StoreManager& store = StoreManager::Instance();
     store.NoNetworkEvent.Add(this, [] { NoCollectionErrorObject::Instance()->Show(); });
     store.StartPrePurchaseEvent.Add(this, &StoreController::OnStartPrePurchase);
-    store.NotePurchaseEvent.Add(this, [](IAPData& purchase) { NoteCredits(purchase); });
+    store.NotePurchaseEvent.Add(this, NoteCredits);
     store.StartPurchaseEvent.Add(this, &StoreController::OnStartPurchase);
     store.OnPurchaseCompletedEvent.Add(this, &StoreController::OnPurchaseSuccess);
     store.OnPurchaseGrantedEvent.Add(this, &StoreController::OnPurchaseGranted);
@@ -125,15 +105,6 @@ void StoreController::StopWaitingForStore() {
         _noStore->OnExit();
 }
 
-void StoreController::NoteCredits(IAPData& purchase) {
-    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-    if (!row)
-        return;
-    const BoughtCredits credits = CreditsNow(*row);
-    purchase.tokens[kCredits] = std::to_string(credits.Credits);
-    purchase.tokens[kWithoutPromotion] = std::to_string(credits.WithoutPromotion);
-}
-
 void StoreController::OnStartPurchase(const std::string&) {
     StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Waiting);
@@ -153,7 +124,8 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
     const SaveOnce once;
-    if (!grant || !grant->TryGrant(*row, CreditsOf(purchase, *row))) {
+    const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
+    if (!granted) {
         if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
             CloseBuyTips();
             CommonTipsController::Instance().ShowTips(
@@ -161,6 +133,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         }
         return;
     }
+    _granted = *granted;
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
     events.Raise(PaySuccessEvent{row, /*DiscountId=*/0, &purchase});
@@ -174,13 +147,14 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
 
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-    const std::uint64_t credits = CreditsOf(purchase, row).Credits;
-    if (FindPurchaseGrant(row)->IsShownByItself)
+    if (_granted.IsShownByItself)
         CloseBuyTips();
     else
         TryShowBuyTips(
-            StoreTipType::Success, credits, static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
-    Report(row, purchase, credits);
+            StoreTipType::Success,
+            _granted.Credits,
+            static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
+    Report(row, purchase, _granted.Credits);
     TovrelEventManager& events = TovrelEventManager::instance();
     events.Raise(CoinTextTickEvent{kCount, -1});
     if (UserBasicData::Instance().BuyNumber == 1)

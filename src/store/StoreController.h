@@ -2,12 +2,12 @@
 #include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
 #include "store/StoreTips.h"
+#include "store/rules/PurchaseGrants.h"
 
 #include <set>
 #include <string>
 
 class NoCollectionErrorObject;
-struct IAPData;
 enum class PurchaseFailureReason;
 
 // What players see of their purchases, and what these bring them.
@@ -23,7 +23,6 @@ private:
     void OnStartPrePurchase(const std::string& id, bool isNotReady);
     engine::Step WaitForStore();
     void StopWaitingForStore();
-    static void NoteCredits(IAPData& purchase);
     void OnStartPurchase(const std::string& id);
     void OnPurchaseSuccess(const IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
@@ -36,5 +35,6 @@ private:
     engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;
     engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
+    GrantedPurchase _granted;          // by the purchase that is being granted
     std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
 };

@@ -1,21 +1,31 @@
 #pragma once
 #include <cstdint>
+#include <optional>
+#include <string>
 
 enum class ProductFeature;
 struct IAPCatalogData;
+struct IAPData;
 
-// The credits of a purchase, as the player was shown them.
-struct BoughtCredits {
-    std::uint64_t Credits = 0, WithoutPromotion = 0;
+// What a purchase has brought.
+struct GrantedPurchase {
+    std::uint64_t Credits = 0;    // for the tip and the reports
+    bool IsShownByItself = false; // by a window that is open; or the player is told what he has bought
 };
 
-// What a product does beside what every purchase does.
+// What a product does beside what every purchase does. What decides about it before the player has paid
+// stands in the purchase's tokens: whoever sells the product adds them at StoreManager::NotePurchaseEvent.
 struct PurchaseGrant {
     ProductFeature Feature;
-    // Within the save of the whole purchase. False for "not yet": then nothing may have changed, and the
+    // Within the save of the whole purchase. None for "not yet": then nothing may have changed, and the
     // purchase comes again later.
-    bool (*TryGrant)(const IAPCatalogData& row, const BoughtCredits& credits);
-    bool IsShownByItself = false; // or the player is told what he has bought
+    std::optional<GrantedPurchase> (*TryGrant)(const IAPCatalogData& row, const IAPData& purchase);
 };
 
 const PurchaseGrant* FindPurchaseGrant(const IAPCatalogData& row); // null: the product isn't for sale
+
+// A number among the tokens; none if the device's record of the purchase was lost.
+std::optional<std::uint64_t> FindNumber(const IAPData& purchase, const std::string& token);
+
+// The credits that the catalogue has for a product, as the player is shown them.
+void NoteCredits(IAPData& purchase);

@@ -33,6 +33,13 @@ void SaveBuyItem::PayCredits(
     AdrenergicRTPCtrlMgr::Instance().TriggerPostPayStrategy(lucky);
 }
 
+void SaveBuyItem::AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits) {
+    const std::int64_t lucky = RTPCtrlManager::CaculateLongLuckyByReward(credits, row);
+    RTPCtrlManager::Instance().AddLucky(lucky, /*save=*/false);
+    AdrenergicRTPCtrlMgr::Instance().TriggerPostPayStrategy(lucky);
+    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::Pay, /*save=*/false);
+}
+
 void SaveBuyItem::SaveBuyItemToData(const IAPCatalogData& row) {
     UserBasicData& player = UserBasicData::Instance();
     VIPSystem::Instance().AddVIPPoint(IAPCatalogConfig::GetVIPPoint(row), /*save=*/true);

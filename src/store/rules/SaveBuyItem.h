@@ -10,6 +10,9 @@ namespace SaveBuyItem {
 // later periods.
 void PayCredits(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutPromotion);
 
+// Credits that a feature has worked out itself, and the luck that comes with them.
+void AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits);
+
 // What every purchase does, whatever was bought.
 void SaveBuyItemToData(const IAPCatalogData& row);
 
