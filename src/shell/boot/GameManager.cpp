@@ -40,6 +40,7 @@
 #include "shell/windows/PopWindowManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
+#include "store/DealManager.h"
 #include "store/PaymentSheet.h"
 #include "store/StoreController.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -123,6 +124,7 @@ constexpr Manager kManagers[] = {
     LoginDialog::Init,
     PaymentSheet::Init,
     Init<StoreController>,
+    Init<DealManager>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
     VersionHelper::WriteVersion,
