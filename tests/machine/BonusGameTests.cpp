@@ -38,6 +38,9 @@ const PlayableGame kGames[] = {
     {{"M70", SmallGameState::BonusRespin}, AudioType::None}, // the machine's goes on
     {{"M70", SmallGameState::BonusFewTimesRespin}, AudioType::None},
     {{"M75", SmallGameState::NinelineReSpin}, AudioType::M75_ReSpinBgm},
+    {{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "", "FreeSpin:"},
+     AudioType::M81_ReSpinBGM},
+    {{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "FreeSpin:"}, AudioType::M81_FreeSpinBGM},
     {{"M75", SmallGameState::NinelineLuckyRatio, 2, SmallGameState::NinelineReSpin}, AudioType::M75_ChiliBgm},
 };
 
@@ -99,11 +102,12 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
 
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
     const BonusTrigger& trigger = game.param.trigger;
-    const char* course = *trigger.notCourse == '0'            ? "AllOpen"
-        : *trigger.course                                     ? "Rings"
-        : trigger.game == SmallGameState::BonusFewTimesRespin ? "FreeSpins"
-        : trigger.before != SmallGameState::None              ? "LuckyRatio"
-                                                              : "";
+    const std::string_view told = trigger.course;
+    const char* course = *trigger.notCourse == '0'                                   ? "_AllOpen"
+        : told == "FreeSpin:" || trigger.game == SmallGameState::BonusFewTimesRespin ? "_FreeSpins"
+        : !told.empty()                                                              ? "_Rings"
+        : trigger.before != SmallGameState::None                                     ? "_LuckyRatio"
+                                                                                     : "";
     return std::string(trigger.machine) + course;
 });
 

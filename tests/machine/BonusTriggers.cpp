@@ -1,6 +1,7 @@
 #include "tests/machine/BonusTriggers.h"
 
 #include "core/features/CoreCornucopia.h"
+#include "core/features/CoreDeluxeVagas.h"
 #include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreFixedBonusRespin.h"
 #include "core/features/CoreMineCar.h"
@@ -93,6 +94,11 @@ std::vector<std::shared_ptr<CoreSpinResult>> TestBonusView::GetSpins(const CoreS
     if (const auto* held = dynamic_cast<const CoreHoldAndRespin*>(&core)) {
         for (const RepidHitPuzzleSpinResult& spin : held->SpinResultList())
             spins.push_back(spin.Result);
+    } else if (const auto* grand = dynamic_cast<const CoreDeluxeVagas*>(&core)) {
+        for (int i = 0; const DeluxeVagasRoundResult* round = grand->GetDeluxeVagasRoundResult(i); ++i) {
+            if (round->SpinType == DeluxeVagasSpinType::FreeSpin)
+                spins.push_back(round->SpinResult);
+        }
     } else if (const auto* hunter = dynamic_cast<const CoreDemonHunter*>(&core)) {
         for (const DemonHunterRoundResult& round : hunter->DemonHunterFreeSpinResults())
             spins.push_back(round.SpinResult);

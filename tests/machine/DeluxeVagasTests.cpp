@@ -14,6 +14,8 @@
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "tests/LongRun.h"
+#include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "utility/StringUtility.h"
 
@@ -149,6 +151,47 @@ TEST_F(DeluxeVagasSymbols, TellWhatTheyWouldPay) {
     machine.GameData().SetBetNumber(100'000);
     machine.ChangeBetAmountHandle.Raise();
     expectAmounts();
+}
+
+// Credits that a badge names; none for a jackpot.
+std::optional<std::uint64_t> ReadBet(const Node& decorator) {
+    std::vector<Text*> texts;
+    decorator.GetAllBelow(texts);
+    std::erase_if(texts, [](const Text* text) { return !text->GetNode().IsActive(); });
+    const std::string& written = texts.at(0)->text;
+    if (!std::isdigit(static_cast<unsigned char>(written[0])))
+        return std::nullopt;
+    const std::uint64_t unit = written.ends_with('K') ? 1'000 : written.ends_with('M') ? 1'000'000 : 1;
+    return std::stoull(written) * unit;
+}
+
+TEST_F(TestMachine, HeldBetsTellWhatARespinPays) {
+    const BonusTrigger respins{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "", "FreeSpin:"};
+    world.content.SetReader(ReadMachine(respins.machine));
+    int compared = 0;
+    for (const FoundRound& round : FindRounds(respins, TimesOr("GAMES", 8))) {
+        SCOPED_TRACE(round.records.seed);
+        EnterBefore(round, respins.machine, *this);
+        FillJackpots();
+        machine.SpinButtonDown();
+        const Node& held = *machine.View()->GetNode().FindDeep("Decorations");
+        std::optional<std::uint64_t> written;
+        while (machine.State != MachineState::PostSpin) {
+            if (held.IsActive()) {
+                written = 0;
+                for (const Node* decorator : held.Children()) {
+                    const auto bet = decorator->IsActiveSelf() ? ReadBet(*decorator) : 0;
+                    written = written && bet ? std::optional(*written + *bet) : std::nullopt;
+                }
+            }
+            Play(0.1);
+        }
+        if (!written)
+            continue; // it has won a jackpot
+        EXPECT_EQ(machine.GameData().WinAmount(), *written);
+        ++compared;
+    }
+    EXPECT_GT(compared, 0);
 }
 
 } // namespace

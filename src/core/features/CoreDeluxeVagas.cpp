@@ -56,10 +56,11 @@ std::uint64_t GetReward(const CoreSpinResult& result, const CoreSymbol& symbol) 
     return M81Utility::GetBonusBet(symbol, result.BetAmount);
 }
 
-void PayHeld(CoreSpinResult& result) {
+void PayHeld(DeluxeVagasRoundResult& last) {
+    CoreSpinResult& result = *last.SpinResult;
     for (const CoreSymbol& symbol : std::views::join(result.ReelSymbolList)) {
         if (M81Utility::IsMatchBonusOrWild(symbol))
-            result.WinAmount += GetReward(result, symbol);
+            result.WinAmount += last.HeldWins.emplace_back(GetReward(result, symbol));
     }
     result.Type = SpinResultType::Win;
 }
@@ -136,9 +137,8 @@ void CoreDeluxeVagas::TryGenerateRespinResult(CoreMachine& machine, std::shared_
     if (held < _deluxeVagasConfig->TrigRespinBonusCount || respins <= 0)
         return;
     if (held == machine.Config().BasicConfig.ReelCount * CoreDefine::PaylineHorizonCount) {
-        result = MakeFullBoard(*result);
-        _deluxeVagasResults.push_back({DeluxeVagasSpinType::ReSpin, result});
-        PayHeld(*result);
+        _deluxeVagasResults.push_back({DeluxeVagasSpinType::ReSpin, MakeFullBoard(*result)});
+        PayHeld(_deluxeVagasResults.back());
         return;
     }
     IRandomGenerator& generator = machine.Roller();
@@ -162,7 +162,7 @@ void CoreDeluxeVagas::TryGenerateRespinResult(CoreMachine& machine, std::shared_
             {DeluxeVagasSpinType::ReSpin, result, left, respins, ++_respinSpinedTimes});
         left = isWin ? respins : left - 1;
     }
-    PayHeld(*result);
+    PayHeld(_deluxeVagasResults.back());
 }
 
 std::shared_ptr<CoreSpinResult> CoreDeluxeVagas::GenerateRespinSingleTimesResult(

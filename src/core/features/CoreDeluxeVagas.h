@@ -13,6 +13,8 @@ struct DeluxeVagasRoundResult {
     int LastCount = 0;   // free spins that are left, or respins of the cycle, with this one
     int TotalCount = 0;  // free spins won so far, or respins of a cycle
     int SpinedTimes = 0; // the number of this one among its kind
+    // What all held symbols pay in the end, reel by reel from the lowest row; nothing in other rounds.
+    std::vector<std::uint64_t> HeldWins = {};
 };
 
 // Reels full of bonus symbols win free spins. Enough wilds and bonus bets win respins, in which they are

@@ -31,7 +31,7 @@ struct ViewPlace {
 // All others lie over the whole screen, hidden.
 constexpr ViewPlace kPlaces[] = {
     {SmallGameState::ReSpinRatio, Screen, true},
-    {SmallGameState::DeluxeVegas, Reels, true},
+    {SmallGameState::DeluxeVegas, Reels, false},
     {SmallGameState::Cornucopia, Reels, true},
     {SmallGameState::MineCar, Reels, true},
     {SmallGameState::DemonHunter, Reels, true},

@@ -98,6 +98,7 @@ Step M81MachineDirector::PlayPost() {
             co_await Seconds(_postDelay);
             decorator.PlayPost();
             AudioManager::PlaySound(sound);
+            posted.Raise(decorator.GetNode());
         }
     }
     co_await Seconds(_postDelay);

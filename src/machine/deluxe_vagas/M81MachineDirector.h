@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "engine/core/Event.h"
 #include "engine/core/Step.h"
 #include "tables/AudioType.h"
 
@@ -34,7 +35,8 @@ public:
     engine::Step
     GenerateDecorators(std::shared_ptr<const CoreSpinResult> result, AudioType sound = AudioType::None);
 
-    engine::Step PlayPost(); // all that are locked have their turn, from the left
+    engine::Step PlayPost();             // all that are locked have their turn, from the left
+    engine::Event<engine::Node&> posted; // each decorator at its turn
 
 private:
     engine::Ref<engine::Node> _cells, _decorationTransform; // where they are made

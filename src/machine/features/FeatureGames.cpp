@@ -4,11 +4,14 @@
 #include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreMineCar.h"
 #include "core/features/CoreSmallGameController.h"
+#include "engine/core/Node.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/collecting/SliderControllerBase.h"
 #include "machine/features/RespinGames.h"
 #include "machine/features/TriggerSymbols.h"
 #include "machine/features/ViewGames.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "machine/symbols/PuzzleReelFrame.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;
@@ -60,7 +63,10 @@ Step PerformDeluxeVagas(Ref<PuzzleMachine> machine) {
         co_await Seconds(kFullReels);
         machine->EndLastSpinEffect();
     }
-    co_await PlayFeature(machine);
+    SliderControllerBase* slider = machine->ReelFrame().GetCollectSlider();
+    slider->GetNode().SetActive(false); // nothing is collected meanwhile
+    co_await PlayFeatureOnReels(machine);
+    slider->GetNode().SetActive(true);
 }
 
 Step PerformCornucopia(Ref<PuzzleMachine> machine) {

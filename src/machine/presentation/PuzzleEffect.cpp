@@ -235,7 +235,7 @@ void PuzzleEffect::StartWinEffect(
         else if (result.NormalWinType == NormalWinType::Low)
             AudioManager::PlaySound(AudioType::NormalLowWin);
     } else if (PuzzleUtility::IsSpecialWin(type)) {
-        DoubleSpecialWinActivityController::Instance().TryUseBuff(Controller().GameData());
+        DoubleSpecialWinActivityController::Instance().TryUseBuff(_banners->GetWinAmount());
         ShowSpecialWinEffect(type);
     }
     StartWinEffectWithOutSpecialEffect(type, normalType, shouldRespin, changeShowLine);

@@ -76,14 +76,6 @@ void SpecialWinBanners::StartNumber() {
     Controller().SpinData.SetNumberTickTime(seconds);
 }
 
-// The views of some bonus games have shown by themselves what the round had won before.
-std::uint64_t SpecialWinBanners::GetWinAmount() const {
-    const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
-    const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
-        bonus == SmallGameState::Cornucopia;
-    return isShown ? Controller().GetCurSpinResult()->WinAmount : Controller().GameData().WinAmount();
-}
-
 // What was paid a second time counts up after the win itself.
 Step SpecialWinBanners::TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay) {
     _currentEffect->PlayDoubleIt();
@@ -143,6 +135,14 @@ void SpecialWinBanners::Remove() {
 
 bool SpecialWinBanners::IsShown() const {
     return _currentEffect;
+}
+
+// The views of some bonus games have shown by themselves what the round had won before.
+std::uint64_t SpecialWinBanners::GetWinAmount() const {
+    const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
+    const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
+        bonus == SmallGameState::Cornucopia || bonus == SmallGameState::DeluxeVegas;
+    return isShown ? Controller().GetCurSpinResult()->WinAmount : Controller().GameData().WinAmount();
 }
 
 // The fanfare is to be heard alone.

@@ -22,6 +22,7 @@ public:
     void OnFrame() override;
 
     bool IsShown() const;
+    std::uint64_t GetWinAmount() const; // that a banner counts
     SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came
 
     engine::Event<> Closed; // by the player
@@ -30,7 +31,6 @@ public:
 
 private:
     void StartNumber();
-    std::uint64_t GetWinAmount() const;
     engine::Step TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay);
     void TickTweenerOverCallback(NumberTickHandler& number);
     void PauseMusic();
