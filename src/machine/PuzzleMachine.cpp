@@ -188,6 +188,10 @@ const std::vector<Ref<PuzzleReel>>& PuzzleMachine::ReelList() const {
     return _reelFrame->ReelList();
 }
 
+bool PuzzleMachine::AreReelsStopped() const {
+    return std::ranges::all_of(ReelList(), &PuzzleReel::IsReelStop);
+}
+
 PuzzleEffect& PuzzleMachine::Effect() const {
     return *_effect;
 }
@@ -403,8 +407,7 @@ void PuzzleMachine::ForceHalt() {
 }
 
 void PuzzleMachine::OnFrame() {
-    const MachineState state = Controller().State;
-    if (state == MachineState::Spinning && std::ranges::all_of(ReelList(), &PuzzleReel::IsReelStop))
+    if (Controller().State == MachineState::Spinning && AreReelsStopped())
         AllReelsHaltSpin();
 }
 

@@ -41,6 +41,7 @@ public:
     void ContinueOpenRound(); // at the beginning of a visit, if there is one
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
+    bool AreReelsStopped() const;
     void PlayMachineBGM();
     void PlaySpecialBGM(); // of a bonus game, if the machine has any
 

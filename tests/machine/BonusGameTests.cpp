@@ -42,6 +42,8 @@ const PlayableGame kGames[] = {
      AudioType::M81_ReSpinBGM},
     {{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "FreeSpin:"}, AudioType::M81_FreeSpinBGM},
     {{"M75", SmallGameState::NinelineLuckyRatio, 2, SmallGameState::NinelineReSpin}, AudioType::M75_ChiliBgm},
+    {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "", "FreeGame8"}, AudioType::None},
+    {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "FreeGame8"}, AudioType::M91_FreeSpinBGM},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -86,7 +88,8 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
         const BonusView* view = machine.View()->Views().Find(game.game);
         ASSERT_TRUE(view);
-        EXPECT_FALSE(view->GetNode().IsActive());
+        const bool isAlwaysShown = game.game == SmallGameState::MineCar; // the mine also trembles without it
+        EXPECT_EQ(view->GetNode().IsActive(), isAlwaysShown);
         EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
         EXPECT_FALSE(IsMusicPlaying());
         for (const AudioType loop :
@@ -103,11 +106,11 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
 INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](const auto& game) {
     const BonusTrigger& trigger = game.param.trigger;
     const std::string_view told = trigger.course;
-    const char* course = *trigger.notCourse == '0'                                   ? "_AllOpen"
-        : told == "FreeSpin:" || trigger.game == SmallGameState::BonusFewTimesRespin ? "_FreeSpins"
-        : !told.empty()                                                              ? "_Rings"
-        : trigger.before != SmallGameState::None                                     ? "_LuckyRatio"
-                                                                                     : "";
+    const char* course = *trigger.notCourse == '0'                                        ? "_AllOpen"
+        : told.starts_with("Free") || trigger.game == SmallGameState::BonusFewTimesRespin ? "_FreeSpins"
+        : !told.empty()                                                                   ? "_Rings"
+        : trigger.before != SmallGameState::None                                          ? "_LuckyRatio"
+                                                                                          : "";
     return std::string(trigger.machine) + course;
 });
 

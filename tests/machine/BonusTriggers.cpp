@@ -149,6 +149,7 @@ void BringBonusViews(World& world) {
             file->insert(
                 file->find('\n') + 1,
                 "SmallGamePrefab\tTestBonusView\n"
+                "SmallGamePrefabs\tTestBonusView\n"
                 "LuckyRatioPrefab\tTestBonusView\n"
                 "WheelPrefabNameDict\t1,TestBonusView,2,TestBonusView,3,TestBonusView\n");
         return file;

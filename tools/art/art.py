@@ -44,6 +44,7 @@ import lodge
 import machines
 import meters
 import mill
+import mine
 import pond
 import railway
 import raster
@@ -130,12 +131,15 @@ KINDS = {
     'lodge': lodge.lodge,
     'medal': treasure.medal,
     'mill_tower': mill.mill_tower,
+    'mine_car': mine.mine_car,
+    'mine_gallery': mine.gallery,
     'money_bag': vault.money_bag,
     'note': games.note,
     'paw': lodge.paw,
     'petals': mill.petals,
     'pile': treasure.pile,
     'pill': ui.pill,
+    'plank': mine.plank,
     'pointer': machines.pointer,
     'postcard': lobby.postcard,
     'poster': skins.poster,

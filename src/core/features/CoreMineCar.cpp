@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char* kFreeSpinCar = "FreeGame8";
-constexpr float kCarRatio = 5; // what a car pays for each of its multiplier
 
 std::vector<int> GetTNTReels(const CoreSpinResult& result) {
     return CorePlayModuleHelper::FindFixWildReels(result, SymbolType::Bonus);
@@ -20,15 +19,6 @@ bool HasTNTOnMiddleRow(const CoreSpinResult& result) {
     return std::ranges::any_of(result.SymbolList, [&](const CoreSymbol& symbol) {
         return CorePlayModuleHelper::IsMatchFixWildSymbol(result.Config(), symbol, SymbolType::Bonus);
     });
-}
-
-// The car above each place of the queue, after so many moves.
-int GetCar(CoreMachine& machine, const SingleReel& strip, int place, bool isInFreeSpin) {
-    LCG cars(machine.Records().MachineExtraSeed(machine.Name()));
-    for (int i = 0; i < place; ++i)
-        cars.NextUInt();
-    const float value = static_cast<float>(cars.LastValue()) * 0x1p-32f;
-    return RTPCtrlManager::Instance().GetReelRollHelper(strip, isInFreeSpin).FetchAnyIndex(value);
 }
 
 bool CarryFreeSpins(const std::vector<MineCar>& cars) {
@@ -42,7 +32,8 @@ std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, 
     std::vector<MineCar> cars;
     for (const int reel : GetTNTReels(result)) {
         MineCar& car = cars.emplace_back();
-        car.StopIndex = GetCar(machine, strip, reel + moves, /*isInFreeSpin=*/moves > 0);
+        car.Reel = reel;
+        car.StopIndex = CoreMineCar::GetCar(machine, reel, moves, /*isInFreeSpin=*/moves > 0);
         car.Symbol = &config.SymbolConfig.GetSymbolData(strip.GetSymbol(car.StopIndex));
         const bool isJackpot = car.Symbol->symbolType == SymbolType::Jackpot;
         if (isJackpot)
@@ -50,13 +41,22 @@ std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, 
                 machine.Name(), JackpotDefine::GetJackpotPoolTypeByName(car.Symbol->name), result.BetAmount);
         if (car.WinAmount == 0 && (isJackpot || car.Symbol->symbolType == SymbolType::Cherry))
             car.WinAmount = static_cast<std::uint64_t>(
-                static_cast<float>(result.NormalizedBetAmount()) * kCarRatio *
+                static_cast<float>(result.NormalizedBetAmount()) * CoreMineCar::kCarRatio *
                 static_cast<float>(car.Symbol->multiplier));
     }
     return cars;
 }
 
 } // namespace
+
+int CoreMineCar::GetCar(CoreMachine& machine, int reel, int moves, bool isInFreeSpin) {
+    LCG cars(machine.Records().MachineExtraSeed(machine.Name()));
+    for (int i = 0; i < reel + moves; ++i)
+        cars.NextUInt();
+    const float value = static_cast<float>(cars.LastValue()) * 0x1p-32f;
+    const SingleReel& strip = machine.Config().ReelConfig.GetExtraReel();
+    return RTPCtrlManager::Instance().GetReelRollHelper(strip, isInFreeSpin).FetchAnyIndex(value);
+}
 
 void CoreMineCar::Init(CoreMachine& machine) {
     _mineCarConfig = machine.Config().GetSmallGameConfig<MineCarConfig>(SmallGameState);

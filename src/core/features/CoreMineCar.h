@@ -9,6 +9,7 @@ ENUM(MineCarSpinType, None, ExtraReel, FreeSpin)
 
 // A car that was blown up.
 struct MineCar {
+    int Reel = 0;      // below it
     int StopIndex = 0; // on the strip of cars, which follows those of the reels
     const SymbolData* Symbol = nullptr;
     std::uint64_t WinAmount = 0;
@@ -26,6 +27,11 @@ struct MineCarRoundResult {
 // that they are the same whatever the reels do.
 class CoreMineCar : public CoreOfState<::SmallGameState::MineCar> {
 public:
+    static constexpr int kCarRatio = 5; // what a car pays for each of its multiplier
+
+    // The stop on the strip of cars that comes above that reel after so many more moves of the queue. The
+    // next spin may be luckier and bring others.
+    static int GetCar(CoreMachine& machine, int reel, int moves, bool isInFreeSpin);
     // Once after each spin of the normal game: it also moves the queue.
     static bool CheckTriggerMineCar(CoreMachine& machine, const CoreSpinResult& result);
     // Free spins that a spin of the normal game has won: one of its cars carries them.

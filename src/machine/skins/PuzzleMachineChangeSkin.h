@@ -10,7 +10,7 @@ class Image;
 class PuzzleMachineChangeSkin : public PuzzleMachine {
     COMPONENT(PuzzleMachineChangeSkin, PuzzleMachine)
 public:
-    engine::Ref<engine::Node> ExtraReelParent; // before the feet of the reels, for one that lies there
+    engine::Ref<engine::Node> ExtraReelParent; // before the reels, for that of a bonus game
 
 protected:
     void InitImages() override;

@@ -19,12 +19,11 @@ void MineCarNormalReelPuzzleSymbol::PlayBonusEnterAnim() {
     }
 }
 
-void MineCarNormalReelPuzzleSymbol::PlayBonusAnim(const std::string& clip) {
-    if (Node* effect = BonusBetEffect())
-        effect->GetBelow<Animator>()->Play(clip);
-}
-
-float MineCarNormalReelPuzzleSymbol::GetBonusDuration(const std::string& clip) {
+Step MineCarNormalReelPuzzleSymbol::PlayBonusAnim() {
     Node* effect = BonusBetEffect();
-    return effect ? effect->GetBelow<Animator>()->LengthOf(clip) : 0;
+    if (!effect)
+        co_return;
+    Animator& animator = *effect->GetBelow<Animator>();
+    animator.Play("Boom");
+    co_await animator.NextEvent("OnAnimationEnd");
 }

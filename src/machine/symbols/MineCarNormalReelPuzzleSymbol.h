@@ -10,6 +10,5 @@ public:
 
     // For the bonus game.
     void PlayBonusEnterAnim();
-    void PlayBonusAnim(const std::string& clip);
-    float GetBonusDuration(const std::string& clip); // seconds
+    engine::Step PlayBonusAnim(); // until it blows up
 };

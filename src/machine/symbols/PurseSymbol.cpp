@@ -2,6 +2,8 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "utility/StringUtility.h"
@@ -11,11 +13,17 @@ COMPONENT_TYPE(PurseSymbol, FIELD(_winAmount))
 void PurseSymbol::Init(int multiplier) {
     _multiplier = multiplier;
     GetNode().SetActive(true);
-    MachineController::Instance().ChangeBetAmountHandle.Add(this, &PurseSymbol::OnBetChange);
-    OnBetChange();
+    TovrelEventManager::instance().AddListener(this, &PurseSymbol::OnNumberChange);
+    ShowAmount();
 }
 
-void PurseSymbol::OnBetChange() {
+// Not only the player's buttons change the bet: some rounds have one of their own.
+void PurseSymbol::OnNumberChange(const NumberChangeEvent& event) {
+    if (event.EventType == NumberChangeEventType::Type_BetAmount)
+        ShowAmount();
+}
+
+void PurseSymbol::ShowAmount() {
     const std::uint64_t bet = MachineController::Instance().GameData().BetAmount();
     _winAmount->text = StringUtility::FormatNumberWithKM(bet * _multiplier);
 }

@@ -125,6 +125,10 @@ float AudioManager::GetVolumByAudioType(AudioType type) {
     return row == volumes->DataArray.end() ? 1 : row->AudioVolume;
 }
 
+void AudioManager::PlayOwnSound(AudioType type) {
+    PlaySound(type, /*loop=*/false, GetVolumByAudioType(type));
+}
+
 AudioType AudioManager::RollSound(std::string_view group) {
     std::vector<AudioType> sounds;
     for (const EnumNames::Entry& entry : NamesOf(AudioType()).Entries()) {

@@ -40,6 +40,7 @@ public:
     static float GetSeconds(AudioType type); // 0 for a sound that has no file
     // How loud a machine wants a sound of its own, by its sheet Audio.
     static float GetVolumByAudioType(AudioType type);
+    static void PlayOwnSound(AudioType type); // that loud
 
     // One of the sounds that differ in their number only: of "SpinReel" SpinReel1 to SpinReel4.
     static AudioType RollSound(std::string_view group);
