@@ -14,7 +14,7 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
-#include "store/BigStoreController.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
 
 using namespace engine;
@@ -74,7 +74,7 @@ void MainMapBar::OnSettingButtonDown() {
 void MainMapBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
-    UIManager::Instance().ShowPopup<BigStoreController>("Store/BigStore");
+    StoreController::Instance().TryShowBigStore();
 }
 
 void MainMapBar::OnVIPButtonDown() {

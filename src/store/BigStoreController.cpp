@@ -1,15 +1,63 @@
 #include "store/BigStoreController.h"
 
-#include "config/GroupConfig.h"
-#include "store/StoreItem.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Button.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "store/DealManager.h"
 #include "store/rules/StoreManager.h"
 
-COMPONENT_TYPE(BigStoreController, FIELD(_storeItems))
+COMPONENT_TYPE(
+    BigStoreController,
+    FIELD(BuyPanel),
+    FIELD(DealItemPanel),
+    FIELD(_buyToggle),
+    FIELD(_dealToggle),
+    OPERATION(SwitchToBuy),
+    OPERATION(SwitchToDeal))
+
+void BigStoreController::OnStart() {
+    DealManager::Instance().OnItemDataFresh.Add(this, &BigStoreController::RefershDealToggle);
+    StoreManager::Instance().StartPrePurchaseEvent.Add(
+        this, [this](const std::string&, bool) { _purchaseTry = true; });
+}
+
+void BigStoreController::OnEnable() {
+    Start(ReportStay());
+}
 
 void BigStoreController::Show() {
+    _showTime = engine::World::Current().clock.Utc();
+    _purchaseTry = false;
     PopUpWithExitButton::Show();
-    StoreManager::Instance().InitStore();
-    const std::vector<int>& products = GroupConfig::Instance().GetProductIDArray(StoreType::Buy);
-    for (const auto& item : _storeItems)
-        item->InitStoreItem(products);
+    RefershDealToggle();
+}
+
+void BigStoreController::Hide() {
+    PopUpWithExitButton::Hide();
+    if (!_purchaseTry)
+        AnalysisManager::Instance().TrackEvent_PPX((engine::World::Current().clock.Utc() - _showTime) / 1000);
+}
+
+void BigStoreController::SwitchPanel(BigStorePanelType panel) {
+    const bool isDeal =
+        panel == BigStorePanelType::Deal && !DealManager::Instance().GetDealItemDatas().empty();
+    BuyPanel->SetActive(!isDeal);
+    DealItemPanel->SetActive(isDeal);
+    _buyToggle->interactable = isDeal;
+    _dealToggle->interactable = !isDeal;
+}
+
+void BigStoreController::RefershDealToggle() {
+    const bool hasDeals = !DealManager::Instance().GetDealItemDatas().empty();
+    _dealToggle->GetNode().SetActive(hasDeals);
+    if (!hasDeals)
+        SwitchToBuy();
+}
+
+engine::Step BigStoreController::ReportStay() {
+    for (const char* key : {"T0C3", "T0C4", "T0C5"}) {
+        co_await engine::Seconds(15);
+        AnalysisManager::Instance().ShopStaySeconds(key);
+    }
 }

@@ -1,14 +1,31 @@
 #pragma once
+#include "engine/core/Step.h"
 #include "shell/windows/PopUpWithExitButton.h"
+#include "store/StoreController.h"
 
-class StoreItem;
+namespace engine {
+class Button;
+} // namespace engine
 
-// The store: all packages of credits, the dearest in front.
+// The store: a panel with all packages of credits, and one with the deals of the moment.
 class BigStoreController : public PopUpWithExitButton {
     COMPONENT(BigStoreController, PopUpWithExitButton)
 public:
+    void OnStart() override;
+    void OnEnable() override;
     void Show() override;
+    void Hide() override;
+
+    void SwitchPanel(BigStorePanelType panel);
+    void SwitchToBuy() { SwitchPanel(BigStorePanelType::Buy); }
+    void SwitchToDeal() { SwitchPanel(BigStorePanelType::Deal); }
 
 private:
-    std::vector<engine::Ref<StoreItem>> _storeItems;
+    void RefershDealToggle();
+    engine::Step ReportStay();
+
+    engine::Ref<engine::Node> BuyPanel, DealItemPanel;
+    engine::Ref<engine::Button> _buyToggle, _dealToggle; // the one of the open panel is switched off
+    std::int64_t _showTime = 0;                          // milliseconds since 1970
+    bool _purchaseTry = false;                           // during this visit
 };

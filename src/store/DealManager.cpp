@@ -6,6 +6,7 @@
 #include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "store/StoreController.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
 
@@ -17,7 +18,10 @@ bool ShowProduct(DealItemDataBase& deal) {
     if (!product || !FindPurchaseGrant(*product))
         return false;
     deal.productId = id;
-    deal.onClick = [id] { StoreManager::Instance().InitiatePurchase(id); };
+    deal.onClick = [id] {
+        StoreController::Instance().TrySwitchBigStore(BigStorePanelType::Buy);
+        StoreManager::Instance().InitiatePurchase(id);
+    };
     return true;
 }
 

@@ -14,6 +14,8 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/windows/NoCollectionErrorObject.h"
 #include "shell/windows/PopWindowManager.h"
+#include "shell/windows/UIManager.h"
+#include "store/BigStoreController.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/IAPData.h"
@@ -26,6 +28,8 @@ namespace {
 
 constexpr double kPatience = 5; // seconds until the player hears that the store isn't ready
 constexpr float kCount = 2;     // seconds that the credits take to count up
+
+constexpr const char* kBigStore = "Store/BigStore";
 
 // Prices up to 10 dollars are the first band, and so on up to 100; those from 80 on are one band.
 std::string GetPriceLevelKey(float price) {
@@ -59,6 +63,22 @@ void StoreController::Init() {
     store.StartRestoreEvent.Add(this, [this] { TryShowBuyTips(StoreTipType::Waiting); });
     store.OnRestoreEndEvent.Add(this, &StoreController::OnRestoreEnd);
     store.Init();
+}
+
+// --- the store
+
+void StoreController::TryShowBigStore(BigStorePanelType panel) {
+    StoreManager::Instance().InitStore();
+    TovrelEventManager::instance().Raise(DealDataChangeEvent());
+    auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
+    store->SwitchPanel(panel);
+    store->OpenNow();
+}
+
+void StoreController::TrySwitchBigStore(BigStorePanelType panel) {
+    auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
+    if (store->IsLive())
+        store->SwitchPanel(panel);
 }
 
 // --- tips

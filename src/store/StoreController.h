@@ -10,10 +10,16 @@
 class NoCollectionErrorObject;
 enum class PurchaseFailureReason;
 
+enum class BigStorePanelType { Buy, Deal };
+
 // What players see of their purchases, and what these bring them.
 class StoreController : public SimpleSingleton<StoreController> {
 public:
     void Init();
+
+    // The window with all packages and deals, which forces the open one shut.
+    void TryShowBigStore(BigStorePanelType panel = BigStorePanelType::Buy);
+    void TrySwitchBigStore(BigStorePanelType panel); // if it is open
 
     void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
     void CloseBuyTips();

@@ -1,8 +1,12 @@
 #include "store/DealManager.h"
 
+#include "engine/core/World.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "store/DealItemController.h"
+#include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
+#include "tests/WindowGame.h"
 #include "tests/config/TableGame.h"
 
 namespace {
@@ -63,6 +67,33 @@ TEST_F(Deals, CountDownToTheMostUrgent) {
     EXPECT_EQ(first(), 2);
     game.Play(91);
     EXPECT_EQ(first(), 3) << "the others are over";
+}
+
+TEST(DealTiles, TakeTheFirstFreeRoom) {
+    using enum DealItemGridType;
+    const std::pair<std::vector<DealItemGridType>, DealItemController::Layout> cases[] = {
+        {{Horizontal, Single, Vertical, Single}, {{{1, 1}, {1, 2}, {3, 1}, {2, 2}}, 3}},
+        {{Single, Full, Single}, {{{1, 1}, {2, 1}, {1, 2}}, 3}},
+    };
+    for (const auto& [tiles, expected] : cases) {
+        const DealItemController::Layout layout = DealItemController::Place(tiles);
+        EXPECT_EQ(layout.tiles, expected.tiles);
+        EXPECT_EQ(layout.columns, expected.columns);
+    }
+}
+
+TEST_F(WindowGame, SellsDealsOnABoardOfTheStore) {
+    DealManager::Instance().Init();
+    world.application.isOnline = true;
+    std::string bought;
+    StoreManager::Instance().StartPrePurchaseEvent.Add(
+        &reader, [&](const std::string& product, bool) { bought = product; });
+    Press("Top/Buy");
+    EXPECT_TRUE(IsOpen("BigStore"));
+    Press("Tabs/Deals");
+    Press("Tile[1]"); // the most important one
+    EXPECT_EQ(bought, "11");
+    FindPressSpot("Hero/Buy", PressKind::Tap); // the packages are back
 }
 
 } // namespace

@@ -26,8 +26,12 @@ TEST(GameRules, NameTheMistake) {
     // The rest of the list is about files that aren't here.
     const engine::Json bundles =
         engine::Json::parse(engine::ReadFile(source + "bundles.json").value(), nullptr, true, true);
-    content::WriteFile(
-        folders.content + "/bundles.json", engine::Json{{"events", bundles.at("events")}}.dump());
+    engine::Json events;
+    for (const auto& [name, resources] : bundles.at("events").items()) {
+        if (resources[0].get<std::string>().starts_with("Excels/"))
+            events[name] = resources;
+    }
+    content::WriteFile(folders.content + "/bundles.json", engine::Json{{"events", events}}.dump());
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());
 
     const Mistake cases[] = {

@@ -93,6 +93,7 @@ KINDS = {
     'dice_rack': lodge.dice_rack,
     'dice_table': lodge.dice_table,
     'die_faces': lodge.die_faces,
+    'deal': lobby.deal,
     'disc': ui.disc,
     'dragonfly': pond.dragonfly,
     'drips': frames.drips,

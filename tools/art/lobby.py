@@ -2,7 +2,7 @@
 import math
 import random
 
-from drawing import INK, METAL, Mistake, Svg, box, glow, rays, shadow, sparkle, tone_colours
+from drawing import INK, METAL, Mistake, Svg, box, choose, glow, rays, shadow, sparkle, tone_colours
 from machines import add_name
 from symbols import symbol
 from treasure import pile
@@ -18,15 +18,9 @@ def tile(size, top, main, hero, colours, icons=()):
         raise Mistake(f'there is no size "{size}" of tiles; there is {", ".join(SIZES)}')
     width, height = SIZES[size]
     is_big = size == 'big'
-    d = part(width, height, (28, 16, 28, 44))
-    d.sharpness = 2
+    d = _begin_card(width, height, colours)
     left, up = d.pad[:2]
     cx, cy = left + width / 2, up + height * (.36 if is_big else .37)
-    shadow(d, left, up, width, height, 36, 12, 14, .7)
-    _add_frame(d, width, height, METAL)
-
-    inside = box(left + 9, up + 9, width - 18, height - 18, 28, '{}')
-    d.add(f'<g clip-path="{d.clip(inside.format(""))}">', inside.format(f'fill="{d.linear(colours)}"'))
     glow(d, cx, cy, width * .75, '#FFFFFF', .55)
     rays(d, cx, cy, height * .8, 16, '#FFFFFF', .42, .1)
     # From behind the hero's shoulders to its feet.
@@ -40,6 +34,47 @@ def tile(size, top, main, hero, colours, icons=()):
     d.add(box(left, up + height * .56, width, height * .44, 0,
               f'fill="{d.linear("#0C0230/0 #0C0230/.9@.6 #0C0230")}"'))
     add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)
+    return _end_card(d, width, height)
+
+
+# Width and height, then where the hero stands and how large it is, where the name is and how wide and high.
+DEALS = {
+    'single': (325, 325, (162, 154, 126), (162, 60, 270, 44)),
+    'wide': (686, 325, (186, 166, 270), (480, 132, 330, 104)),
+    'high': (325, 686, (162, 330, 270), (162, 122, 270, 84)),
+}
+
+
+def deal(shape, top, main, hero, colours, icons=()):
+    """A tile of the store's deals: a name, and a hero with up to three icons. Below them is room for a price."""
+    width, height, (x, y, side), (name_x, name_y, name_width, name_height) = choose(shape, DEALS, 'shape of deals')
+    d = _begin_card(width, height, colours)
+    left, up = d.pad[:2]
+    cx, cy = left + x, up + y
+    glow(d, cx, cy, side, '#FFFFFF', .55)
+    rays(d, cx, cy, max(width, height), 18, '#FFFFFF', .36, .1)
+    for icon, (dx, dy, share, turn) in zip(icons, ((-.58, .2, .46, -12), (.58, .22, .44, 12), (.46, -.34, .34, 10))):
+        ix, iy, small = cx + dx * side, cy + dy * side, share * side
+        d.put_apart(symbol(icon), ix - small / 2, iy - small / 2, small, f'transform="rotate({turn} {ix:.0f} {iy:.0f})"')
+    d.put_apart(symbol(hero), cx - side / 2, cy - side / 2, side)
+    add_name(d, left + name_x, up + name_y, top, main, name_width, name_height)
+    return _end_card(d, width, height)
+
+
+def _begin_card(width, height, colours):
+    """A card with a golden frame; what is added until its end is cut by that."""
+    d = part(width, height, (28, 16, 28, 44))
+    d.sharpness = 2
+    left, up = d.pad[:2]
+    shadow(d, left, up, width, height, 36, 12, 14, .7)
+    _add_frame(d, width, height, METAL)
+    inside = box(left + 9, up + 9, width - 18, height - 18, 28, '{}')
+    d.add(f'<g clip-path="{d.clip(inside.format(""))}">', inside.format(f'fill="{d.linear(colours)}"'))
+    return d
+
+
+def _end_card(d, width, height):
+    left, up = d.pad[:2]
     edge = d.linear('#fff/.85 #fff/.1@.3 #fff/0')
     d.add('</g>', box(left + 11, up + 11, width - 22, height - 22, 26, f'fill="none" stroke="{edge}" stroke-width="4"'))
     return d

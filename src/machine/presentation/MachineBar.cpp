@@ -11,8 +11,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
-#include "shell/windows/UIManager.h"
-#include "store/BigStoreController.h"
+#include "store/StoreController.h"
 
 using namespace engine;
 
@@ -85,7 +84,7 @@ bool MachineBar::IsForSpinning(const Node* control) const {
 
 void MachineBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
-    UIManager::Instance().ShowPopup<BigStoreController>("Store/BigStore");
+    StoreController::Instance().TryShowBigStore();
 }
 
 void MachineBar::SpinRockerPull() {
