@@ -41,6 +41,8 @@ const PlayableGame kGames[] = {
     {{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "", "FreeSpin:"},
      AudioType::M81_ReSpinBGM},
     {{"M81", SmallGameState::DeluxeVegas, 1, SmallGameState::None, "FreeSpin:"}, AudioType::M81_FreeSpinBGM},
+    {{"M87", SmallGameState::DemonHunter, 1, SmallGameState::None, "", "FreeSpin:"}, AudioType::None},
+    {{"M87", SmallGameState::DemonHunter, 1, SmallGameState::None, "FreeSpin:"}, AudioType::M87_FreeSpinBGM},
     {{"M75", SmallGameState::NinelineLuckyRatio, 2, SmallGameState::NinelineReSpin}, AudioType::M75_ChiliBgm},
     {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "", "FreeGame8"}, AudioType::None},
     {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "FreeGame8"}, AudioType::M91_FreeSpinBGM},
@@ -98,7 +100,8 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
               AudioType::M65_BucksReelHypeSpin,
               AudioType::M68_ReelSpin,
               AudioType::M75_ReelSpin,
-              AudioType::M75_ChiliReel})
+              AudioType::M75_ChiliReel,
+              AudioType::M87_ScrollInSG})
             EXPECT_FALSE(AudioManager::IsPlayingSound(loop));
     }
 }

@@ -123,8 +123,8 @@ TEST_F(SymbolScenes, LockWhatTheExtraReelHasWonAndTellWhenItIsDone) {
         engine::Node* node =
             UIUtility::CreateMachineAsset("Game/M87/ExtraSymbol", "M87", &machine.View()->GetNode());
         auto* view = node->Get<DemonHunterPuzzleSymbol>();
-        view->InitExtraReelPuzzleSymbol(
-            stop, reels.CreateCoreSymbol(reels.GetExtraReel(), stop), *machine.View()->ReelList()[0]);
+        view->Init(stop, reels.CreateCoreSymbol(reels.GetExtraReel(), stop), *machine.View()->ReelList()[0]);
+        view->InitExtraReelPuzzleSymbol();
         return view;
     };
     DemonHunterPuzzleSymbol* purse = create("Purse");
@@ -134,8 +134,8 @@ TEST_F(SymbolScenes, LockWhatTheExtraReelHasWonAndTellWhenItIsDone) {
             purse->GetNode().GetBelow<engine::Text>()->text,
             StringUtility::FormatNumberWithKM(2 * machine.GameData().BetAmount()));
     }
-    purse->StartExtraWinEffect();
-    create("Ogre")->StartExtraWinEffect();
+    for (DemonHunterPuzzleSymbol* symbol : {purse, create("Ogre")})
+        symbol->Start(symbol->StartExtraWinEffect());
     EXPECT_TRUE(listener.ended.empty());
     Play(2);
     EXPECT_EQ(

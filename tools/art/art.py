@@ -39,6 +39,7 @@ from xml.etree import ElementTree
 import canyon
 import frames
 import games
+import hunt
 import lobby
 import lodge
 import machines
@@ -77,9 +78,11 @@ KINDS = {
     'bottom_bar': ui.bottom_bar,
     'button': ui.button,
     'cabinet': machines.cabinet,
+    'cage': hunt.cage,
     'card': ui.card,
     'cell_win': machines.cell_win,
     'cells': frames.cells,
+    'chain': hunt.chain,
     'chip': games.chip,
     'cloud': machines.cloud,
     'coach': railway.coach,
@@ -135,6 +138,7 @@ KINDS = {
     'mine_car': mine.mine_car,
     'mine_gallery': mine.gallery,
     'money_bag': vault.money_bag,
+    'monster': hunt.monster,
     'note': games.note,
     'paw': lodge.paw,
     'petals': mill.petals,
@@ -177,6 +181,8 @@ KINDS = {
     'tongue': mill.tongue,
     'top_bar': ui.top_bar,
     'tower': skins.tower,
+    'tower_ground': hunt.tower_ground,
+    'tower_window': hunt.tower_window,
     'track': ui.track,
     'tube': meters.tube,
     'vault': vault.vault,

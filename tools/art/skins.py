@@ -164,16 +164,6 @@ def tower(width=300, height=1000, opening=0, ivy=True, seed=5):
         d.add(f'<path d="{gate}" fill="none" stroke="{INK}" stroke-width="44" stroke-linejoin="round"/>',
               f'<path d="{gate}" fill="none" stroke="{d.linear("#D8C8FF #8A76BC@.5 #5A4890")}" stroke-width="30" stroke-linejoin="round"/>',
               f'<path d="{gate}" fill="{d.radial("#3AE87A #0E6A4A@.45 #04140E", .5, .6, .7)}" stroke="{INK}" stroke-width="7"/>')
-        for eyes, y in ((26, top + 260), (18, top + 400)):
-            for side in (-1, 1):
-                glow(d, cx + side * eyes, y, 26, '#FFE04A', .9)
-                d.add(f'<ellipse cx="{cx + side * eyes}" cy="{y}" rx="13" ry="9" fill="#FFF6A0" transform="rotate({side * 18} {cx + side * eyes} {y})"/>'
-                      f'<ellipse cx="{cx + side * eyes}" cy="{y}" rx="3" ry="8" fill="#1A0608"/>')
-        for i in range(-2, 3):
-            d.add(f'<path d="M{cx + i * half * .4} {top + 122 + 14 * abs(i)}V{foot - 4}" stroke="{INK}" stroke-width="15"/>',
-                  f'<path d="M{cx + i * half * .4} {top + 122 + 14 * abs(i)}V{foot - 4}" stroke="#7C80A8" stroke-width="7"/>')
-        for y in (top + 210, foot - 60):
-            d.add(f'<path d="M{cx - half} {y}H{cx + half}" stroke="{INK}" stroke-width="16"/><path d="M{cx - half} {y}H{cx + half}" stroke="#A8ACD0" stroke-width="8"/>')
     else:
         for y in (top + 170,):
             glow(d, cx, y, 120, '#FFC84A', .8)

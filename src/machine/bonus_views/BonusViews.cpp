@@ -34,7 +34,6 @@ constexpr ViewPlace kPlaces[] = {
     {SmallGameState::DeluxeVegas, Reels, false},
     {SmallGameState::Cornucopia, Reels, true},
     {SmallGameState::MineCar, Reels, true},
-    {SmallGameState::DemonHunter, Reels, true},
     {SmallGameState::NinelineReSpin, Reels, false},
     {SmallGameState::BonusFewTimesRespin, Reels, false},
 };

@@ -1,10 +1,11 @@
 #include "machine/features/FeatureGames.h"
 
 #include "core/features/CoreDeluxeVagas.h"
-#include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreMineCar.h"
 #include "core/features/CoreSmallGameController.h"
 #include "engine/core/Node.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/collecting/SliderControllerBase.h"
 #include "machine/features/RespinGames.h"
@@ -82,8 +83,8 @@ Step PerformMineCar(Ref<PuzzleMachine> machine) {
     co_await PlayFeatureOnReels(machine);
 }
 
+// The view greets the symbols that have won free spins. Before that the lines are paid in full light.
 Step PerformDemonHunter(Ref<PuzzleMachine> machine) {
-    if (PlayedCore<CoreDemonHunter>().SpinType() == DemonHunterSpinType::FreeSpin)
-        co_await ShowTrigger(machine);
+    TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{.HaveTargetSymbol = false});
     co_await PlayFeatureOnReels(machine);
 }

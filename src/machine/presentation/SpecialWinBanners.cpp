@@ -141,7 +141,8 @@ bool SpecialWinBanners::IsShown() const {
 std::uint64_t SpecialWinBanners::GetWinAmount() const {
     const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
     const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
-        bonus == SmallGameState::Cornucopia || bonus == SmallGameState::DeluxeVegas;
+        bonus == SmallGameState::Cornucopia || bonus == SmallGameState::DeluxeVegas ||
+        bonus == SmallGameState::DemonHunter;
     return isShown ? Controller().GetCurSpinResult()->WinAmount : Controller().GameData().WinAmount();
 }
 

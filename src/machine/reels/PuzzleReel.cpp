@@ -489,10 +489,14 @@ void PuzzleReel::StartHypeHighlightEffect() {
 void PuzzleReel::StartSmoothSlowDownffect() {
     if (!_spin)
         return; // stopped early, it can have landed before the reel that slows it down
-    _spin->isSlowing = true;
+    SlowDown();
     _effects->Show(ReelLight::SlowDown, true);
     ShowSideReels(true);
     AudioManager::PlaySound(AudioType::M90_SideReelReSpin, /*loop=*/false, /*volume=*/1);
+}
+
+void PuzzleReel::SlowDown() {
+    _spin->isSlowing = true;
 }
 
 // While the last reel slows down, the two before it wait in a light of their own.

@@ -90,6 +90,8 @@ protected:
     void Turn(float distance);
     engine::Step Slide(float to, float seconds, engine::Ease ease = engine::Ease::Linear);
 
+    void SlowDown(); // a spin, until one can follow each symbol
+
     // At the edge where symbols come in as the others move that way: the lowest row if they move up.
     void AddAreaSymbol(int stop, SpinDirection direction);
     void ReplaceAreaSymbol(int stop, SpinDirection direction); // and one leaves at the other edge

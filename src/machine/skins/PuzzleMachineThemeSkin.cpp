@@ -2,6 +2,8 @@
 
 #include "assets/MachineViews.h"
 #include "core/spin/BasicConfig.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/CoreUtility.h"
 #include "engine/core/Node.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -10,6 +12,7 @@
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/presentation/ThemeMachineBar.h"
 #include "machine/reels/PuzzleReel.h"
+#include "machine/symbols/PuzzleSymbolBase.h"
 
 using namespace engine;
 
@@ -23,6 +26,8 @@ COMPONENT_TYPE(
     FIELD(GlobalMask))
 
 namespace {
+
+constexpr int kAllHunters = 9; // that three reels have room for
 
 const BasicConfig& Settings() {
     return MachineController::Instance().BasicConfig();
@@ -45,6 +50,7 @@ void PuzzleMachineThemeSkin::Init(const std::string& machine) {
     events.AddListener(this, &PuzzleMachineThemeSkin::OnHypeTrigger);
     events.AddListener(this, &PuzzleMachineThemeSkin::OnStopBonusEffect);
     events.AddListener(this, &PuzzleMachineThemeSkin::OnWinScroll);
+    events.AddListener(this, &PuzzleMachineThemeSkin::OnShowSymbolWin);
     MachineController::Instance().EndSpinEventHandler.Add(this, [this] { GlobalMask->SetActive(false); });
 }
 
@@ -101,6 +107,14 @@ void PuzzleMachineThemeSkin::OnStopBonusEffect(const DemonHunterStopBonusEffect&
 
 void PuzzleMachineThemeSkin::OnWinScroll(const WinScrollEffect& event) {
     GlobalMask->SetActive(event.ShowNormal || event.ShowTower);
+}
+
+void PuzzleMachineThemeSkin::OnShowSymbolWin(const ShowSymbolWinEffectEvent& event) {
+    const auto isHunter = [](const CoreSymbol& symbol) {
+        return symbol.Data->name == "DemonHunter" || CoreUtility::IsSymbolMatch(symbol, SymbolType::Wild);
+    };
+    if (std::ranges::count_if(event.SpinResult->FinalSymbolList, isHunter) == kAllHunters)
+        PuzzleSymbolBase::PlayOwnSound(AudioType::M87_Jackpot);
 }
 
 void PuzzleMachineThemeSkin::RaiseHypeReel(bool isRaised) {

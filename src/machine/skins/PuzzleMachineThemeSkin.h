@@ -3,6 +3,7 @@
 
 struct DemonHunterStopBonusEffect;
 struct HypeTriggerEvent;
+struct ShowSymbolWinEffectEvent;
 struct WinScrollEffect;
 
 // A machine that brings views of its own for everything around the reels: both bars, with the jackpots, what
@@ -29,6 +30,7 @@ private:
     void OnHypeTrigger(const HypeTriggerEvent& event);
     void OnStopBonusEffect(const DemonHunterStopBonusEffect& event);
     void OnWinScroll(const WinScrollEffect& event);
+    void OnShowSymbolWin(const ShowSymbolWinEffectEvent& event);
     void RaiseHypeReel(bool isRaised);
 
     engine::Ref<engine::Node> _machineBackground, _machineTipsParent;

@@ -117,10 +117,10 @@ void DemonHunterPuzzleSymbol::OnStopBonusEffect(const DemonHunterStopBonusEffect
     _isHype = false;
     if (!IsVisible(SymbolType::Bonus))
         return;
-    if (event.HaveTargetSymbol)
-        PlayBonusAnim("BackIdle");
-    else
-        EndEmphasis();
+    if (!event.HaveTargetSymbol)
+        return EndEmphasis();
+    Promote(true);
+    PlayBonusAnim("BackIdle");
 }
 
 void DemonHunterPuzzleSymbol::ShowWin(WinType type, bool shouldRespin) {
@@ -148,20 +148,16 @@ void DemonHunterPuzzleSymbol::Promote(bool isOnTop) {
     GetNode().layer = 1;
 }
 
-void DemonHunterPuzzleSymbol::InitExtraReelPuzzleSymbol(
-    int stop, const CoreSymbol& symbol, PuzzleReel& reel) {
-    PuzzleSymbolBase::Init(stop, symbol, reel);
-    _demnSymbolType = TypeUtility::GetEnumFromString<DemonHunterSymbolType>(symbol.Data->winEffect);
+void DemonHunterPuzzleSymbol::InitExtraReelPuzzleSymbol() {
+    const SymbolData& data = *Symbol().Data;
+    _demnSymbolType = TypeUtility::GetEnumFromString<DemonHunterSymbolType>(data.winEffect);
     if (_demnSymbolType == DemonHunterSymbolType::TextSymbol && _purse)
-        _purse->Init(symbol.Data->multiplier);
+        _purse->Init(data.multiplier);
 }
 
-void DemonHunterPuzzleSymbol::StartExtraWinEffect() {
-    if (IsMidSymbol() && BonusBetEffect())
-        _emphasis = Start(LockExtraSymbol());
-}
-
-Step DemonHunterPuzzleSymbol::LockExtraSymbol() {
+Step DemonHunterPuzzleSymbol::StartExtraWinEffect() {
+    if (!BonusBetEffect())
+        co_return;
     Node& effect = *BonusBetEffect();
     effect.GetBelow<Image>()->sprite = _image->sprite;
     SetImageEnabled(false);
@@ -176,7 +172,6 @@ Step DemonHunterPuzzleSymbol::LockExtraSymbol() {
 }
 
 void DemonHunterPuzzleSymbol::ResetExtraSymbolAnim() {
-    _emphasis.Stop();
     HideBonusBetEffect();
     ChangeBlurEffect(false);
 }

@@ -28,17 +28,17 @@ public:
     float GetTriggerWildWinDuration(const std::string& clip) const;
     float GetBonusDuration(const std::string& clip);
 
-    // On the extra reel, which calls this instead of Init.
-    void InitExtraReelPuzzleSymbol(int stop, const CoreSymbol& symbol, PuzzleReel& reel);
-    void StartExtraWinEffect(); // it tells when it is over: DemonHunterExtraSymbolAnimEnd
+    // On the extra reel.
+    void InitExtraReelPuzzleSymbol();   // after Init
+    engine::Step StartExtraWinEffect(); // it tells when it is over: DemonHunterExtraSymbolAnimEnd
     void ResetExtraSymbolAnim();
+    DemonHunterSymbolType ExtraSymbolType() const { return _demnSymbolType; }
 
 private:
     bool IsVisible(SymbolType type) const;
     bool IsInFreeSpin() const;
     engine::Step EmphasizeWild();
     engine::Step EmphasizeBonus();
-    engine::Step LockExtraSymbol();
     void EndEmphasis();
     void OnHypeTrigger(const HypeTriggerEvent& event);
     void OnStopBonusEffect(const DemonHunterStopBonusEffect& event);

@@ -77,8 +77,8 @@ void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
     showBlur(*_hypeBlurImage, made.SymbolHypeBlurSpriteDict());
 }
 
-void PuzzleSymbolBase::PlayOwnSound(AudioType sound) {
-    AudioManager::PlaySound(sound, /*loop=*/false, AudioManager::GetVolumByAudioType(sound));
+void PuzzleSymbolBase::PlayOwnSound(AudioType sound, bool loop) {
+    AudioManager::PlaySound(sound, loop, AudioManager::GetVolumByAudioType(sound));
 }
 
 // Hidden, in the place of the symbol. Null without a name.

@@ -89,6 +89,9 @@ public:
     // One of those that volatile stops turn into, to pass by: no draw of the machine's own.
     static const SymbolData& RollPassingSymbol();
 
+    // As loud as the machine's sheet Audio wants it.
+    static void PlayOwnSound(AudioType sound, bool loop = false);
+
 protected:
     virtual void SetImageEnabled(bool value);
     void PlayAnimation(const std::string& file, const std::string& clip); // of its picture
@@ -99,7 +102,6 @@ protected:
     void HideBonusBetEffect();      // and the picture is back
     const SymbolData& ShownSymbol() const { return *_shown; } // usually its own
     void ShowPicture(const SymbolData& symbol);
-    static void PlayOwnSound(AudioType sound); // as loud as the machine's sheet Audio wants it
 
     PuzzleReel* _reel = nullptr;
     int _reelIndex = 0, _symbolIndex = 0; // from 0; its stop on the strip
