@@ -181,8 +181,9 @@ TEST_F(ReelSettings, TellOnceASpinWhetherEachReelThatHasBonusSymbolsShowsOne) {
         WindowManager::Instance().ClearAllWindows();
         CreditsManager::Instance().AddCredits(100'000, CreditsChangeSource::Pay);
         machine.SpinButtonDown();
-        for (int frame = 0; machine.State != MachineState::Idle && frame < 6000; ++frame)
-            world.Frame(1 / 60.0);
+        std::size_t told = 0; // by the reels; bonus games do so, too
+        for (; machine.State == MachineState::Spinning; world.Frame(1 / 60.0))
+            told = heard.events.size();
         const CoreSpinResult& result = *machine.GetCurSpinResult();
         bool isOnEach = true;
         for (int reel = 1; reel <= 3; ++reel) {
@@ -191,9 +192,11 @@ TEST_F(ReelSettings, TellOnceASpinWhetherEachReelThatHasBonusSymbolsShowsOne) {
                 isOnReel = isOnReel || result.GetStopSymbol(reel, row).Data->symbolType == SymbolType::Bonus;
             isOnEach = isOnEach && isOnReel;
         }
-        ASSERT_EQ(heard.events.size(), 1u);
+        ASSERT_EQ(told, 1u);
         EXPECT_EQ(heard.events[0].HaveTargetSymbol, isOnEach);
         hasBoth[isOnEach] = true;
+        while (machine.State != MachineState::Idle)
+            Play(0.05, 0.05);
     }
 }
 
