@@ -174,8 +174,8 @@ TEST_F(RespinGames, BlowUpTheCarsThatStandAboveTheReels) {
     Spin();
     EXPECT_EQ(records.MachineExtraSeed("M91"), first * 1103515245u + 12345u);
 
-    bool haveFreeSpins = false;
-    while (!haveFreeSpins) {
+    std::size_t carsInFreeSpins = 0;
+    while (carsInFreeSpins == 0) {
         auto& core = Start<CoreMineCar>();
         const std::uint32_t queue = records.MachineExtraSeed("M91");
         EXPECT_FALSE(core.Cars().empty());
@@ -186,14 +186,16 @@ TEST_F(RespinGames, BlowUpTheCarsThatStandAboveTheReels) {
             return cars;
         };
         const std::vector<std::string> before = names();
-        haveFreeSpins = std::ranges::count(before, "FreeGame8") > 0;
+        const bool haveFreeSpins = std::ranges::count(before, "FreeGame8") > 0;
         EXPECT_EQ(core.SpinType(), haveFreeSpins ? MineCarSpinType::FreeSpin : MineCarSpinType::ExtraReel);
         EXPECT_EQ(machine->PlayModule().TriggerSymbols().empty(), !haveFreeSpins);
         EXPECT_EQ(core.FreeSpins().size(), haveFreeSpins ? 8u : 0u);
         EXPECT_EQ(records.MachineExtraSeed("M91"), queue) << "free spins don't move it";
         for (const MineCarRoundResult& round : core.FreeSpins()) {
-            const bool hasTNT = std::ranges::any_of(
-                round.SpinResult->SymbolList, [](const auto& symbol) { return symbol.Data->name == "TNT"; });
+            const bool hasTNT = std::ranges::any_of(round.SpinResult->ReelSymbolList, [](const auto& rows) {
+                return rows[1].Data->name == "TNT";
+            });
+            carsInFreeSpins += round.Cars.size();
             EXPECT_EQ(!round.Cars.empty(), hasTNT);
         }
         machine->ChangeSmallGameState(SmallGameState::None);

@@ -298,13 +298,19 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     for (const char* machine : {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",
                                 "M12", "M13", "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20",
-                                "M40", "M53", "M65", "M67", "M68", "M72", "M73", "M75", "M77"}) {
+                                "M40", "M53", "M65", "M67", "M68", "M72", "M73", "M75", "M77", "M91"}) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
         // Hands for bonus games.
         for (const char* hand :
-             {"TakeOffer", "Place/Collect", "Place/Roll", "Mill/Turn", "Tulip/Turn", "Stage/Turn"})
+             {"TakeOffer",
+              "Place/Collect",
+              "Place/Roll",
+              "Mill/Turn",
+              "Tulip/Turn",
+              "Stage/Turn",
+              "Post/Collect"})
             script << "whenever " << hand << '\n';
         for (int thing = 1; thing <= 15; ++thing)
             script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";

@@ -73,6 +73,7 @@ KINDS = {
     'billboard': lobby.billboard,
     'billboard_frame': lobby.billboard_frame,
     'billboard_ground': lobby.billboard_ground,
+    'blast': mine.blast,
     'board': skins.board,
     'border': skins.border,
     'bottom_bar': ui.bottom_bar,

@@ -1,4 +1,5 @@
 """Boom Creek: the cars of its mine, and the gallery in which they stand."""
+import math
 import random
 
 from drawing import INK, Svg, box, glow, tone_colours
@@ -58,4 +59,25 @@ def plank(width=120, height=34):
     d.add(f'<path d="M5 8L{width - 14} 4L{width - 22} 13L{width - 5} 16L{width - 18} {height - 6}L12 {height - 4}L20 19z" '
           f'fill="{d.linear(WOOD)}" stroke="{INK}" stroke-width="5" stroke-linejoin="round"/>',
           f'<path d="M26 15H{width - 36}M34 23H{width - 46}" stroke="#3A1608" stroke-opacity=".5" stroke-width="2.500"/>')
+    return d
+
+
+def blast(size=512, seed=11):
+    """What an explosion looks like in a comic; an amount fits on it."""
+    d, draw = Svg(size, size), random.Random(seed)
+    c = size / 2
+    lengths = [draw.uniform(.8, 1) for _ in range(15)]
+
+    def spikes(outer, inner):
+        points = []
+        for i in range(2 * len(lengths)):
+            radius = c * (inner if i % 2 else outer * lengths[i // 2])
+            angle = math.pi * i / len(lengths) + .1
+            points.append(f'{c + radius * math.sin(angle):.1f},{c - radius * math.cos(angle):.1f}')
+        return ' '.join(points)
+
+    glow(d, c, c, c, '#FF7A1A', .75)
+    d.add(f'<polygon points="{spikes(.93, .6)}" fill="{INK}" stroke="{INK}" stroke-width="16" stroke-linejoin="round"/>')
+    for outer, inner, colours in ((.93, .6, '#FF5A2A #C8141E'), (.78, .53, '#FFB03A #FF7A1A'), (.63, .44, '#FFF08A #FFC83A')):
+        d.add(f'<polygon points="{spikes(outer, inner)}" fill="{d.linear(colours)}" stroke-linejoin="round"/>')
     return d

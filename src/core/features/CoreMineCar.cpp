@@ -15,12 +15,6 @@ std::vector<int> GetTNTReels(const CoreSpinResult& result) {
     return CorePlayModuleHelper::FindFixWildReels(result, SymbolType::Bonus);
 }
 
-bool HasTNTOnMiddleRow(const CoreSpinResult& result) {
-    return std::ranges::any_of(result.SymbolList, [&](const CoreSymbol& symbol) {
-        return CorePlayModuleHelper::IsMatchFixWildSymbol(result.Config(), symbol, SymbolType::Bonus);
-    });
-}
-
 bool CarryFreeSpins(const std::vector<MineCar>& cars) {
     return std::ranges::any_of(cars, [](const MineCar& car) { return car.Symbol->name == kFreeSpinCar; });
 }
@@ -48,6 +42,12 @@ std::vector<MineCar> BlowUp(CoreMachine& machine, const CoreSpinResult& result, 
 }
 
 } // namespace
+
+bool CoreMineCar::HasTNTOnMiddleRow(const CoreSpinResult& result) {
+    return std::ranges::any_of(result.ReelSymbolList, [&](const std::vector<CoreSymbol>& rows) {
+        return CorePlayModuleHelper::IsMatchFixWildSymbol(result.Config(), rows[1], SymbolType::Bonus);
+    });
+}
 
 int CoreMineCar::GetCar(CoreMachine& machine, int reel, int moves, bool isInFreeSpin) {
     LCG cars(machine.Records().MachineExtraSeed(machine.Name()));

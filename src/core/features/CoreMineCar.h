@@ -29,6 +29,8 @@ class CoreMineCar : public CoreOfState<::SmallGameState::MineCar> {
 public:
     static constexpr int kCarRatio = 5; // what a car pays for each of its multiplier
 
+    // There it sets off all other, also in free spins.
+    static bool HasTNTOnMiddleRow(const CoreSpinResult& result);
     // The stop on the strip of cars that comes above that reel after so many more moves of the queue. The
     // next spin may be luckier and bring others.
     static int GetCar(CoreMachine& machine, int reel, int moves, bool isInFreeSpin);

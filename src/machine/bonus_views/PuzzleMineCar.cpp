@@ -53,16 +53,10 @@ constexpr float kPrizeFlight = 0.45f, kBetweenPrizes = 0.25f;
 constexpr float kBeforeFreeSpin = 0.4f, kWin = 1.6f, kLoss = 0.8f;
 constexpr float kCountSum = 2;
 
-constexpr ShakeStrength kBoom{.delta = 0.0022f, .time = 0.45f};
+constexpr ShakeStrength kBoom{.delta = 0.003f, .time = 0.5f};
 
 MachineController& Controller() {
     return MachineController::Instance();
-}
-
-bool HasTNTInMiddleRow(const CoreSpinResult& result) {
-    return std::ranges::any_of(result.SymbolList, [](const CoreSymbol& symbol) {
-        return symbol.Data->symbolType == SymbolType::Bonus;
-    });
 }
 
 } // namespace
@@ -80,7 +74,7 @@ void PuzzleMineCar::Init(PuzzleMachine& machine) {
 
 // Not from the machine's own generator: what only looks different must not change its next spins.
 void PuzzleMineCar::TryPlayDynamic() {
-    if (HasTNTInMiddleRow(*Controller().GetCurSpinResult()) &&
+    if (CoreMineCar::HasTNTOnMiddleRow(*Controller().GetCurSpinResult()) &&
         RandomUtility::RandomRangeWithoutRandomGenerator(1, 100) <= kDynamicPercent)
         Start(PlayDynamic());
 }

@@ -111,7 +111,9 @@ void SpecialWinBanners::OnFrame() {
 
 void SpecialWinBanners::OnClickQuitEffect() {
     _machine->SetSpinMode(SpinMode::Normal);
-    if (_preSpinMode != SpinMode::Auto && PuzzleEffect::CanPopStarComment(Controller().GameData().WinType()))
+    const bool isInBonusGame = Controller().State == MachineState::SmallGameFront; // which goes on
+    if (_preSpinMode != SpinMode::Auto && !isInBonusGame &&
+        PuzzleEffect::CanPopStarComment(Controller().GameData().WinType()))
         PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit();
     Remove();
     Closed.Raise();
