@@ -24,6 +24,7 @@
 #include "config/PiggyBankConfig.h"
 #include "config/PiggyInfoConfig.h"
 #include "config/RemoteMachineVersionConfig.h"
+#include "config/ReviveActivityConfig.h"
 #include "config/SpecialSoundConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
@@ -92,6 +93,8 @@ constexpr TableInfo kTables[] = {
     kTable<PiggyBankConfig>,
     kTable<PiggyInfoConfig>,
     kTable<RemoteMachineVersionConfig>,
+    kTable<ReviveActivityConfig>,
+    kTable<ReviveFactorConfig>,
     kTable<UiWindowsConfig>,
     kTable<UserLevelConfig>,
     kTable<UserSourceConfig>,

@@ -1,3 +1,4 @@
+#include "core/features/CollectedCredits.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "machine/PuzzleMachine.h"
@@ -87,6 +88,8 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         FillJackpots();
         const std::uint64_t before = CreditsManager::Instance().Credits();
         PlayRound(kFrames[played++ % std::size(kFrames)]);
+        if (game.game == SmallGameState::DeluxeVegas) // the tray may be full
+            CollectedCredits::Pay(*machine.CoreMachine());
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
         const BonusView* view = machine.View()->Views().Find(game.game);
         ASSERT_TRUE(view);

@@ -67,6 +67,7 @@ using Records = std::map<std::string, std::string>;
 Records ReadRecords(const std::string& folder) {
     static const std::set<std::string> kOfNoRound{
         "AnalysisDataTag",
+        "ApplicationQuitTimeStamp",
         "CurrSocialAPPID",
         "FavoriteBetDict",
         "LastBetIdTag",
@@ -75,6 +76,8 @@ Records ReadRecords(const std::string& folder) {
         "LoginTimes",
         "LoginWorkflowState",
         "MachineUnlock",
+        "ReviveLastTimeBalanceCount",
+        "ReviveLastTimeStamp",
         "firstEnterGameTime",
         "lastExitTime",
         "lastLoginTime",

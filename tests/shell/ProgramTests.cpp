@@ -63,6 +63,7 @@ void HasSeenAllWindows() {
     const auto tomorrow =
         static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
     UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
+    UserBasicData::Instance().HasBoughtSpecialOffer = true;
 }
 
 constexpr int kLoginBonus = 500'000; // credits, for the first one of an account

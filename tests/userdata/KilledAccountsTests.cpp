@@ -494,6 +494,51 @@ TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
     }
 }
 
+// What an offer brings was settled when the purchase began.
+TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
+    constexpr std::uint64_t kLoss = 5'000'000;
+    std::map<std::string, std::uint64_t> offers = {{"revive1", kLoss}};
+    {
+        const auto game = Start();
+        const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
+        offers["vipboom3"] = static_cast<std::uint64_t>(
+            catalogue.GetCreditsWithoutPromotion(*catalogue.FindIAPItemByID("38")));
+        UserBasicData::Instance().reviveCanBuyCreditCount = kLoss;
+        UserBasicData::Instance().Save();
+    }
+    const auto buy = [](Visit& game) {
+        for (const char* product : {"28", "38"}) {
+            StoreManager::Instance().InitiatePurchase(product);
+            game.Settle();
+            PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+            game.Settle();
+        }
+    };
+    KillEverywhere(buy, [&] {
+        const auto game = Start();
+        for (int i = 0; i < 200; ++i)
+            game->Frame();
+        game->Settle();
+        std::uint64_t expected = kGuest;
+        const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
+        for (const auto& [product, credits] : offers) {
+            const Json& payments = customers.front().at("Payments");
+            const bool isPaid = std::ranges::any_of(payments, [&](const Json& payment) {
+                return payment["Product"].get<std::string>().ends_with(product) &&
+                    (payment["State"] == "Paid" || payment["State"] == "Closed");
+            });
+            expected += isPaid ? credits : 0;
+            const UserBasicData& player = UserBasicData::Instance();
+            if (product == "revive1")
+                EXPECT_EQ(player.reviveCanBuyCreditCount, isPaid ? 0 : kLoss);
+            else
+                EXPECT_EQ(player.HasBoughtSpecialOffer, isPaid);
+        }
+        EXPECT_EQ(game->Credits(), expected);
+    });
+    EXPECT_EQ(Paid(), 2);
+}
+
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     const auto game = Start();
     Ask(*game);

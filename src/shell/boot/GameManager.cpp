@@ -42,6 +42,8 @@
 #include "social/rules/MailInfoManager.h"
 #include "store/DealManager.h"
 #include "store/PaymentSheet.h"
+#include "store/ReviveActivityView.h"
+#include "store/SpecialOfferHelper.h"
 #include "store/StoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
@@ -124,6 +126,8 @@ constexpr Manager kManagers[] = {
     LoginDialog::Init,
     PaymentSheet::Init,
     Init<StoreController>,
+    Init<SpecialOfferHelper>,
+    ReviveActivityView::Init,
     Init<DealManager>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first

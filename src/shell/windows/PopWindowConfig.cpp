@@ -15,6 +15,7 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
+#include "store/SpecialOfferHelper.h"
 #include "store/TwoStoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -36,6 +37,7 @@ struct ShowWindowAction {
 };
 constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
+    {UiWindow::BecomeVip, SpecialOfferHelper::TryShowSpecialWindow},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
@@ -50,6 +52,7 @@ constexpr void (*kOutOfCreditsOffers[])() = {
 // Small icons of running offers, in lobby and machines.
 constexpr void (*kOfferIcons[])() = {
     DoubleLevelUpIcon::TryShow,
+    SpecialOfferHelper::TryShowIcon,
 };
 
 } // namespace

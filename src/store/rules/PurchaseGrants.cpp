@@ -1,8 +1,11 @@
 #include "store/rules/PurchaseGrants.h"
 
+#include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "store/rules/ReviveActivityManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
 
 namespace {
@@ -23,11 +26,27 @@ std::optional<GrantedPurchase> PayCreditsInItsWindow(const IAPCatalogData& row, 
     return GrantedPurchase{PayCredits(row, purchase)->Credits, /*IsShownByItself=*/true};
 }
 
+template <class Manager>
+std::optional<GrantedPurchase> GrantBy(const IAPCatalogData& row, const IAPData& purchase) {
+    return Manager::Instance().Grant(row, purchase);
+}
+
+// A new VIP level, which the points of the purchase may bring, has the next one.
+std::optional<GrantedPurchase> PayVipPackage(const IAPCatalogData& row, const IAPData& purchase) {
+    UserBasicData::Instance().HasBoughtSpecialOffer = true;
+    return PayCredits(row, purchase);
+}
+
 // A feature that sells something adds its line.
 constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::None, PayCredits},
     {ProductFeature::MORE, PayCredits},
     {ProductFeature::SuperVIPCard, PayCreditsInItsWindow},
+    {ProductFeature::BecomeAVIP, PayVipPackage},
+    {ProductFeature::VIPBoom1, PayVipPackage},
+    {ProductFeature::VIPBoom2, PayVipPackage},
+    {ProductFeature::VIPBoom3, PayVipPackage},
+    {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
 };
 
 } // namespace
@@ -50,4 +69,14 @@ void NoteCredits(IAPData& purchase) {
     const std::string credits = std::to_string(CreditsNow(*row));
     purchase.tokens[kCredits] = credits;
     purchase.tokens[kWithoutPromotion] = credits;
+}
+
+std::uint64_t CreditsSoldFor(float price) {
+    std::uint64_t most = 0;
+    for (const int id : GroupConfig::Instance().GetProductIDArray(StoreType::Buy)) {
+        const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(std::to_string(id));
+        if (row && row->Price <= price)
+            most = std::max(most, CreditsNow(*row));
+    }
+    return most;
 }

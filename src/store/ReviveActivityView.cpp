@@ -1,0 +1,79 @@
+#include "store/ReviveActivityView.h"
+
+#include "config/IAPCatalogConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "machine/PuzzleMachine.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "shell/windows/UIManager.h"
+#include "store/rules/StoreManager.h"
+#include "userdata/IAPData.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(
+    ReviveActivityView,
+    FIELD(_confirmCloseWidget),
+    FIELD(_curBalance),
+    FIELD(_lastBalance),
+    FIELD(_time),
+    FIELD(_lost),
+    FIELD(_lostWhenClosed),
+    FIELD(_price),
+    OPERATION(OnBuyButtonDown),
+    OPERATION(OnCloseButtonDown),
+    OPERATION(OnContinueButtonDown))
+
+void ReviveActivityView::Init() {
+    ReviveActivityManager& offers = ReviveActivityManager::Instance();
+    offers.OnTargetAchieveCall.Add(&offers, TryPopReviveWindow);
+    offers.Init();
+}
+
+void ReviveActivityView::TryPopReviveWindow(const ReviveOffer& offer) {
+    if (PuzzleMachine* machine = MachineController::Instance().View())
+        machine->SetSpinMode(SpinMode::Normal);
+    Node* node = UIManager::Instance().LoadPopupAtPath("Map/Revive/RevivePopWindow");
+    auto* view = node ? node->Get<ReviveActivityView>() : nullptr;
+    if (!view || WindowManager::Instance().IsOpeningOrWaiting(view->_info))
+        return;
+    view->_offer = offer;
+    view->Open();
+}
+
+void ReviveActivityView::OnStart() {
+    StoreManager::Instance().OnPurchaseGrantedEvent.Add(this, &ReviveActivityView::OnPurchaseGranted);
+}
+
+void ReviveActivityView::Show() {
+    PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
+    _confirmCloseWidget->SetActive(false);
+    const std::uint64_t minutes = (_offer.Seconds + 59) / 60;
+    _time->text = minutes <= 1 ? "A minute ago" : std::to_string(minutes) + " minutes ago";
+    _curBalance->text = StringUtility::FormatNumberStringWithComma(_offer.Credits);
+    _lastBalance->text = StringUtility::FormatNumberStringWithComma(_offer.LastCredits);
+    _lost->text = _lostWhenClosed->text = StringUtility::FormatNumberStringWithComma(Lost());
+    _price->text = StringUtility::GetPriceTextByProductIap(
+        IAPCatalogConfig::Instance().FindIAPItemByID(_offer.ProductId));
+    AnalysisManager::Instance().TrackRevivePrimaryWindowOpen(Lost());
+}
+
+void ReviveActivityView::OnBuyButtonDown() {
+    StoreManager::Instance().InitiatePurchase(_offer.ProductId);
+}
+
+void ReviveActivityView::OnCloseButtonDown() {
+    _confirmCloseWidget->SetActive(true);
+    AnalysisManager::Instance().TrackReviveSecondaryWindowOpen(Lost());
+}
+
+void ReviveActivityView::OnContinueButtonDown() {
+    _confirmCloseWidget->SetActive(false);
+}
+
+void ReviveActivityView::OnPurchaseGranted(const IAPData& purchase) {
+    if (purchase.LocalItemId == _offer.ProductId)
+        Close();
+}

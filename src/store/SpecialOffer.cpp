@@ -1,0 +1,60 @@
+#include "store/SpecialOffer.h"
+
+#include "config/IAPCatalogConfig.h"
+#include "config/LocalizationConfig.h"
+#include "config/VIPConfig.h"
+#include "config/VIPPackageConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "framework/NetworkTimeHelper.h"
+#include "lobby/rules/VIPSystem.h"
+#include "store/SpecialOfferHelper.h"
+#include "store/rules/StoreManager.h"
+#include "userdata/UserBasicData.h"
+#include "utility/StringUtility.h"
+
+COMPONENT_TYPE(
+    SpecialOffer,
+    FIELD(Panel1),
+    FIELD(Panel2),
+    FIELD(NowPriceText),
+    FIELD(CreditsText),
+    FIELD(AdTipText),
+    FIELD(DisCount),
+    FIELD(LevelImage),
+    FIELD(LevelText),
+    FIELD(VIPPoint),
+    OPERATION(OnBuyButtonDown))
+
+void SpecialOffer::Show() {
+    PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
+    UserBasicData& player = UserBasicData::Instance();
+    player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
+    const IAPCatalogData* row = SpecialOfferHelper::Product();
+    if (!row)
+        return;
+    _productID = row->ID;
+    const bool isFirst =
+        VIPPackageConfig::Instance().GetCanvasByID(SpecialOfferHelper::Package()) == "BecomeAVIP";
+    Panel1->SetActive(isFirst);
+    Panel2->SetActive(!isFirst);
+    NowPriceText->text = StringUtility::GetPriceTextByProductIap(row);
+    CreditsText->text = StringUtility::FormatNumberStringWithComma(
+        static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*row)));
+    DisCount->text = std::to_string(static_cast<int>(IAPCatalogConfig::GetDisCountItem(*row, 1))) + "%";
+    AdTipText->text =
+        player.TotalPayAmount > 0 ? "" : LocalizationConfig::Instance().GetValue("payAD_content");
+    const int points = IAPCatalogConfig::GetVIPPoint(*row);
+    const int level = VIPConfig::Instance().GetPointAboutVIPLevel(player.VIPPoint() + points);
+    LevelImage->sprite =
+        VIPConfig::_imageDirPath + VIPConfig::Instance().FindVIPDataByLevel(level)->VIPLevelName;
+    LevelText->text = VIPSystem::LevelTitle(level);
+    VIPPoint->text = "+" + std::to_string(points / 1000) + ",000";
+}
+
+void SpecialOffer::OnBuyButtonDown() {
+    StoreManager::Instance().InitiatePurchase(_productID);
+    Close();
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "shell/windows/PopUpWithExitButton.h"
+
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
+// The window of a VIP package: credits together with VIP points. The first one is for players who are to
+// become VIPs, later ones tell the points.
+class SpecialOffer : public PopUpWithExitButton {
+    COMPONENT(SpecialOffer, PopUpWithExitButton)
+public:
+    void Show() override;
+    void OnBuyButtonDown();
+
+private:
+    engine::Ref<engine::Node> Panel1, Panel2; // what the two kinds have of their own
+    engine::Ref<engine::Text> NowPriceText, CreditsText, AdTipText, DisCount;
+    engine::Ref<engine::Image> LevelImage; // to which the package leads
+    engine::Ref<engine::Text> LevelText;
+    engine::Ref<engine::Text> VIPPoint;
+
+    std::string _productID;
+};

@@ -1,0 +1,55 @@
+#include "store/SpecialOfferHelper.h"
+
+#include "config/GroupConfig.h"
+#include "config/IAPCatalogConfig.h"
+#include "config/VIPConfig.h"
+#include "config/VIPPackageConfig.h"
+#include "events/ProgressEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/windows/UIManager.h"
+#include "store/SpecialOffer.h"
+#include "store/SpecialOfferIcon.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "utility/TimeUtility.h"
+
+void SpecialOfferHelper::Init() {
+    TovrelEventManager::instance().AddListener(this, &SpecialOfferHelper::OnVipLevelup);
+}
+
+bool SpecialOfferHelper::IsOffered() {
+    return !UserBasicData::Instance().HasBoughtSpecialOffer &&
+        GroupConfig::Instance().IsProductExist(StoreType::SpecialOffer);
+}
+
+int SpecialOfferHelper::Package() {
+    return VIPConfig::Instance().GetSpecialOfferIDByLevel(VIPSystem::Instance().Level());
+}
+
+const IAPCatalogData* SpecialOfferHelper::Product() {
+    return IAPCatalogConfig::Instance().FindIAPItemByID(
+        std::to_string(VIPPackageConfig::Instance().GetIAPIDByID(Package())));
+}
+
+void SpecialOfferHelper::TryShowIcon() {
+    engine::Node* place = UIUtility::FindObj("GiftParent");
+    if (place && IsOffered())
+        UIUtility::FindOrInstantiateUI<SpecialOfferIcon>(place, "Game/SpecialOfferIcon");
+}
+
+void SpecialOfferHelper::TryShowSpecialWindow() {
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    const DateTime lastShown = UserBasicData::Instance().LastShowSpecialOffer;
+    if (!UserDeviceLocalData::Instance().IsFirstEnterGame && IsOffered() && time.IsServerTimeGetted() &&
+        !TimeUtility::IsSameDay(lastShown, time.GetNowTime()))
+        UIManager::Instance().ShowPopup<SpecialOffer>("Game/SpecialOffer");
+}
+
+// Also with the purchase of the package itself, which is granted before its points are.
+void SpecialOfferHelper::OnVipLevelup(const VipLevelupEvent&) {
+    UserBasicData::Instance().HasBoughtSpecialOffer = false;
+    TryShowIcon();
+}
