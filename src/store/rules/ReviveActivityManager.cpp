@@ -115,8 +115,7 @@ void ReviveActivityManager::TryPopChargeWindow() {
     if (!isOffered)
         return;
     _popLimited = true;
-    Player().reviveCanBuyCreditCount = lost;
-    Player().Save();
+    Player().reviveCanBuyCreditCount = lost; // saved with the round
     OnTargetAchieveCall.Raise({id, credits, credits + std::min(lost, GetCap(*row)), seconds});
 }
 
@@ -134,7 +133,9 @@ GrantedPurchase ReviveActivityManager::Grant(const IAPCatalogData& row, const IA
     return {credits};
 }
 
+// A round that is still open goes on with the next start as it has begun.
 void ReviveActivityManager::OnQuit() {
     Player().applicationQuitTimeStamp = Now();
-    Player().Save();
+    if (!Player().IsInRound)
+        Player().Save();
 }
