@@ -8,7 +8,9 @@
 #include "machine/bonus_views/DemonHunterCage.h"
 #include "machine/bonus_views/PuzzleDemonHunterExtraReel.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
+#include "shell/audio/AudioManager.h"
 #include "tests/LongRun.h"
+#include "tests/PopViews.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "utility/StringUtility.h"
@@ -84,6 +86,21 @@ TEST_F(DemonHunts, ShowWhatTheyPay) {
         monsters += cages;
     }
     EXPECT_GT(monsters, 0);
+}
+
+TEST_F(DemonHunts, SoundTheJackpotForNineHunters) {
+    world.content.SetReader(ReadMachine("M87"));
+    BringPopViews(world); // with sounds
+    Enter("M87");
+    const SymbolConfig& symbols = machine.MachineConfig().SymbolConfig;
+    const auto result = std::make_shared<CoreSpinResult>(
+        SpinResultType::Win, *machine.CoreMachine(), std::make_shared<CoreSpinInput>(100, 5));
+    for (const int hunters : {8, 10, 9}) {
+        result->FinalSymbolList.assign(hunters, {.Data = symbols.GetSymbolData("Crossbow")});
+        result->FinalSymbolList.push_back({.Data = symbols.GetSymbolData("Bat")});
+        TovrelEventManager::instance().Raise(ShowSymbolWinEffectEvent{result});
+        EXPECT_EQ(AudioManager::IsPlayingSound(AudioType::M87_Jackpot), hunters == 9);
+    }
 }
 
 } // namespace

@@ -46,7 +46,7 @@ namespace {
 
 // Seconds.
 constexpr float kAfterBonus = 0.5f;
-constexpr float kAfterWin = 3, kAfterBlanks = 1;
+constexpr float kWin = 3, kReadSum = 1, kAfterBlanks = 1;
 constexpr float kShot = 0.35f, kBetweenTurns = 0.5f;
 constexpr float kCount = 2;
 constexpr float kFade = 0.3f;
@@ -200,7 +200,7 @@ Step PuzzleDemonHunter::ShowWin(const DemonHunterRoundResult* round) {
     if (series.empty()) {
         _machine->SmallGameSettle(result);
         Pay(*result);
-        co_await Seconds(std::max(kAfterWin, Controller().SpinData.GetPostSpinWaitTime()));
+        co_await Seconds(std::max(kWin, Controller().SpinData.GetPostSpinWaitTime() + kReadSum));
         co_return;
     }
     Pay(*result);
@@ -272,6 +272,7 @@ Step PuzzleDemonHunter::Aim() {
     const std::vector<DemonHunterPuzzleSymbol*> wilds = WildsOnWinningLines(*_machine);
     for (DemonHunterPuzzleSymbol* wild : wilds)
         wild->PlayWildtAnim("TriggerExtraReel");
+    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_ShowSpecialSymbol);
     co_await Seconds(wilds.front()->GetTriggerWildWinDuration("smallgame_start"));
     co_await Shoot(wilds.front()->GetNode().WorldPosition(), _extraReel->GetNode().WorldPosition());
 }

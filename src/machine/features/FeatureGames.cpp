@@ -1,6 +1,7 @@
 #include "machine/features/FeatureGames.h"
 
 #include "core/features/CoreDeluxeVagas.h"
+#include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreMineCar.h"
 #include "core/features/CoreSmallGameController.h"
 #include "engine/core/Node.h"
@@ -83,8 +84,14 @@ Step PerformMineCar(Ref<PuzzleMachine> machine) {
     co_await PlayFeatureOnReels(machine);
 }
 
-// The view greets the symbols that have won free spins. Before that the lines are paid in full light.
+// The view greets the symbols that have won free spins; before that the lines are paid in full light. A hunt
+// adds to the win that has started it.
 Step PerformDemonHunter(Ref<PuzzleMachine> machine) {
     TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{.HaveTargetSymbol = false});
-    co_await PlayFeatureOnReels(machine);
+    if (PlayedCore<CoreDemonHunter>().SpinType() == DemonHunterSpinType::FreeSpin) {
+        co_await PlayFeatureOnReels(machine);
+    } else {
+        machine->CheckAddWinAmount();
+        co_await PlayFeature(machine);
+    }
 }
