@@ -19,15 +19,6 @@ int MapWheel::GetWheelIndexByWeight(int weight) const {
     return 0;
 }
 
-int MapWheel::GetWheelAngleByIndex(int index) const {
-    if (index <= 0 || index >= std::ssize(MapWhellCells))
-        return 0;
-    int angle = MapWhellCells[0].Angle / 2 + MapWhellCells[index].Angle / 2;
-    for (int i = 1; i < index; ++i)
-        angle += MapWhellCells[i].Angle;
-    return angle;
-}
-
 void MapWheelConfig::Check(const std::vector<MapWheelData>& rows, const TellMistake& tell) {
     std::map<int, int> angles, weights; // of each wheel
     for (const MapWheelData& row : rows) {

@@ -10,7 +10,6 @@ struct MapWheel {
 
     int TotalWeight() const;
     int GetWheelIndexByWeight(int weight) const; // of the cell for a draw below the total weight
-    int GetWheelAngleByIndex(int index) const;   // to the middle of the cell
 };
 
 // The wheels of the lobby; 1 is that of the hourly bonus.

@@ -55,3 +55,14 @@ std::vector<std::int64_t> PayRotaryTableConfig::GetBonusListById(int wheelLevel)
         std::ranges::transform(ListSheet(), std::back_inserter(list), kBonuses[wheelLevel - 1]);
     return list;
 }
+
+std::vector<float> PayRotaryTableConfig::GetProbListById(int wheelLevel, int dayType) const {
+    std::vector<float> list;
+    if (wheelLevel < 1 || wheelLevel > std::ssize(kProbs))
+        return list;
+    for (const Cell& cell : Rows()) {
+        const std::vector<float>& days = cell.*kProbs[wheelLevel - 1].second;
+        list.push_back(days[std::min(static_cast<std::size_t>(dayType), days.size() - 1)]);
+    }
+    return list;
+}

@@ -9,5 +9,8 @@ public:
     static void Check(const std::vector<PayRotaryTableData>& rows, const TellMistake& tell);
 
     std::vector<PayRotaryTableData> ListSheet() const; // with the prizes for the player's level
-    std::vector<std::int64_t> GetBonusListById(int wheelLevel) const; // from 1; empty for others
+    // Of each cell, for a level from 1; empty for others.
+    std::vector<std::int64_t> GetBonusListById(int wheelLevel) const;
+    // The chances, on a day of the player's daily bonus.
+    std::vector<float> GetProbListById(int wheelLevel, int dayType) const;
 };

@@ -1,14 +1,12 @@
 #pragma once
+#include <cstdint>
 
 // The paid dice game after big wins.
 
-struct DiceShowEvent {};
+struct DiceShowEvent {}; // the player is offered dice
 struct DiceCloseEvent {};
-struct DiceGameStartEvent { // asks for a roll that shows the result
+struct DiceGameStartEvent { // he has paid for a roll
     int Result;             // the sum of all dice
     int DiceCount;
-    float DelayTime; // seconds
+    std::uint64_t Credits; // that it has brought him
 };
-struct DiceGameEndEvent {};     // the dice lie still
-struct PayForMoreDicesEvent {}; // the player wants to roll more dice
-struct ResetDiceCountEvent {};  // or as many as at first

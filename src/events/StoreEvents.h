@@ -3,7 +3,6 @@
 
 struct IAPCatalogData;
 struct IAPData;
-struct PayRotaryTableData;
 
 // Rows and records are there until the raise ends. Whoever needs one for longer copies it.
 
@@ -24,9 +23,6 @@ struct BuySuccessEvent { // the player has what was bought
 };
 struct OnStorePurchaseSucceed { // a turn of the paid wheel was bought
     const IAPData* Data;
-};
-struct OnPayRotaryTableOver { // the paid wheel has stopped
-    const PayRotaryTableData* Result;
 };
 
 struct DealDataChangeEvent {};

@@ -9,6 +9,7 @@
 #include "framework/UIUtility.h"
 #include "lobby/HourBonusWheel.h"
 #include "lobby/rules/HourBonusManager.h"
+#include "shell/windows/PopWindowManager.h"
 #include "shell/windows/UIManager.h"
 #include "tables/RewardType.h"
 #include "utility/Decimal.h"
@@ -76,9 +77,9 @@ void HourBonus::OnCollectClick() {
         bonus.GainFreeWheelReward();
     else
         type = bonus.GetReward();
-    if (type == RewardType::Wheel)
-        UIManager::Instance().ShowPopup<HourBonusWheel>("Map/HourBonusWheel");
-    else
+    if (type != RewardType::Wheel)
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    else if (auto* wheel = UIManager::Instance().ShowPopup<HourBonusWheel>("Map/HourBonusWheel"))
+        wheel->OnCloseEvent = [] { PopWindowManager::Instance()->PopPayRotaryTable(); };
     UpdateView();
 }

@@ -8,11 +8,10 @@
 
 namespace engine {
 class Image;
-class Mesh;
 class Text;
 } // namespace engine
 
-class RotaryTableController;
+class PrizeWheel;
 struct VIPData;
 
 // What a VIP level makes of the bonus.
@@ -38,19 +37,15 @@ public:
     Callback<> OnCloseEvent; // the window has gone
 
 private:
-    void DrawCell(int index, float firstAngle); // degrees from the pointer
     void ShowVipLevels();
     engine::Step Roll();
-    engine::Step Shine();
 
-    engine::Ref<RotaryTableController> _rotary;
-    engine::Ref<engine::Mesh> _cells, _shine;
+    engine::Ref<PrizeWheel> _rotary;
     engine::Ref<engine::Node> _spin, _collect;   // buttons, one of which shows
     engine::Ref<engine::Node> VipNode, PostNode; // before the spin all VIP levels, after it the result
     engine::Ref<engine::Text> WheelCredits, VipFactorText, TotalCredits;
     engine::Ref<engine::Image> VipIcon;
     engine::Ref<engine::Text> HourBonusActiveTag; // while an event multiplies the bonus
-    std::string _valueTemplate;                   // the prize on a cell
     std::string _vipLevelTemplate;
 
     MapWheel _wheel;

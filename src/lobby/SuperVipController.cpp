@@ -6,6 +6,7 @@
 #include "config/VIPConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -36,6 +37,7 @@ COMPONENT_TYPE(
 
 namespace {
 
+constexpr float kCountSeconds = 2;                    // of the credits that come with the card
 constexpr float kFadeSeconds = 2, kNoticeSeconds = 2; // of the fades, both together, and in between
 
 bool IsOffered() {
@@ -66,6 +68,11 @@ void SuperVipController::Show() {
     StoreManager::Instance().InitStore();
     NoRestore->alpha = 0;
     UpdateUI();
+}
+
+void SuperVipController::OnBuySuccess(const BuySuccessEvent&) {
+    UpdateUI();
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
 }
 
 // His new machines open before his eyes.

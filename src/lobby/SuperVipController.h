@@ -24,7 +24,7 @@ public:
     void OnRestoreButtonDown();
 
 private:
-    void OnBuySuccess(const BuySuccessEvent&) { UpdateUI(); }
+    void OnBuySuccess(const BuySuccessEvent&);
     void OnRestoreEnd(bool isAnything); // or the player reads that there is nothing to bring back
     void UpdateUI();
 

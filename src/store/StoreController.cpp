@@ -167,16 +167,17 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
 
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-    if (_granted.IsShownByItself)
+    TovrelEventManager& events = TovrelEventManager::instance();
+    if (_granted.IsShownByItself) {
         CloseBuyTips();
-    else
+    } else {
         TryShowBuyTips(
             StoreTipType::Success,
             _granted.Credits,
             static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
+        events.Raise(CoinTextTickEvent{kCount, -1});
+    }
     Report(row, purchase, _granted.Credits);
-    TovrelEventManager& events = TovrelEventManager::instance();
-    events.Raise(CoinTextTickEvent{kCount, -1});
     if (UserBasicData::Instance().BuyNumber == 1)
         events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid
     events.Raise(SaveUserDataToServerEvent());

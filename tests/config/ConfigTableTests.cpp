@@ -179,8 +179,6 @@ TEST_F(ConfigTables, TurnWheelsToThePrizesOfTheLevel) {
     EXPECT_EQ(wheel.TotalWeight(), 100);
     for (const auto& [weight, index] : std::map<int, int>{{0, 0}, {10, 1}, {29, 1}, {30, 2}, {100, 0}})
         EXPECT_EQ(wheel.GetWheelIndexByWeight(weight), index) << weight;
-    for (const auto& [index, angle] : std::map<int, int>{{0, 0}, {1, 45}, {2, 15 + 60 + 135}, {3, 0}})
-        EXPECT_EQ(wheel.GetWheelAngleByIndex(index), angle) << index;
 }
 
 TEST_F(ConfigTables, ReadSettingsWithTheirDefaults) {

@@ -12,6 +12,7 @@
 #include "engine/view/Picture.h"
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
@@ -250,13 +251,20 @@ TEST_F(Wins, OfTheGreatestKindsLetPlayersRateTheGame) {
     world.content.SetReader(ReadMachine("M1"));
     BringPopViews(world);
     Enter("M1");
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
     const struct {
         float ratio;
         SpinMode mode;
         const char* window;
+        bool hasRolledDice = true; // which players are offered otherwise
     } cases[] = {
-        {30, SpinMode::Normal, ""}, {150, SpinMode::Auto, ""}, {150, SpinMode::Normal, "GuideStarComment"}};
+        {30, SpinMode::Normal, ""},
+        {150, SpinMode::Auto, ""},
+        {150, SpinMode::Normal, "GuideStarComment"},
+        {150, SpinMode::Normal, "DiceUi", false}};
     for (const auto& c : cases) {
+        WindowManager::Instance().ClearAllWindows();
+        UserDeviceLocalData::Instance().LastPayForDiceDate = now - std::chrono::days(c.hasRolledDice ? 0 : 2);
         Win(3);
         machine.View()->SetSpinMode(c.mode);
         Show(c.ratio);

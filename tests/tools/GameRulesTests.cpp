@@ -65,7 +65,7 @@ TEST(GameRules, NameTheMistake) {
         {"Game/GameSetting_Chest", "70,25,5", "70,25", ":2: Weights: there must be one for each Reward"},
         {"Game/GameSetting_Chest", "21,22", "21,99", "Reward: there is no \"99\" in Rewards.Id"},
         {"Game/GameSetting_Compensation", "Others", "Other", "Type: there must be a row \"Others\""},
-        {"Game/GameSetting_Dice", "\t800001", "\t800002", ":3: Minreward: must go on where the row before"},
+        {"Game/GameSetting_Dice", "\t490000", "\t490001", ":3: Minreward: must go on where the row before"},
         {"Game/GameSetting_Dice", "0.25,0.18", "0.43", ":2: Probability: there must be one for each"},
         {"Game/GameSetting_Dice", "0.3,0.25", "30,25", ":2: Probability: all must be 1 together"},
         {"Game/GameSetting_FriendSetting", "GiftCoins", "GiftCoin", ": GiftCoins: must be there"},

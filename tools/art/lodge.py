@@ -2,7 +2,7 @@
 import math
 import random
 
-from drawing import INK, METAL, Svg, box, glow, shadow
+from drawing import INK, METAL, Svg, box, glow, shadow, star
 from icons import load_icon
 from machines import HEIGHT, WIDTH
 
@@ -95,8 +95,8 @@ def _add_chimney(d, x, floor):
     d.add(box(x - width / 2 - 40, 330, width + 80, 44, 10, f'fill="{d.linear(WOOD)}" stroke="{INK}" stroke-width="7"'))
 
 
-def dice_table(width=1260, height=760):
-    """Round, with a brim of gold lamps; felt the colour of deep ice."""
+def dice_table(sign='flake', felt='#5AC8FF #2A7AE8@.45 #1438A8@.8 #0A1C6A', width=1260, height=760):
+    """Round, with a brim of gold lamps; a snowflake or a star is woven into its felt."""
     d = Svg(width, height)
     cx, cy, rx, ry, side = width / 2, height / 2 - 30, width / 2 - 30, height / 2 - 70, 54
 
@@ -112,13 +112,19 @@ def dice_table(width=1260, height=760):
     oval(16, d.linear('#F0A860 #A8561E@.5 #6A2C10'), 0, f'stroke="{INK}" stroke-width="4"')
     oval(62, INK)
     oval(66, d.linear(METAL))
-    oval(74, d.radial('#5AC8FF #2A7AE8@.45 #1438A8@.8 #0A1C6A'), 0, f'stroke="{INK}" stroke-width="5"')
+    oval(74, d.radial(felt), 0, f'stroke="{INK}" stroke-width="5"')
     for i in range(44):
         a = 2 * math.pi * i / 44
         x, y = cx + (rx - 39) * math.cos(a), cy + (ry - 28) * math.sin(a)
         colour = '#FFD24A' if i % 2 else '#8AE4FF'
         glow(d, round(x), round(y), 26, colour, .8, 20)
         d.add(f'<ellipse cx="{x:.0f}" cy="{y:.0f}" rx="8.500" ry="7" fill="#FFFDE8" stroke="{INK}" stroke-width="2.500"/>')
+    if sign == 'star':
+        points = ' '.join(f'{x:.0f},{cy + (y - cy) * .72:.0f}' for x, y in
+                          (map(float, point.split(',')) for point in star(cx, cy, rx * .55, rx * .24, 5).split()))
+        d.add(f'<polygon points="{points}" fill="#FFFFFF" fill-opacity=".1" stroke="#FFF0C0" stroke-opacity=".3" stroke-width="12" stroke-linejoin="round"/>')
+        oval(112, 'none', 0, 'stroke="#FFF0C0" stroke-opacity=".4" stroke-width="5"')
+        return d
     flake = ''
     for i in range(6):
         a = math.pi * i / 3

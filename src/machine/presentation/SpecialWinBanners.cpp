@@ -18,6 +18,7 @@
 #include "shell/widgets/NumberTickHandler.h"
 #include "shell/windows/PopWindowManager.h"
 #include "social/ShareButton.h"
+#include "store/DiceUiControler.h"
 #include "userdata/CreditsManager.h"
 #include "utility/StringUtility.h"
 
@@ -111,11 +112,13 @@ void SpecialWinBanners::OnFrame() {
 
 void SpecialWinBanners::OnClickQuitEffect() {
     _machine->SetSpinMode(SpinMode::Normal);
-    const bool isInBonusGame = Controller().State == MachineState::SmallGameFront; // which goes on
-    if (_preSpinMode != SpinMode::Auto && !isInBonusGame &&
-        PuzzleEffect::CanPopStarComment(Controller().GameData().WinType()))
-        PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit();
     Remove();
+    const GameData& round = Controller().GameData();
+    const bool isInBonusGame = Controller().State == MachineState::SmallGameFront; // which goes on
+    if (!isInBonusGame &&
+        !DiceUiControler::TryShow(round.WinAmount(), round.GetWinBetRatio(), round.WinType()) &&
+        _preSpinMode != SpinMode::Auto && PuzzleEffect::CanPopStarComment(round.WinType()))
+        PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit();
     Closed.Raise();
 }
 

@@ -45,6 +45,8 @@
 #include "store/ReviveActivityView.h"
 #include "store/SpecialOfferHelper.h"
 #include "store/StoreController.h"
+#include "store/rules/DiceManager.h"
+#include "store/rules/PayRotaryTableSystem.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 #include "utility/SystemUtility.h"
@@ -129,6 +131,8 @@ constexpr Manager kManagers[] = {
     Init<SpecialOfferHelper>,
     ReviveActivityView::Init,
     Init<DealManager>,
+    Init<DiceManager>,
+    Init<PayRotaryTableSystem>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
     VersionHelper::WriteVersion,

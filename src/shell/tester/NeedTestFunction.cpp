@@ -23,6 +23,7 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringParsing.h"
 #include "utility/SystemUtility.h"
@@ -57,6 +58,10 @@ DateTime Now() {
 
 UserBasicData& User() {
     return UserBasicData::Instance();
+}
+
+UserDeviceLocalData& Device() {
+    return UserDeviceLocalData::Instance();
 }
 
 // --- credits, experience and luck
@@ -210,6 +215,10 @@ constexpr Command kCommands[] = {
     {"ShowGroup", [](Text) { Test_ShowGroup::Toggle(); }},
     {"CancelMailRegister", CancelMailRegister},
     {"SetPayAmount", With<float, [](float dollars) { User().TotalPayAmount.Set(dollars, /*save=*/false); }>},
+    {"AddLastDicePayDate",
+     With<int, [](int count) { MoveBack(Device().LastPayForDiceDate, count, "pay for dice"); }>},
+    {"AddLastCloseDicePageDate",
+     With<int, [](int count) { MoveBack(Device().LastCloseDicePageDate, count, "close dice page"); }>},
     {"SetPayUser", With<int, SetPayUser>},
     {"DailyBounsTimeMinusOneDay", [](Text) { User().LastDayBonusDateTime = Now() - days(1); }},
     {"UpDataToServer", [](Text) { TovrelEventManager::instance().Raise(SaveUserDataToServerEvent()); }},

@@ -22,6 +22,7 @@
 #include "shell/windows/OverLayView.h"
 #include "shell/windows/PopUpControler.h"
 #include "shell/windows/RewardPopView.h"
+#include "store/PayRotaryTableUiControler.h"
 
 using namespace engine;
 
@@ -64,6 +65,11 @@ void PopWindowManager::TryPopDailyBonus() {
         return;
     if (Node* window = TryPopWindow("Map/DailyBonus"))
         window->Get<DailyBonusPopView>()->Open();
+}
+
+void PopWindowManager::PopPayRotaryTable() {
+    if (!ScenesController::Instance().IsAsyncLoading()) // which has closed the bonus wheel
+        TryPopWindow("Map/PayRotaryTable/PayRotaryTableNew")->Get<PayRotaryTableUiControler>()->Open();
 }
 
 // A level without a window doesn't take away that of another one reached in the same round.

@@ -40,6 +40,9 @@ public:
     // If it can be collected now, in the lobby. Also when the player's data or the server's time has come.
     void TryPopDailyBonus();
 
+    // In the lobby, whenever the bonus wheel has closed.
+    void PopPayRotaryTable();
+
     // Some levels have a window. It comes when the round is over that has brought the level, or at once if
     // none is running.
     bool TryPopEndRound() { return TryPopLevelUp(); }

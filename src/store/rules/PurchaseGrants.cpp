@@ -2,6 +2,8 @@
 
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "store/rules/DiceManager.h"
+#include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/ReviveActivityManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "userdata/IAPData.h"
@@ -47,6 +49,8 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::VIPBoom2, PayVipPackage},
     {ProductFeature::VIPBoom3, PayVipPackage},
     {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
+    {ProductFeature::Dice, GrantBy<DiceManager>},
+    {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
 };
 
 } // namespace

@@ -9,8 +9,9 @@ struct IAPData;
 
 // What a purchase has brought.
 struct GrantedPurchase {
-    std::uint64_t Credits = 0;    // for the tip and the reports
-    bool IsShownByItself = false; // by a window that is open; or the player is told what he has bought
+    std::uint64_t Credits = 0; // for the tip and the reports
+    // By a window that is open, which also lets the credits count. Or the player is told what he has bought.
+    bool IsShownByItself = false;
 };
 
 // What a product does beside what every purchase does. What decides about it before the player has paid

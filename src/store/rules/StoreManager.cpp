@@ -1,5 +1,6 @@
 #include "store/rules/StoreManager.h"
 
+#include "config/LocalizationConfig.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -112,6 +113,11 @@ const StoreProduct* StoreManager::GetProductById(std::string_view id) const {
 
 std::string StoreManager::GetPriceString(const IAPCatalogData* row) {
     return row ? '$' + Decimal::FromSingle(row->Price).ToString() : "$99.99";
+}
+
+std::string StoreManager::GetAdTip() {
+    const bool hasPaid = UserBasicData::Instance().TotalPayAmount > 0;
+    return hasPaid ? "" : LocalizationConfig::Instance().GetValue("payAD_content");
 }
 
 std::string StringUtility::GetPriceTextByProductIap(const IAPCatalogData* iap) {

@@ -36,6 +36,8 @@ public:
     const StoreProduct* GetProductById(std::string_view id) const;
     // The catalogue's price: $4.99; $99.99 for no row.
     static std::string GetPriceString(const IAPCatalogData* row);
+    // Offers tell players who have never paid that any purchase ends the ads. Empty for others.
+    static std::string GetAdTip();
 
     engine::Event<> NoNetworkEvent; // and so no purchase
     engine::Event<const std::string& /*id*/, bool /*isNotReady*/> StartPrePurchaseEvent;

@@ -1,0 +1,153 @@
+#include "store/rules/DiceManager.h"
+
+#include "config/DiceConfig.h"
+#include "config/IAPCatalogConfig.h"
+#include "core/spin/CoreDefine.h"
+#include "events/DiceEvents.h"
+#include "framework/LogUtility.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "store/rules/DiceHelper.h"
+#include "store/rules/SaveBuyItem.h"
+#include "store/rules/StoreManager.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/IAPData.h"
+#include "userdata/UserDeviceLocalData.h"
+
+namespace {
+
+constexpr int kPayForMoreDicesId = 2; // the row for players who want more dice
+constexpr int kRefusalsBeforePause = 3;
+constexpr float kPriceWithoutExtra = 3; // dollars
+
+constexpr const char *kTotal = "DiceRatio", *kWin = "DiceInitCredits"; // tokens of a purchase
+
+// The part of his credits that a win must be for the player to care.
+constexpr std::pair<WinType, float> kLeastShares[] = {
+    {WinType::Big, 0.15f}, {WinType::Huge, 0.15f}, {WinType::Epic, 0.05f}, {WinType::Incredible, 0.05f}};
+
+// None if the device's record of the purchase was lost.
+std::optional<std::uint64_t> RollOf(const IAPCatalogData& product, const IAPData& purchase) {
+    const auto total = FindNumber(purchase, kTotal), win = FindNumber(purchase, kWin);
+    if (!total || !win)
+        return {};
+    return *total * *win + DiceManager::ExtraCredits(product);
+}
+
+} // namespace
+
+void DiceManager::Init() {
+    StoreManager::Instance().NotePurchaseEvent.Add(this, &DiceManager::NoteRoll);
+    StoreManager::Instance().OnPurchaseGrantedEvent.Add(this, &DiceManager::OnPurchaseGranted);
+}
+
+bool DiceManager::TryPopDiceWindow(std::uint64_t winCredits, float ratio, WinType winType) {
+    if (!CanPlay(winCredits, ratio, winType))
+        return false;
+    _offer = {*DiceConfig::Instance().GetDiceDataByOptions(winCredits, ratio), winCredits, ratio};
+    _purchaseKey.clear();
+    TovrelEventManager::instance().Raise(DiceShowEvent());
+    return true;
+}
+
+bool DiceManager::CanPlay(std::uint64_t winCredits, float ratio, WinType winType) {
+    const auto* least = std::ranges::find(kLeastShares, winType, &std::pair<WinType, float>::first);
+    const bool hasDice = DiceConfig::Instance().GetDiceDataByOptions(winCredits, ratio);
+    const bool isLeftAlone = DiceHelper::UserInNoDisturbState();
+    const float share =
+        static_cast<float>(winCredits) / static_cast<float>(CreditsManager::Instance().Credits());
+    const bool isGreat = least != std::end(kLeastShares) && share >= least->second;
+    LogUtility::Log(
+        "[Dice] win ",
+        winCredits,
+        ", ",
+        ratio,
+        " times the bet, ",
+        share,
+        " of all credits: ",
+        hasDice ? "there are dice for it" : "no dice for it",
+        isGreat ? "" : ", not great enough",
+        isLeftAlone ? ", the player is left alone" : "");
+    return hasDice && isGreat && !isLeftAlone;
+}
+
+const DiceData* DiceManager::OtherDice() const {
+    const DiceConfig& dice = DiceConfig::Instance();
+    const DiceData* own = dice.GetDiceDataByOptions(_offer.WinCredits, _offer.Ratio);
+    const DiceData* more = dice.GetDiceDataById(kPayForMoreDicesId);
+    if (!own || !more || own->DiceNum == more->DiceNum)
+        return nullptr;
+    return _offer.DiceData.DiceNum == own->DiceNum ? more : own;
+}
+
+void DiceManager::SwitchDice() {
+    if (const DiceData* other = OtherDice()) {
+        _offer.DiceData = *other;
+        _purchaseKey.clear(); // should it still be paid, those dice are gone
+    }
+}
+
+const IAPCatalogData* DiceManager::Product() const {
+    return IAPCatalogConfig::Instance().FindIAPItemByID(
+        std::to_string(DiceConfig::GetIAPIdByDifferentUser(_offer.DiceData)));
+}
+
+std::uint64_t DiceManager::ExtraCredits(const IAPCatalogData& product) {
+    return product.Price > kPriceWithoutExtra ? static_cast<std::uint64_t>(product.NewCREDITS) : 0;
+}
+
+void DiceManager::Roll() {
+    if (const IAPCatalogData* product = Product())
+        StoreManager::Instance().InitiatePurchase(product->ID);
+}
+
+void DiceManager::NoteRoll(IAPData& purchase) {
+    const IAPCatalogData* product = Product();
+    if (_offer.WinCredits == 0 || !product || purchase.LocalItemId != product->ID)
+        return;
+    purchase.tokens[kTotal] = std::to_string(DiceHelper::PlayDiceResult(_offer.DiceData));
+    purchase.tokens[kWin] = std::to_string(_offer.WinCredits);
+    _purchaseKey = purchase.PurchaseKey;
+}
+
+GrantedPurchase DiceManager::Grant(const IAPCatalogData& row, const IAPData& purchase) {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.LastPayForDiceDate = NetworkTimeHelper::Instance().GetNowTime();
+    device.CloseDicePageCount = 0;
+    const std::optional<std::uint64_t> roll = RollOf(row, purchase);
+    if (roll) {
+        AnalysisManager::Instance().OnDiceGameOver(
+            static_cast<int>(*FindNumber(purchase, kTotal)),
+            static_cast<std::int64_t>(*FindNumber(purchase, kWin)),
+            row.Price);
+    }
+    const std::uint64_t credits = roll ? *roll : CreditsSoldFor(row.Price);
+    SaveBuyItem::AddCreditsAndLucky(row, credits);
+    return {credits, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
+}
+
+void DiceManager::OnPurchaseGranted(const IAPData& purchase) {
+    if (purchase.PurchaseKey != _purchaseKey)
+        return;
+    const IAPCatalogData& product = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+    TovrelEventManager::instance().Raise(DiceGameStartEvent{
+        static_cast<int>(*FindNumber(purchase, kTotal)),
+        _offer.DiceData.DiceNum,
+        *RollOf(product, purchase)});
+}
+
+void DiceManager::NoteRefusal() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.CloseDicePageCount = device.CloseDicePageCount + 1;
+    if (device.CloseDicePageCount < kRefusalsBeforePause)
+        return;
+    device.LastCloseDicePageDate = NetworkTimeHelper::Instance().GetNowTime();
+    device.CloseDicePageCount = 0;
+}
+
+void DiceManager::EndOffer() {
+    _offer = {};
+    _purchaseKey.clear();
+    TovrelEventManager::instance().Raise(DiceCloseEvent());
+}
