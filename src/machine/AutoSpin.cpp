@@ -55,7 +55,7 @@ void AutoSpin::SetSpinMode(SpinMode mode) {
 
 void AutoSpin::PlanNextRound() {
     const bool isAuto = Controller().Mode == SpinMode::Auto;
-    if (!isAuto && !Controller().SpinData.IsUserTriggeredNextSpin)
+    if (_areDiceShown || (!isAuto && !Controller().SpinData.IsUserTriggeredNextSpin))
         return;
     const bool isSpecial = PuzzleUtility::IsSpecialWin(Controller().GameData().WinType());
     const float delay =
@@ -85,7 +85,13 @@ void AutoSpin::OnShowAds(const ADSShowEvent& event) {
 
 // The banner that offered the dice has switched auto spin off.
 void AutoSpin::OnDiceShow(const DiceShowEvent&) {
+    _areDiceShown = true;
     CancelNextRound();
     if (Controller().View()->Effect().PreSpinMode() == SpinMode::Auto)
         SetSpinMode(SpinMode::Auto);
+}
+
+void AutoSpin::OnDiceClose(const DiceCloseEvent&) {
+    _areDiceShown = false;
+    GoOn();
 }

@@ -26,7 +26,8 @@ private:
     void OnAllWindowsClose(const AllPopWindowsCloseEvent&);
     void OnShowAds(const ADSShowEvent& event);
     void OnDiceShow(const DiceShowEvent&);
-    void OnDiceClose(const DiceCloseEvent&) { GoOn(); }
+    void OnDiceClose(const DiceCloseEvent&);
 
     engine::StepHandle _startRound; // waits for the next one
+    bool _areDiceShown = false;
 };

@@ -1,6 +1,7 @@
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreConfig.h"
+#include "core/spin/CoreDefine.h"
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
 #include "lobby/CommonTipsController.h"
@@ -12,6 +13,7 @@
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
 #include "store/StoreController.h"
+#include "store/rules/DiceManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
@@ -537,6 +539,40 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
         EXPECT_EQ(game->Credits(), expected);
     });
     EXPECT_EQ(Paid(), 2);
+}
+
+// What the dice show is drawn before the payment, and pays just that.
+TEST_F(Payers, GetWhatTheirDiceWereToShowWheneverTheGameIsKilled) {
+    constexpr std::uint64_t kWin = 3'000'000;
+    const auto roll = [](Visit& game) {
+        UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // whose clock is ahead of the server's
+        *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime();
+        DiceManager::Instance().TryPopDiceWindow(kWin, 30, WinType::Big);
+        DiceManager::Instance().Roll();
+        game.Settle();
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game.Settle();
+    };
+    const auto drawn = [this]() -> std::optional<std::uint64_t> {
+        TestGame device;
+        device.world.application.dataFolder = folder + "now/tablet";
+        const auto purchases = UserDeviceLocalData::Instance().VerityIAPDic.Get();
+        return purchases.empty() ? std::nullopt : FindNumber(purchases.begin()->second, "DiceRatio");
+    };
+    KillEverywhere(roll, [&] {
+        const std::optional<std::uint64_t> pips = drawn();
+        const auto game = Start();
+        for (int i = 0; i < 200; ++i) // it asks the store again after some seconds
+            game->Frame();
+        game->Settle();
+        const std::uint64_t gain = game->Credits() - kGuest;
+        EXPECT_EQ(gain > 0, Paid() > 0);
+        EXPECT_EQ(gain % kWin, 0u);
+        EXPECT_LE(gain / kWin, 6u);
+        EXPECT_TRUE(!pips || gain == 0 || gain == *pips * kWin) << gain;
+        EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
+    });
+    EXPECT_EQ(Paid(), 1);
 }
 
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
