@@ -3,6 +3,7 @@
 #include "core/features/RTPCtrlManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/MineCarErtraReelPuzzleSymbol.h"
@@ -11,6 +12,7 @@
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
+#include "utility/StringUtility.h"
 
 #include <random>
 #include <set>
@@ -19,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-using Cars = std::vector<std::string>; // as "2 Coal", with the reel below it
+using Cars = std::vector<std::string>; // as "2/Coal 500K": the reel below it, and what a purse tells
 
 struct MineCars : TestMachine {
     // That players see exploding in this frame.
@@ -40,7 +42,9 @@ struct MineCars : TestMachine {
         const auto below = std::ranges::find_if(
             reels, [x](const auto& reel) { return std::abs(reel->GetNode().WorldPosition().x - x) < 1; });
         const std::string picture = car.GetNode().Find("Image")->Get<Image>()->sprite;
-        return std::to_string(below - reels.begin()) + picture.substr(picture.rfind('/'));
+        const Node& purse = *car.GetNode().FindDeep("Purse");
+        return std::to_string(below - reels.begin()) + picture.substr(picture.rfind('/')) +
+            (purse.IsActiveSelf() ? " " + purse.Get<Text>()->text : "");
     }
 
     static Cars GetPaidCars() {
@@ -48,8 +52,12 @@ struct MineCars : TestMachine {
             static_cast<const CoreMineCar&>(*CoreSmallGameController::Instance().PlayedSmallGame());
         Cars paid;
         const auto add = [&paid](const std::vector<MineCar>& cars) {
-            for (const MineCar& car : cars)
-                paid.push_back(std::to_string(car.Reel) + "/" + car.Symbol->name);
+            for (const MineCar& car : cars) {
+                const bool isPurse = car.Symbol->symbolType == SymbolType::Cherry;
+                paid.push_back(
+                    std::to_string(car.Reel) + "/" + car.Symbol->name +
+                    (isPurse ? " " + StringUtility::FormatNumberWithKM(car.WinAmount) : ""));
+            }
         };
         add(game.Cars());
         for (const MineCarRoundResult& round : game.FreeSpins())

@@ -53,6 +53,7 @@ constexpr float kPrizeFlight = 0.45f, kBetweenPrizes = 0.25f;
 constexpr float kBeforeFreeSpin = 0.4f, kWin = 1.6f, kLoss = 0.8f;
 constexpr float kCountSum = 2;
 
+constexpr float kJackpotRatio = 50; // is celebrated at least like this
 constexpr ShakeStrength kBoom{.delta = 0.003f, .time = 0.5f};
 
 MachineController& Controller() {
@@ -129,12 +130,15 @@ Step PuzzleMineCar::BlowUpCar(const MineCar* car, std::vector<int> rows) {
     MineCarErtraReelPuzzleSymbol& blown = _extraReel->GetCar(car->Reel);
     blown.BlowUp();
     _shake->StartShake(kBoom);
+    const bool isJackpot = car->Symbol->symbolType == SymbolType::Jackpot;
     const float ratio =
         static_cast<float>(car->WinAmount) / static_cast<float>(Controller().GetCurSpinResult()->BetAmount);
-    _prizeEffects->Celebrate(ratio, blown.GetNode());
+    _prizeEffects->Celebrate(isJackpot ? std::max(ratio, kJackpotRatio) : ratio, blown.GetNode());
+    const std::string amount = StringUtility::FormatNumberWithKM(car->WinAmount);
     Node& prize = *_prizes[car->Reel];
-    prize.GetBelow<Text>()->text =
-        car->WinAmount > 0 ? StringUtility::FormatNumberWithKM(car->WinAmount) : "FREE SPINS";
+    prize.GetBelow<Text>()->text = car->WinAmount == 0 ? "FREE\nSPINS"
+        : isJackpot                                    ? "JACKPOT\n" + amount
+                                                       : amount;
     prize.SetActive(true);
 }
 
@@ -185,11 +189,11 @@ Step PuzzleMineCar::PlayFreeSpin(const MineCarRoundResult* round) {
     co_await Until([this] { return _machine->AreReelsStopped(); });
     AudioManager::StopSound(Controller().SpinData.SpinSound);
     co_await BlowUp(&round->Cars);
+    co_await CollectPrizes(&round->Cars);
     if (round->SpinResult->WinAmount > 0)
         co_await ShowWin();
     else if (round->Cars.empty())
         co_await Seconds(kLoss);
-    co_await CollectPrizes(&round->Cars);
 }
 
 Step PuzzleMineCar::ShowWin() {
