@@ -36,6 +36,7 @@
 #include "lobby/rules/NumericalInflationController.h"
 #include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/UnLockSystemConfig.h"
+#include "store/rules/DiscountManager.h"
 
 namespace {
 
@@ -105,6 +106,7 @@ constexpr TableInfo kTables[] = {
     kTable<RewardsManager>,
     kTable<DailyBonusManager>,
     kTable<UnLockSystemConfig>,
+    kTable<DiscountManager>,
 };
 
 } // namespace

@@ -1,19 +1,15 @@
 #include "config/MachineUnlockSettingConfig.h"
 
-#include "assets/ActivityAssetManager.h"
 #include "assets/TextAsset.h"
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Files.h"
-#include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
-#include "net/NetWorkHelper.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringParsing.h"
 #include "utility/VersionUtility.h"
 
 namespace {
 
-constexpr double kLongestPause = 60; // seconds, between two tries to download
 constexpr int kNever = std::numeric_limits<int>::max();
 
 // The labels that bring a machine forward; the first matters most. They come with the list of machines.
@@ -55,45 +51,13 @@ void MachineUnlockSettingConfig::Check(
 }
 
 void MachineUnlockSettingConfig::Init() {
-    UseBundle();
-    ActivityAssetManager& content = ActivityAssetManager::Instance();
-    content.DownloadAssetComplete.Add(this, &MachineUnlockSettingConfig::DownloadAssetsComplete);
-    content.DownloadAssetFailed.Add(this, &MachineUnlockSettingConfig::DownloadAssetFailed);
-    _steps.Start(Download());
-}
-
-// The network may come back at any time, and nothing starts without it.
-engine::Step MachineUnlockSettingConfig::Download() {
-    for (double pause = 1; !_settingDownloaded; pause = std::min(pause * 2, kLongestPause)) {
-        co_await engine::Until(NetWorkHelper::NetworkCanReach);
-        ActivityAssetManager::Instance().StartDownloadAssetsBundle(BUNDLE_NAME, /*force=*/true);
-        co_await engine::Seconds(pause);
-    }
-}
-
-void MachineUnlockSettingConfig::DownloadAssetsComplete(const std::string& bundle) {
-    if (bundle != BUNDLE_NAME)
-        return;
-    _settingDownloaded = true;
-    UseBundle();
-}
-
-// That of an earlier run will do, and so will the one that is built in if the newest has a mistake.
-void MachineUnlockSettingConfig::DownloadAssetFailed(const std::string& bundle) {
-    const ActivityAssetManager& content = ActivityAssetManager::Instance();
-    if (bundle == BUNDLE_NAME && (content.IsAssetsBundleDownloaded(bundle) || content.IsRefused(bundle)))
-        _settingDownloaded = true;
+    _assets.onChange.Add(this, &MachineUnlockSettingConfig::UseBundle);
+    _assets.Init();
 }
 
 void MachineUnlockSettingConfig::UseBundle() {
-    if (!ActivityAssetManager::Instance().LoadActivityAssetBundle(BUNDLE_NAME))
-        return;
     Reload();
     MachineUnlockManager::Instance().InitMapMachineDic();
-}
-
-bool MachineUnlockSettingConfig::IsAllAssetsPrepared() const {
-    return _settingDownloaded || !NetworkTimeHelper::Instance().IsServerTimeGetted();
 }
 
 int MachineUnlockSettingConfig::GetUnlockLevel(

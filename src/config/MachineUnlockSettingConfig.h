@@ -1,6 +1,6 @@
 #pragma once
+#include "assets/SettingBundles.h"
 #include "config/ConfigTable.h"
-#include "engine/core/Step.h"
 #include "tables/MachineUnlockSettingData.h"
 
 // What the order of the lobby depends on.
@@ -20,10 +20,8 @@ public:
     static constexpr const char* BUNDLE_NAME = "machinesetting_3_43_0";
     static void Check(const std::vector<MachineUnlockSettingData>& rows, const TellMistake& tell);
 
-    void Init();                      // takes what an earlier run has stored, and downloads the newest
-    bool IsAllAssetsPrepared() const; // nobody need wait for it: it has come, or there is no server
-    int DownloadedAssetCount() const { return _settingDownloaded; }
-    int AllAssetCount() const { return 1; }
+    void Init();
+    const SettingBundles& Assets() const { return _assets; }
 
     // Nobody reaches the level of a machine that is not in the table. Players have registered with a version.
     int GetUnlockLevel(std::string_view machineName, std::string_view registerVersion) const;
@@ -59,12 +57,8 @@ public:
     std::vector<MachineUnlockSettingData> GetSortedDatas(const LobbyPlayer& player) const;
 
 private:
-    engine::Step Download();
-    void DownloadAssetsComplete(const std::string& bundle);
-    void DownloadAssetFailed(const std::string& bundle);
     void UseBundle();
     bool IsOfType(std::string_view machineName, MapMachineType type) const;
 
-    bool _settingDownloaded = false; // or nothing better will come in this run
-    engine::StepHost _steps;
+    SettingBundles _assets{BUNDLE_NAME};
 };

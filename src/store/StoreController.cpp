@@ -16,6 +16,7 @@
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/UIManager.h"
 #include "store/BigStoreController.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/IAPData.h"
@@ -43,7 +44,10 @@ void Report(const IAPCatalogData& row, const IAPData& purchase, std::uint64_t cr
     AnalysisManager& analysis = AnalysisManager::Instance();
     analysis.FirstTimePurchasePrice(/*isSandBox=*/false, GetPriceLevelKey(row.Price), row);
     analysis.SuccessReceiveIAP(
-        row.ID, static_cast<std::int64_t>(credits), IAPCatalogConfig::GetVIPPoint(row), /*discountId=*/0);
+        row.ID,
+        static_cast<std::int64_t>(credits),
+        IAPCatalogConfig::GetVIPPoint(row),
+        DiscountManager::GetDiscountIdOf(purchase));
     SDKEventManager::ReportCompletedPurchase(/*isSandBox=*/false, purchase);
 }
 
@@ -62,6 +66,8 @@ void StoreController::Init() {
     store.OnPurchaseDelayedEvent.Add(this, &StoreController::OnPurchaseDelayed);
     store.StartRestoreEvent.Add(this, [this] { TryShowBuyTips(StoreTipType::Waiting); });
     store.OnRestoreEndEvent.Add(this, &StoreController::OnRestoreEnd);
+    DiscountManager::Instance().UseDiscountSuccess.Add(
+        this, [this](const Discount&) { _hasUsedDiscount = true; });
     store.Init();
 }
 
@@ -156,8 +162,9 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     _granted = *granted;
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
-    events.Raise(PaySuccessEvent{row, /*DiscountId=*/0, &purchase});
-    events.Raise(AfterPaySuccessEvent{row, /*DiscountId=*/0, &purchase});
+    const int discountId = DiscountManager::GetDiscountIdOf(purchase);
+    events.Raise(PaySuccessEvent{row, discountId, &purchase});
+    events.Raise(AfterPaySuccessEvent{row, discountId, &purchase});
     AnalysisManager::Instance().ReportPayment(row->Price);
     UserBasicData::Instance().RecordPayAmount(row->Price, /*save=*/true);
     SaveBuyItem::SaveBuyItemToData(*row);
@@ -177,6 +184,8 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
             static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
         events.Raise(CoinTextTickEvent{kCount, -1});
     }
+    if (std::exchange(_hasUsedDiscount, false))
+        TryShowBuyTips(StoreTipType::Discount);
     Report(row, purchase, _granted.Credits);
     if (UserBasicData::Instance().BuyNumber == 1)
         events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid

@@ -43,4 +43,5 @@ private:
     engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
     GrantedPurchase _granted;          // by the purchase that is being granted
     std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
+    bool _hasUsedDiscount = false;     // by the purchase that is being granted
 };

@@ -19,6 +19,10 @@ constexpr float kRollUp = 2; // seconds
 } // namespace
 
 void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
+    if (type == StoreTipType::Discount && _shown == StoreTipType::Success) {
+        AfterSuccessType = type;
+        return;
+    }
     const bool wasShown = _shown != StoreTipType::None;
     _shown = type;
     for (std::size_t i = 0; i < _tips.size(); ++i)
@@ -43,6 +47,9 @@ void StoreTips::HideAllTips() {
 void StoreTips::Close() {
     const StoreTipType closed = std::exchange(_shown, StoreTipType::None);
     Hide();
-    if (closed == StoreTipType::Success)
-        TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    if (closed != StoreTipType::Success)
+        return;
+    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    if (AfterSuccessType != StoreTipType::None)
+        ShowTips(std::exchange(AfterSuccessType, StoreTipType::None));
 }

@@ -8,10 +8,10 @@ class Text;
 
 class NumberTickHandler;
 
-ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed)
+ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed, Discount)
 
 // Tells where a purchase stands, over everything that is open. There is one for the whole run, and it shows
-// one thing at a time.
+// one thing at a time; that a discount was used comes after what was bought.
 class StoreTips : public PopUpControler {
     COMPONENT(StoreTips, PopUpControler)
 public:
@@ -28,5 +28,5 @@ private:
     std::vector<engine::Ref<engine::Node>> _tips; // by type, from Waiting on
     engine::Ref<NumberTickHandler> Coins;         // that were bought
     engine::Ref<engine::Text> VipPoints;
-    StoreTipType _shown = StoreTipType::None;
+    StoreTipType _shown = StoreTipType::None, AfterSuccessType = StoreTipType::None;
 };

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/Enum.h"
+#include "tables/DiscountType.h"
 
 #include <nlohmann/json_fwd.hpp>
 
 #include <cstdint>
 #include <string>
 
-ENUM(DiscountType, None = -1, NewPlayer, Start = 0, Backflow, Weekly, Active, End0)
 ENUM(DiscountStatus, Idle, Effective, Used, Overdue)
 
 // More credits for what is bought during a visit to the store, offered to one player for some time.

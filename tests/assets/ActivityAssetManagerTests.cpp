@@ -151,7 +151,7 @@ TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
     std::filesystem::remove(folder + bundle);
     Restart();
     MachineUnlockSettingConfig::Instance().Init();
-    PlayUntil([] { return MachineUnlockSettingConfig::Instance().DownloadedAssetCount() == 1; });
+    PlayUntil([] { return MachineUnlockSettingConfig::Instance().Assets().DownloadedAssetCount() == 1; });
     EXPECT_EQ(level(), 9); // nobody waits for a server that has none
 
     Write(bundle, list("12"));
@@ -167,7 +167,7 @@ TEST_F(EventContent, BringsTheMachinesOfTheLobby) {
     log.clear();
     Restart();
     MachineUnlockSettingConfig::Instance().Init();
-    PlayUntil([] { return MachineUnlockSettingConfig::Instance().DownloadedAssetCount() == 1; });
+    PlayUntil([] { return MachineUnlockSettingConfig::Instance().Assets().DownloadedAssetCount() == 1; });
     EXPECT_EQ(log, std::string(MachineUnlockSettingConfig::BUNDLE_NAME) + " failed ") << "once";
 }
 

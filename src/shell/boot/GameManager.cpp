@@ -47,6 +47,7 @@
 #include "store/StoreController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
+#include "store/rules/DiscountManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 #include "utility/SystemUtility.h"
@@ -130,6 +131,7 @@ constexpr Manager kManagers[] = {
     Init<StoreController>,
     Init<SpecialOfferHelper>,
     ReviveActivityView::Init,
+    Init<DiscountManager>,
     Init<DealManager>,
     Init<DiceManager>,
     Init<PayRotaryTableSystem>,

@@ -16,6 +16,8 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/boot/GameManager.h"
 #include "shell/scenes/ScenesController.h"
+#include "store/DealManager.h"
+#include "store/rules/DiscountManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -40,6 +42,15 @@ constexpr double kLongestWait = 3, kLongestRepair = 60; // seconds
 constexpr const char* kStateTexts[] = {
     "linking to server", "fetching user data", "downloading game event data", "load scene"};
 constexpr const char* kDots[] = {".", "..", "...", "....", ".....", "......."};
+
+// What is downloaded before players see it, beside the events.
+std::vector<const SettingBundles*> NeededAssets() {
+    return {
+        &MachineUnlockSettingConfig::Instance().Assets(),
+        &DiscountManager::Instance().Assets(),
+        &DealManager::Instance().Assets(),
+    };
+}
 
 // The machine of a round that the game didn't live to see the end of. It waits for the player if the machine
 // has to be downloaded again.
@@ -149,7 +160,7 @@ void StartLoading::LogInAgain(UserSocialState service) {
 Step StartLoading::WaitForActivitiesAssets() {
     const auto isPrepared = [] {
         return ActivityManager::Instance().IsAllActivitiesAssetsPrepared() &&
-            MachineUnlockSettingConfig::Instance().IsAllAssetsPrepared();
+            std::ranges::all_of(NeededAssets(), &SettingBundles::IsAllAssetsPrepared);
     };
     while (!_isSkipped && !isPrepared()) {
         _waittedActivityAssetsTime += World::Current().clock.Delta();
@@ -205,9 +216,11 @@ void StartLoading::UpdateProgressText() {
     _loadingStateText->text = std::string(kStateTexts[static_cast<int>(_state)]) + kDots[_suffixIndex];
     if (_state == LoadingAppState::DownloadActivities) {
         const ActivityManager& events = ActivityManager::Instance();
-        const MachineUnlockSettingConfig& machines = MachineUnlockSettingConfig::Instance();
-        const int prepared = events.AssetPreparedActivitiesCount() + machines.DownloadedAssetCount();
-        const int needed = events.CanOpenedActivitiesCount() + machines.AllAssetCount();
+        int prepared = events.AssetPreparedActivitiesCount(), needed = events.CanOpenedActivitiesCount();
+        for (const SettingBundles* assets : NeededAssets()) {
+            prepared += assets->DownloadedAssetCount();
+            needed += assets->AllAssetCount();
+        }
         _loadingStateText->text += "(" + std::to_string(prepared) + "/" + std::to_string(needed) + ")";
     }
 }

@@ -1,6 +1,7 @@
 #include "social/rules/MailFactory.h"
 
 #include "config/MailTextConfig.h"
+#include "userdata/Discount.h"
 #include "utility/BuildUtility.h"
 
 namespace {
@@ -43,4 +44,15 @@ MailInfor MailFactory::CreateRateUsMail(std::string message, std::uint64_t bonus
         .State = MailState::DoneConfirm,
         .MailTextKey = "rate_us",
         .MajorKey = kRateUsType};
+}
+
+MailInfor MailFactory::CreateDiscountMail(const Discount& discount) {
+    return MailInfor{
+        .Title = "",
+        .Message = discount.GiftInfo,
+        .Bonus = static_cast<std::uint64_t>(discount.Id),
+        .Type = kDiscountType,
+        .State = MailState::DoneConfirm,
+        .MailTextKey = "discount",
+        .MajorKey = "9_" + std::to_string(discount.Id)};
 }

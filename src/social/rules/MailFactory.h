@@ -3,6 +3,8 @@
 
 #include <optional>
 
+struct Discount;
+
 // The mails that the game writes itself.
 enum class LocalMailType {
     UpdateMail,             // thanks for playing this version
@@ -17,5 +19,8 @@ std::optional<MailInfor> CreateLocalMail(LocalMailType type); // none without a 
 
 inline constexpr const char* kRateUsType = "8";
 MailInfor CreateRateUsMail(std::string message, std::uint64_t bonus); // needs no row
+
+inline constexpr const char* kDiscountType = "10";
+MailInfor CreateDiscountMail(const Discount& discount); // which has its text
 
 } // namespace MailFactory

@@ -4,6 +4,7 @@
 #include "config/IAPCatalogConfig.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/ReviveActivityManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "userdata/IAPData.h"
@@ -70,9 +71,10 @@ void NoteCredits(IAPData& purchase) {
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     if (!row)
         return;
-    const std::string credits = std::to_string(CreditsNow(*row));
-    purchase.tokens[kCredits] = credits;
-    purchase.tokens[kWithoutPromotion] = credits;
+    const float credits = IAPCatalogConfig::Instance().GetCreditsWithPromotion(
+        *row, DiscountManager::Instance().GetDiscountFactor());
+    purchase.tokens[kCredits] = std::to_string(static_cast<std::uint64_t>(credits));
+    purchase.tokens[kWithoutPromotion] = std::to_string(CreditsNow(*row));
 }
 
 std::uint64_t CreditsSoldFor(float price) {
