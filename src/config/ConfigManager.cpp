@@ -37,6 +37,8 @@
 #include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/UnLockSystemConfig.h"
 #include "store/rules/DiscountManager.h"
+#include "store/rules/StoreDailyBonusManager.h"
+#include "store/rules/StoreStampManager.h"
 
 namespace {
 
@@ -107,6 +109,8 @@ constexpr TableInfo kTables[] = {
     kTable<DailyBonusManager>,
     kTable<UnLockSystemConfig>,
     kTable<DiscountManager>,
+    kTable<StoreDailyBonusManager>,
+    kTable<StoreStampManager>,
 };
 
 } // namespace

@@ -28,6 +28,7 @@ COMPONENT_TYPE(
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
     OPERATION(OnBuyButtonDown),
+    OPERATION(OnDealButtonDown),
     OPERATION(OnVIPButtonDown),
     OPERATION(OnSuperVipButtonDown))
 
@@ -75,6 +76,11 @@ void MainMapBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();
+}
+
+void MainMapBar::OnDealButtonDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Deal);
 }
 
 void MainMapBar::OnVIPButtonDown() {

@@ -18,6 +18,7 @@ public:
     void BackButtonDown();
     void OnSettingButtonDown();
     void OnBuyButtonDown();
+    void OnDealButtonDown();
     void OnVIPButtonDown();
     void OnSuperVipButtonDown();
 

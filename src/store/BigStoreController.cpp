@@ -5,6 +5,7 @@
 #include "engine/view/Button.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/DealManager.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 
 COMPONENT_TYPE(
@@ -39,9 +40,11 @@ void BigStoreController::Hide() {
         AnalysisManager::Instance().TrackEvent_PPX((engine::World::Current().clock.Utc() - _showTime) / 1000);
 }
 
-void BigStoreController::SwitchPanel(BigStorePanelType panel) {
+void BigStoreController::SwitchPanel(BigStorePanelType panel, int discountId) {
     const bool isDeal =
         panel == BigStorePanelType::Deal && !DealManager::Instance().GetDealItemDatas().empty();
+    BuyPanel->SetActive(false); // which ends a visit for the sake of another discount
+    DiscountManager::Instance().EnterBigStore(isDeal ? 0 : discountId);
     BuyPanel->SetActive(!isDeal);
     DealItemPanel->SetActive(isDeal);
     _buyToggle->interactable = isDeal;
@@ -51,7 +54,7 @@ void BigStoreController::SwitchPanel(BigStorePanelType panel) {
 void BigStoreController::RefershDealToggle() {
     const bool hasDeals = !DealManager::Instance().GetDealItemDatas().empty();
     _dealToggle->GetNode().SetActive(hasDeals);
-    if (!hasDeals)
+    if (!hasDeals && DealItemPanel->IsActive())
         SwitchToBuy();
 }
 

@@ -16,7 +16,7 @@ public:
     void Show() override;
     void Hide() override;
 
-    void SwitchPanel(BigStorePanelType panel);
+    void SwitchPanel(BigStorePanelType panel, int discountId = 0);
     void SwitchToBuy() { SwitchPanel(BigStorePanelType::Buy); }
     void SwitchToDeal() { SwitchPanel(BigStorePanelType::Deal); }
 

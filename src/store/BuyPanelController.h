@@ -2,11 +2,14 @@
 #include "engine/core/Component.h"
 
 namespace engine {
+class Image;
 class Text;
 } // namespace engine
 
+class SimpleCountDown;
 class StoreItem;
 struct BuySuccessEvent;
+struct Discount;
 
 // The store's packages of credits, the dearest in front, and below them what else a purchase does.
 class BuyPanelController : public engine::Component {
@@ -14,12 +17,19 @@ class BuyPanelController : public engine::Component {
 public:
     void OnStart() override;
     void OnEnable() override { UpdateView(); }
+    void OnDisable() override;
 
 private:
     void OnBuySuccess(const BuySuccessEvent&) { UpdateView(); }
+    void OnDiscountUsed(const Discount&) { UpdateView(); }
     void UpdateView();
+    void ShowDiscount();
 
     std::vector<engine::Ref<StoreItem>> StoreItems;
     engine::Ref<engine::Node> ADS, VipNode; // for players who have never paid, and for all others
     engine::Ref<engine::Text> AdsTipText;
+    engine::Ref<engine::Node> DiscountNode; // while one is booked
+    engine::Ref<engine::Image> StoreBg;
+    engine::Ref<engine::Text> DiscountAdditionText;
+    engine::Ref<SimpleCountDown> DiscountCountDown;
 };

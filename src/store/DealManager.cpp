@@ -7,8 +7,10 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "store/StoreController.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
+#include "utility/NumberText.h"
 
 namespace {
 
@@ -25,6 +27,16 @@ bool ShowProduct(DealItemDataBase& deal) {
     return true;
 }
 
+bool ShowDiscount(DealItemDataBase& deal) {
+    const int id = NumberText::Read<int>(deal.Data.Parameter).value_or(0);
+    const Discount* discount = DiscountManager::Instance().GetDiscountById(id);
+    if (!discount || discount->DiscountStatus != DiscountStatus::Effective)
+        return false;
+    deal.endTime = discount->EndTime;
+    deal.onClick = [id] { StoreController::Instance().TrySwitchBigStore(BigStorePanelType::Buy, id); };
+    return true;
+}
+
 // Kinds of deals. Each says whether it is on offer now, what a tap does, and what its row can't know. A
 // feature that has deals adds its line.
 struct DealItemHandler {
@@ -32,6 +44,7 @@ struct DealItemHandler {
     bool (*tryShow)(DealItemDataBase& deal);
 };
 constexpr DealItemHandler kDealItems[] = {
+    {DealItemType::Discount, ShowDiscount},
     {DealItemType::Resident, ShowProduct},
 };
 

@@ -8,8 +8,10 @@
 #include "events/CreditsEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
+#include "machine/MachineController.h"
 #include "sdk/SDKEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/windows/NoCollectionErrorObject.h"
@@ -22,6 +24,9 @@
 #include "userdata/IAPData.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
+#include "utility/DeviceUtility.h"
+#include "utility/StringUtility.h"
+#include "utility/TimeUtility.h"
 
 #include <cmath>
 
@@ -73,18 +78,26 @@ void StoreController::Init() {
 
 // --- the store
 
-void StoreController::TryShowBigStore(BigStorePanelType panel) {
+void StoreController::TryShowBigStore(BigStorePanelType panel, int discountId) {
     StoreManager::Instance().InitStore();
     TovrelEventManager::instance().Raise(DealDataChangeEvent());
     auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
-    store->SwitchPanel(panel);
+    store->SwitchPanel(panel, discountId);
     store->OpenNow();
+    BeginVisit("Start", MachineController::Instance().IsPlaying() ? "GameUp" : "Lobby");
 }
 
-void StoreController::TrySwitchBigStore(BigStorePanelType panel) {
+void StoreController::TrySwitchBigStore(BigStorePanelType panel, int discountId) {
     auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
     if (store->IsLive())
-        store->SwitchPanel(panel);
+        store->SwitchPanel(panel, discountId);
+}
+
+void StoreController::BeginVisit(const std::string& entrance, const std::string& position) {
+    CurrStoreAnalysisData = {};
+    CurrStoreAnalysisData.StoreEntrance = entrance;
+    CurrStoreAnalysisData.OpenPosition = position;
+    AnalysisManager::Instance().OpenShop(CurrStoreAnalysisData);
 }
 
 // --- tips
@@ -92,7 +105,13 @@ void StoreController::TrySwitchBigStore(BigStorePanelType panel) {
 void StoreController::TryShowBuyTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
     if (!_storeTips)
         _storeTips = PopWindowManager::Instance()->TryPopTipWindow("Store/StoreTips")->Get<StoreTips>();
-    _storeTips->ShowTips(type, credits, vipPoints);
+    std::vector<PurchaseExtra> extras;
+    if (type == StoreTipType::Success) {
+        AddExtra({"Images/Icons/vip", "+" + StringUtility::FormatNumberStringWithComma(vipPoints) + " VIP"});
+        extras = std::exchange(_extras, {});
+        std::ranges::stable_sort(extras, std::greater(), &PurchaseExtra::priority);
+    }
+    _storeTips->ShowTips(type, credits, extras);
 }
 
 void StoreController::CloseBuyTips() {
@@ -131,14 +150,36 @@ void StoreController::StopWaitingForStore() {
         _noStore->OnExit();
 }
 
-void StoreController::OnStartPurchase(const std::string&) {
+void StoreController::OnStartPurchase(const std::string& id) {
     StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Waiting);
+    const StoreProduct* product = StoreManager::Instance().GetProductById(id);
+    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(id);
+    StoreAnalysisData& visit = CurrStoreAnalysisData;
+    visit.LocalItemId = id;
+    visit.StoreSpecificId = product ? product->storeSpecificId : "";
+    visit.RealMoney = row ? row->Price : 0;
+    visit.OrderID = DeviceUtility::GetDeviceId() + '_' +
+        TimeUtility::ConvertDateTime2String(NetworkTimeHelper::Instance().GetNowTime());
+    visit.BuyStatusInformation.clear();
+    AnalysisManager::Instance().StartPurchase(visit, DiscountManager::Instance().GetBookToUseDiscountId());
 }
 
-void StoreController::OnPurchaseFailed(PurchaseFailureReason) {
+void StoreController::OnPurchaseFailed(PurchaseFailureReason reason) {
     StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Failed);
+    ReportFailure(reason);
+}
+
+void StoreController::OnPurchaseCancle() {
+    TryShowBuyTips(StoreTipType::Cancle);
+    ReportFailure(PurchaseFailureReason::UserCancelled);
+}
+
+void StoreController::ReportFailure(PurchaseFailureReason reason) {
+    CurrStoreAnalysisData.BuyStatusInformation = engine::NameOf(reason);
+    AnalysisManager::Instance().ChannelFailPurchase(
+        CurrStoreAnalysisData, DiscountManager::Instance().GetBookToUseDiscountId());
 }
 
 void StoreController::OnPurchaseDelayed() {
@@ -149,6 +190,13 @@ void StoreController::OnPurchaseDelayed() {
 void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
+    if (row && !_toldToWait.contains(purchase.PurchaseKey)) {
+        CurrStoreAnalysisData.LocalItemId = row->ID; // it may be one of an earlier visit
+        CurrStoreAnalysisData.RealMoney = row->Price;
+        AnalysisManager::Instance().ChannelSuccessPurchase(
+            CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
+    }
+    _extras.clear();
     const SaveOnce once;
     const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {

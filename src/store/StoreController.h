@@ -3,6 +3,7 @@
 #include "framework/SimpleSingleton.h"
 #include "store/StoreTips.h"
 #include "store/rules/PurchaseGrants.h"
+#include "store/rules/StoreAnalysisData.h"
 
 #include <set>
 #include <string>
@@ -18,11 +19,17 @@ public:
     void Init();
 
     // The window with all packages and deals, which forces the open one shut.
-    void TryShowBigStore(BigStorePanelType panel = BigStorePanelType::Buy);
-    void TrySwitchBigStore(BigStorePanelType panel); // if it is open
+    // A visit for the sake of a discount has its id: the packages bring more until it is used.
+    void TryShowBigStore(BigStorePanelType panel = BigStorePanelType::Buy, int discountId = 0);
+    void TrySwitchBigStore(BigStorePanelType panel, int discountId = 0); // if it is open
+
+    // A store has opened. The reports of its purchases tell which, and where: "PiggyBank", "Lobby".
+    void BeginVisit(const std::string& entrance, const std::string& position);
 
     void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
     void CloseBuyTips();
+    // Whoever adds something to a purchase, within its save, has the player told so.
+    void AddExtra(PurchaseExtra extra) { _extras.push_back(std::move(extra)); }
     bool IsAtLeastOneTipShow() const;
 
 private:
@@ -33,15 +40,18 @@ private:
     void OnPurchaseSuccess(const IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
     void OnPurchaseFailed(PurchaseFailureReason reason);
-    void OnPurchaseCancle() { TryShowBuyTips(StoreTipType::Cancle); }
+    void OnPurchaseCancle();
+    void ReportFailure(PurchaseFailureReason reason);
     void OnPurchaseDelayed();
     void OnRestoreEnd(bool) { CloseBuyTips(); }
 
+    StoreAnalysisData CurrStoreAnalysisData;
     engine::Ref<StoreTips> _storeTips;
     engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;
-    engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
-    GrantedPurchase _granted;          // by the purchase that is being granted
-    std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
-    bool _hasUsedDiscount = false;     // by the purchase that is being granted
+    engine::StepHandle _pendingTimer;   // until the player hears that the store isn't ready
+    GrantedPurchase _granted;           // by the purchase that is being granted
+    std::vector<PurchaseExtra> _extras; // the same
+    std::set<std::string> _toldToWait;  // keys of paid purchases that can't be granted yet
+    bool _hasUsedDiscount = false;      // by the purchase that is being granted
 };

@@ -8,6 +8,7 @@
 #include "lobby/rules/VIPSystem.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 #include "utility/StringUtility.h"
 
@@ -60,7 +61,8 @@ void StoreItem::UpdateVal() {
         return;
     _picture->sprite = IAPCatalogConfig::_imageDirPath + _productID;
     _priceText->text = StringUtility::GetPriceTextByProductIap(row);
-    const auto credits = static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*row));
+    const auto credits = static_cast<std::uint64_t>(
+        catalogue.GetCreditsWithPromotion(*row, DiscountManager::Instance().GetDiscountFactor()));
     const auto before = static_cast<std::uint64_t>(catalogue.GetCreditsUIStartChange(*row));
     if (_transTag)
         _transTag->SetActive(false);

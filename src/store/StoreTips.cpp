@@ -1,16 +1,15 @@
 #include "store/StoreTips.h"
 
 #include "engine/core/Node.h"
-#include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
-#include "utility/StringUtility.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(StoreTips, FIELD(_tips), FIELD(Coins), FIELD(VipPoints))
+COMPONENT_TYPE(StoreTips, FIELD(_tips), FIELD(Coins), FIELD(extraScrollView))
 
 namespace {
 
@@ -18,7 +17,7 @@ constexpr float kRollUp = 2; // seconds
 
 } // namespace
 
-void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
+void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, const std::vector<PurchaseExtra>& extras) {
     if (type == StoreTipType::Discount && _shown == StoreTipType::Success) {
         AfterSuccessType = type;
         return;
@@ -30,11 +29,15 @@ void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t
     if (!wasShown)
         Show();
     if (type == StoreTipType::Success)
-        ShowPurchase(credits, vipPoints);
+        ShowPurchase(credits, extras);
 }
 
-void StoreTips::ShowPurchase(std::uint64_t credits, std::uint64_t vipPoints) {
-    VipPoints->text = "+" + StringUtility::FormatNumberStringWithComma(vipPoints);
+void StoreTips::ShowPurchase(std::uint64_t credits, const std::vector<PurchaseExtra>& extras) {
+    UIUtility::DestroyAllChildren(*extraScrollView);
+    for (const PurchaseExtra& extra : extras)
+        UIUtility::CreateObj("Store/StoreTipsExtraGrid", extraScrollView)
+            ->Get<StoreTipsExtraGrid>()
+            ->SetGrid(extra);
     Coins->StartTick(0, credits, kRollUp);
     AudioManager::PlaySound(AudioType::CreditsRollUp);
 }

@@ -1,10 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "shell/windows/PopUpControler.h"
-
-namespace engine {
-class Text;
-} // namespace engine
+#include "store/StoreTipsExtraGrid.h"
 
 class NumberTickHandler;
 
@@ -18,15 +15,16 @@ public:
     void Open() override { Show(); }
     void Close() override;
 
-    void ShowTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
+    void
+    ShowTips(StoreTipType type, std::uint64_t credits = 0, const std::vector<PurchaseExtra>& extras = {});
     void HideAllTips();
     StoreTipType Shown() const { return _shown; }
 
 private:
-    void ShowPurchase(std::uint64_t credits, std::uint64_t vipPoints);
+    void ShowPurchase(std::uint64_t credits, const std::vector<PurchaseExtra>& extras);
 
     std::vector<engine::Ref<engine::Node>> _tips; // by type, from Waiting on
     engine::Ref<NumberTickHandler> Coins;         // that were bought
-    engine::Ref<engine::Text> VipPoints;
+    engine::Ref<engine::Node> extraScrollView;    // the row of what came with them
     StoreTipType _shown = StoreTipType::None, AfterSuccessType = StoreTipType::None;
 };

@@ -5,6 +5,7 @@
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "shell/windows/UIManager.h"
+#include "store/StoreController.h"
 #include "store/StoreItem.h"
 #include "store/rules/StoreManager.h"
 #include "utility/RandomUtility.h"
@@ -12,8 +13,10 @@
 COMPONENT_TYPE(TwoStoreController, FIELD(_storeItems), FIELD(Panels))
 
 void TwoStoreController::TryShow() {
-    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
+    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy)) {
         UIManager::Instance().ShowPopup<TwoStoreController>("Store/OOCStore");
+        StoreController::Instance().BeginVisit("SmallBuy", "Auto");
+    }
 }
 
 void TwoStoreController::OnStart() {

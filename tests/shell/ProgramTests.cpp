@@ -71,6 +71,8 @@ constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
 // From the lobby. The dialog remembers the name that was typed last.
 const std::string kAskToLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
                                 "press Settings/Facebook\nwait 1\npress Facebook\nwait 1\n";
+// The first way home from a machine leads to the store's gift.
+const std::string kLeaveGuide = "until window StoreDailyBonusGuidancePopWindow 20\nwait 1\nback\nwait 1\n";
 const std::string kLogIn = kAskToLogIn + "press LoginDialogUI/Name\ntype Ann\npress LogIn\n";
 const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
 
@@ -227,7 +229,7 @@ TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
         Play(
             "until scene MainMapNew 20\nwait 1\npress M1\nuntil round Idle 60\nwait 1\npress Spin\n"
             "until round Spinning 1\nuntil round Idle 60\npress Back\n" +
-                logIn +
+                kLeaveGuide + logIn +
                 "until accountPanel Ask 20\npress Server/Use\nwait 1\npress Yes\nuntil accountPanel None 20\nstate",
             "--server " + server.Address()),
         0)
@@ -571,10 +573,11 @@ TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
     for (int round = 0; round < 4; ++round) // enough for a new level
         script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     script += "wait 6\npress Bet/Minus\nwait 1\npress Back\nuntil window DailyBonus 20\nwait 3\n"
-              "press DailyBonus/Collect\nuntil tips NotificationTipView 20\nwait 1\n"
-              "press NotificationTipView/Close\nwait 2\npress HourBonus/Collect\nwait 5\n"
-              "press M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
-              "press Back\nuntil scene MainMapNew 10\nwait 3\n" +
+              "press DailyBonus/Collect\n" +
+        kLeaveGuide +
+        "until tips NotificationTipView 20\nwait 1\npress NotificationTipView/Close\nwait 2\n"
+        "press HourBonus/Collect\nwait 5\npress M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
+        "press Back\nuntil scene MainMapNew 10\nwait 3\n" +
         kLogIn + "until accountPanel None 20\nwait 3\n";
     ASSERT_EQ(Play(script, "--server " + server->Address()), 0) << *ReadFile(folder + "errors");
 
@@ -682,7 +685,7 @@ TEST_F(FreeBonuses, GreetNewPlayersAfterTheirFirstMachineAndThenOnceADay) {
     const std::string goBack = "press Back\nuntil scene MainMapNew 20\n";
     PlayAt(
         0,
-        "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect + untilClosed +
+        "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect + kLeaveGuide + untilClosed +
             "wait 1\npress NotificationTipView/Close\n" + play + goBack + play);
     PlayAt(0.2, "until scene MainMapNew 20\n" + play);
     PlayAt(1, collect + untilClosed + play);

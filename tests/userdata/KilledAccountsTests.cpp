@@ -434,14 +434,17 @@ TEST_F(KilledAccounts, GetTheFreeBonusesOnce) {
 
 // What players have paid for is theirs once, and nothing else: in the lobby and while the reels turn.
 struct Payers : KilledAccounts {
-    static constexpr const char* kBucket = "3"; // of credits
-    static constexpr int kTopVip = 10'000'000;  // points
+    static constexpr const char* kBucket = "3";        // of credits
+    static constexpr int kTopVip = 10'000'000;         // points
+    static constexpr std::uint64_t kStamp = 1'000'000; // credits that each stamp is worth
 
     Payers() {
         isKilledWhileStarting = false;
         Begin("tablet", 5, kGuest, /*isAnn=*/false);
         const auto game = Start();
         UserBasicData::Instance().SetVIPPoint(kTopVip, /*save=*/true); // or the second bucket would hold more
+        *UserBasicData::Instance().StoreStampRewards = {{0, kStamp}, {1, kStamp}, {2, kStamp}};
+        UserBasicData::Instance().Save(); // the first purchase fills the book
         const IAPCatalogData* bucket = IAPCatalogConfig::Instance().FindIAPItemByID(kBucket);
         credits =
             static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*bucket));
@@ -473,7 +476,8 @@ struct Payers : KilledAccounts {
             game.Frame();
         game.Settle();
         const int paid = Paid();
-        EXPECT_EQ(game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits);
+        EXPECT_EQ(
+            game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? kStamp : 0));
         EXPECT_EQ(UserBasicData::Instance().VIPPoint(), kTopVip + paid * points);
         EXPECT_EQ(UserBasicData::Instance().BuyNumber, paid);
         EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());

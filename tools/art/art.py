@@ -50,6 +50,7 @@ import pond
 import railway
 import raster
 import skins
+import store
 import symbols
 import treasure
 import ui
@@ -167,9 +168,12 @@ KINDS = {
     'sails': mill.sails,
     'scan_lines': frames.scan_lines,
     'scrim': ui.scrim,
+    'seal': store.seal,
+    'seal_place': store.seal_place,
     'shelf': games.shelf,
     'sparkle': ui.sparkle,
     'stem': mill.stem,
+    'store_ground': store.store_ground,
     'switch': ui.switch,
     'system': ui.system,
     'tag': ui.tag,

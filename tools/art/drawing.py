@@ -2,6 +2,7 @@
 import base64
 import hashlib
 import math
+import random
 import re
 from difflib import get_close_matches
 
@@ -208,3 +209,14 @@ def rays(d, cx, cy, radius, count=18, colour='#FFD27A', opacity=.3, turn=0.0):
 def sparkle(d, x, y, radius, opacity=1.0):
     glow(d, x, y, radius * 1.3, '#FFF3B0', .6 * opacity)
     d.add(f'<polygon points="{star(x, y, radius, radius * .14, 4)}" fill="#fff" opacity="{opacity}"/>')
+
+
+def confetti(d, seed, count, width, height, small=5, large=10):
+    """Paper in the air of an area that begins at the upper left corner."""
+    draw = random.Random(seed)
+    for _ in range(count):
+        x, y = draw.uniform(0, width), draw.uniform(0, height)
+        colour = draw.choice(('#FFE66A', '#FF8AD0', '#8AE8FF', '#FFFFFF', '#A8FF8A'))
+        d.add(f'<rect x="{x:.0f}" y="{y:.0f}" width="{draw.uniform(small, large):.1f}" '
+              f'height="{draw.uniform(small * .6, large * .6):.1f}" rx="1" fill="{colour}" '
+              f'opacity="{draw.uniform(.5, 1):.2f}" transform="rotate({draw.uniform(0, 180):.0f} {x:.0f} {y:.0f})"/>')

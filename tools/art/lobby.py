@@ -1,8 +1,7 @@
 """What players choose machines from."""
 import math
-import random
 
-from drawing import INK, METAL, Mistake, Svg, box, choose, glow, rays, shadow, sparkle, tone_colours
+from drawing import INK, METAL, Mistake, Svg, box, choose, confetti, glow, rays, shadow, sparkle, tone_colours
 from machines import add_name
 from symbols import symbol
 from treasure import pile
@@ -93,13 +92,7 @@ def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag='
     for x, lean in ((-10, 150), (width + 10, -150)):  # two searchlights that meet on the stage
         d.add(f'<path d="M{x - 16} -20L{x + lean - 70} {floor}H{x + lean + 110}L{x + 16} -20z" '
               f'fill="{d.linear(f"{beam}/.7 {beam}/.12@.7 {beam}/0")}" filter="{d.blur(4)}"/>')
-    draw = random.Random(main)
-    for _ in range(46):
-        x, y = draw.uniform(0, width), draw.uniform(0, floor)
-        colour = draw.choice(('#FFE66A', '#FF8AD0', '#8AE8FF', '#FFFFFF', '#A8FF8A'))
-        d.add(f'<rect x="{x:.0f}" y="{y:.0f}" width="{draw.uniform(5, 10):.1f}" height="{draw.uniform(3, 6):.1f}" rx="1" '
-              f'fill="{colour}" opacity="{draw.uniform(.5, 1):.2f}" '
-              f'transform="rotate({draw.uniform(0, 180):.0f} {x:.0f} {y:.0f})"/>')
+    confetti(d, main, 46, width, floor)
 
     _add_stage(d, cx, floor, 176)
     for icon, (x, y, side, turn) in zip(icons, ((60, 290, 116, -16), (316, 284, 112, 14), (52, 420, 104, -10), (326, 424, 104, 12))):

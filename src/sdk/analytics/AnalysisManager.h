@@ -11,6 +11,7 @@
 class CoreSpinResult;
 struct CreditsChangeEvent;
 struct IAPCatalogData;
+struct StoreAnalysisData;
 enum class ActivityType;
 enum class AdMoment;
 enum class CreditsChangeSource;
@@ -248,7 +249,11 @@ public:
         Report("ReviveSecondaryWindowOpen", {{"double0", number}});
     }
 
-    // --- store
+    // --- store: the first four with the record of the visit
+    void OpenShop(const StoreAnalysisData& visit);
+    void StartPurchase(const StoreAnalysisData& visit, int discountId);
+    void ChannelSuccessPurchase(const StoreAnalysisData& visit, int discountId); // it is paid
+    void ChannelFailPurchase(const StoreAnalysisData& visit, int discountId);
     void ShopStaySeconds(const std::string& key) { TrackPolyEvent(key); }
     void TrackEvent_PPX(std::int64_t seconds); // the player has looked for so long and bought nothing
     void ReportPayment(float price);           // a purchase is done, and not yet part of the total
@@ -318,6 +323,8 @@ public:
     // --- for reports of other kinds
     using Traits = std::initializer_list<std::pair<const char*, std::string>>; // of a trace, by their letters
 
+    nlohmann::ordered_json
+    ReportPurchase(const std::string& name, const StoreAnalysisData& visit, int discountId);
     void TrackEvent(const std::string& name, nlohmann::ordered_json columns);
     void TrackEvent(const std::string& name); // without any columns
     void TrackPolyEvent(const std::string& name, Traits traits);

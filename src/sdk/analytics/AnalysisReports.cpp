@@ -24,6 +24,7 @@
 #include "sdk/analytics/PolyAnalysisAdapter.h"
 #include "sdk/analytics/SensorsAdapter.h"
 #include "sdk/analytics/TrackEventUtility.h"
+#include "store/rules/StoreAnalysisData.h"
 #include "tables/ActivityType.h"
 #include "tables/MissionFreshType.h"
 #include "userdata/CreditsManager.h"
@@ -533,6 +534,69 @@ void AnalysisManager::ActivitySystem(ActivityType type) {
 }
 
 // --- store
+
+void AnalysisManager::OpenShop(const StoreAnalysisData& visit) {
+    const std::string machine = GetCurrentMachineName();
+    Json columns{{"str6", machine}};
+    visit.FillData(columns);
+    ReportTable("OpenShop", std::move(columns));
+    TrackPolyEvent(
+        "T0C",
+        {{"U", UserId()},
+         {"M", "0"},
+         {"F", OneOrZero(machine != "None")},
+         {"G", machine},
+         {"S", visit.OpenPosition}});
+}
+
+void AnalysisManager::StartPurchase(const StoreAnalysisData& visit, int discountId) {
+    ReportPurchase("StartPurchase", visit, discountId);
+    const std::string machine = GetCurrentMachineName();
+    TrackPolyEvent(
+        "T0D",
+        {{"U", UserId()},
+         {"M", "0"},
+         {"F", OneOrZero(machine != "None")},
+         {"G", machine},
+         {"S", visit.OpenPosition},
+         {"I", visit.LocalItemId}});
+}
+
+void AnalysisManager::ChannelSuccessPurchase(const StoreAnalysisData& visit, int discountId) {
+    const Json columns = ReportPurchase("ChannelSuccessPurchase", visit, discountId);
+    const std::string machine = GetCurrentMachineName();
+    const auto& machines = UserMachineData::Instance().MachineUnlockDict.Get();
+    const auto unlocked = std::ranges::count_if(machines, [](const auto& entry) { return entry.second; });
+    const std::uint64_t credits = User().Credits();
+    TrackPolyEvent(
+        "T0E",
+        {{"U", UserId()},
+         {"M", "0"},
+         {"G", machine == "None" ? "0" : machine},
+         {"S", visit.OpenPosition},
+         {"I", visit.LocalItemId},
+         {"L", Level()},
+         {"V", to_string(VIPSystem::Instance().Level())},
+         {"A", to_string(credits)},
+         {"B", "0"},
+         {"C", to_string(unlocked)},
+         {"D", to_string(TotalSpins())},
+         {"R", to_string(credits + columns.value("integer2", std::uint64_t{0}))}});
+}
+
+void AnalysisManager::ChannelFailPurchase(const StoreAnalysisData& visit, int discountId) {
+    ReportPurchase("ChannelFailPurchase", visit, discountId);
+}
+
+Json AnalysisManager::ReportPurchase(
+    const std::string& name, const StoreAnalysisData& visit, int discountId) {
+    Json columns{{"str6", GetCurrentMachineName()}, {"integer4", discountId}};
+    if (!visit.BuyStatusInformation.empty())
+        columns["str4"] = visit.BuyStatusInformation;
+    visit.FillData(columns);
+    ReportTable(name, columns);
+    return columns;
+}
 
 void AnalysisManager::FirstTimePurchasePrice(
     bool /*isSandBox*/, const std::string& level, const IAPCatalogData& iap) {

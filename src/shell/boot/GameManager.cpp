@@ -47,6 +47,7 @@
 #include "store/StoreController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
+#include "store/StoreStampController.h"
 #include "store/rules/DiscountManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
@@ -131,6 +132,7 @@ constexpr Manager kManagers[] = {
     Init<StoreController>,
     Init<SpecialOfferHelper>,
     ReviveActivityView::Init,
+    Init<StoreStampController>,
     Init<DiscountManager>,
     Init<DealManager>,
     Init<DiceManager>,

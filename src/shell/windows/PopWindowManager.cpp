@@ -23,6 +23,8 @@
 #include "shell/windows/PopUpControler.h"
 #include "shell/windows/RewardPopView.h"
 #include "store/PayRotaryTableUiControler.h"
+#include "store/StoreDailyBonusGuidancePopWindow.h"
+#include "store/rules/StoreDailyBonusManager.h"
 
 using namespace engine;
 
@@ -40,6 +42,7 @@ BottomBarActivity* FindLobbyActivityContainer() {
 void PopWindowManager::Init() {
     PopWindowManager* manager = Instance(); // makes its view
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLoadSceneFinish);
+    TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnAfterFinishedScene);
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLevelUp);
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnUserDataLoad);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(manager, &PopWindowManager::TryPopDailyBonus);
@@ -110,6 +113,13 @@ Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {
     return window;
 }
 
+void PopWindowManager::TryPopStoreDailyBonusGuidance() {
+    if (StoreDailyBonusManager::Instance().IsColdingDown() || std::exchange(_hasTriedPop, true))
+        return;
+    if (Node* window = TryPopWindow("Store/StoreDailyBonusGuidancePopWindow"))
+        window->Get<StoreDailyBonusGuidancePopWindow>()->Open();
+}
+
 void PopWindowManager::PopCommonRewardsTips(
     const std::vector<RewardNode>& rewards, const std::string& title, bool merge) {
     auto* tip = TryPopTipWindow("Common/CommonRewardsTipsUI")->Get<CommonRewardsTipsUI>();
@@ -161,6 +171,14 @@ void PopWindowManager::SetOverLayViewActive(bool active) {
 // The game has come to its first scene, or loads anew.
 void PopWindowManager::OnLoadSceneFinish(const LoadSceneFinishedEvent& event) {
     SetOverLayViewActive(event.SceneName != ScenesController::StartLoadingSceneName);
+}
+
+// After the windows that the lobby opens by itself.
+void PopWindowManager::OnAfterFinishedScene(const AfterFinishedSceneEvent& event) {
+    if (event.PreviousSceneName == ScenesController::GameSceneName &&
+        event.SceneName == ScenesController::MainMapSceneName &&
+        StoreDailyBonusManager::Instance().IsBroken())
+        TryPopStoreDailyBonusGuidance();
 }
 
 bool PopWindowManager::TryPopGuideStarComment(bool isLoadLobby) {

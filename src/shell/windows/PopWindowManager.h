@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "framework/Callback.h"
 #include "framework/TemplateSingleton.h"
 #include "tables/LevelConfigData.h"
@@ -9,6 +10,7 @@
 
 class LevelUpPopView;
 class OverLayView;
+struct AfterFinishedSceneEvent;
 struct LevelupEvent;
 struct LoadSceneFinishedEvent;
 struct RewardNode;
@@ -55,6 +57,10 @@ public:
     void DoPopGuideRateUs();
     void DoPopGuideOpenFeedBack();
 
+    // Leads players to the store's gift who have missed it, once in a run.
+    void TryPopStoreDailyBonusGuidance();
+    engine::Event<> OnStampPopWindowClosed; // the seal that follows a purchase
+
     // What the player has just been given. To merge is to show one sum for each kind of reward.
     void PopCommonRewardsTips(const std::vector<RewardNode>& rewards, const std::string& title, bool merge);
     // The same with pictures and texts of the caller's own, each as wide as said. The callback is called when
@@ -82,6 +88,7 @@ public:
 private:
     static engine::Node* PopWindow(const std::string& path, engine::Node& parent);
     void OnLoadSceneFinish(const LoadSceneFinishedEvent& event);
+    void OnAfterFinishedScene(const AfterFinishedSceneEvent& event);
     void OnLevelUp(const LevelupEvent& event);
     void OnUserDataLoad(const UserDataLoadEvent&);
     bool TryPopLevelUp();
@@ -89,6 +96,7 @@ private:
     engine::Ref<::OverLayView> OverLayView;
     engine::Ref<engine::Node> PopWindowParent, PopTipParent; // tips are above windows
 
+    bool _hasTriedPop = false;                    // the way to the store's gift
     std::optional<LevelConfigData> _popLevelData; // of a level that waits for its window
     engine::Ref<LevelUpPopView> _levelUpPopView;
 };

@@ -1,0 +1,44 @@
+#include "store/StoreDailyBonusGuidancePopWindow.h"
+
+#include "engine/core/Node.h"
+#include "shell/widgets/MaskForceClick.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(StoreDailyBonusGuidancePopWindow, FIELD(Mask), FIELD(Frame))
+
+namespace {
+
+constexpr int kAbove = 10000; // the highest layer
+
+} // namespace
+
+void StoreDailyBonusGuidancePopWindow::OnStart() {
+    SetBackAction([this] { Close(); });
+    Mask->shouldCloseEvent.Add(this, [this] {
+        if (IsLive()) // the store may have forced it shut
+            Close();
+    });
+}
+
+void StoreDailyBonusGuidancePopWindow::Show() {
+    PopUpControler::Show();
+    _target = MaskClickLayerItem::GetFirstItemByTag(MaskClickLayerItemTag::LobbyBuyButton);
+    if (!_target)
+        return;
+    _target->GetNode().hasLayer = true;
+    _target->GetNode().layer = kAbove;
+}
+
+void StoreDailyBonusGuidancePopWindow::Hide() {
+    if (_target)
+        _target->GetNode().hasLayer = false;
+    Leave(/*isForGood=*/true);
+}
+
+void StoreDailyBonusGuidancePopWindow::OnFrame() {
+    if (_target)
+        Frame->SetWorldPosition(_target->GetNode().WorldPosition());
+    else
+        Close(); // there is no way to the store
+}

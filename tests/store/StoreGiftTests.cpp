@@ -1,0 +1,64 @@
+#include "events/StoreEvents.h"
+#include "store/rules/StoreDailyBonusManager.h"
+#include "store/rules/StoreStampManager.h"
+#include "tables/IAPCatalogData.h"
+#include "tests/OnlineGame.h"
+#include "userdata/UserBasicData.h"
+
+namespace {
+
+constexpr double kHour = 3600;
+
+TEST(StoreDailyBonus, ComesOnceADayFromEightOnAndGrowsDayByDay) {
+    OnlineGame game; // begins at 08:00
+    StoreDailyBonusManager& bonus = StoreDailyBonusManager::Instance();
+    UserBasicData& player = UserBasicData::Instance();
+    EXPECT_FALSE(bonus.GetReward()) << "the device's own clock doesn't count";
+    game.AskTheServerForTheTime();
+    const std::uint64_t first = bonus.CurrentReward(), before = player.Credits();
+    EXPECT_TRUE(bonus.GetReward());
+    EXPECT_EQ(player.Credits(), before + first);
+    EXPECT_FALSE(bonus.GetReward());
+    EXPECT_EQ(bonus.GetNextEffectDate(), 1'800'000'000 + 24 * kHour);
+
+    game.Play(23.9 * kHour, kHour / 10);
+    EXPECT_FALSE(bonus.GetReward());
+    game.Play(kHour / 5, kHour / 10);
+    EXPECT_GT(bonus.CurrentReward(), first);
+    for (int day = 1; day < 7; ++day) {
+        EXPECT_TRUE(bonus.GetReward()) << day;
+        game.Play(24 * kHour, kHour);
+    }
+    EXPECT_EQ(bonus.CurrentReward(), first) << "a new week";
+    EXPECT_TRUE(bonus.GetReward());
+    EXPECT_FALSE(bonus.IsBroken());
+    game.Play(48 * kHour, kHour);
+    EXPECT_TRUE(bonus.IsBroken());
+    EXPECT_EQ(bonus.CurrentReward(), first);
+}
+
+TEST(StoreStamps, TheFourthPaysWhatTheyAreWorthOnAverage) {
+    OnlineGame game;
+    game.files["Excels/Game/GameSetting_StoreStampProduct.tsv"] =
+        "ProductId\tRewards\n1\t100\n2\t200\n3\t300\n4\t1000\n";
+    StoreStampManager& stamps = StoreStampManager::Instance();
+    stamps.Init();
+    std::string seals;
+    engine::Object listener;
+    stamps.onStoreStampCountChangeEvent.Add(&listener, [&](int count, std::uint64_t reward) {
+        seals += std::to_string(count) + ":" + std::to_string(reward) + " ";
+    });
+    UserBasicData& player = UserBasicData::Instance();
+    *player.StoreStampRewards = {{5, 9000}}; // of an older version
+    const std::uint64_t before = player.Credits();
+    for (const char* product : {"1", "2", "99", "3", "4", "2"}) {
+        IAPCatalogData row;
+        row.ID = product;
+        TovrelEventManager::instance().Raise(BuySuccessEvent{&row, nullptr});
+    }
+    EXPECT_EQ(seals, "1:100 2:150 3:200 4:400 1:200 ");
+    EXPECT_EQ(player.Credits(), before + 400);
+    EXPECT_EQ(stamps.GetStampCount(), 1);
+}
+
+} // namespace
