@@ -12,6 +12,7 @@
 #include "shell/widgets/NumberTickHandler.h"
 #include "shell/windows/UIManager.h"
 #include "store/DiceControler.h"
+#include "store/StoreController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/StoreManager.h"
 #include "utility/StringUtility.h"
@@ -79,6 +80,7 @@ void DiceUiControler::Show() {
     AudioManager::StopMachineBGM();
     AudioManager::PlaySound(AudioType::DiceBGM, /*loop=*/true);
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit("CrazyDice", "EpicWin");
     _switchDiceCountObj->SetActive(Dice().OtherDice());
     _adTipText->text = StoreManager::GetAdTip();
     DiceControler->Wait(Dice().Offer().DiceData.DiceNum);

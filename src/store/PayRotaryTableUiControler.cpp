@@ -9,6 +9,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "shell/widgets/PrizeWheel.h"
+#include "store/StoreController.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/StoreManager.h"
 #include "utility/StringUtility.h"
@@ -60,6 +61,7 @@ void PayRotaryTableUiControler::OnStart() {
     TovrelEventManager::instance().AddListener(this, &PayRotaryTableUiControler::CheckPurchaseInfo);
     CoinNumText->completeHandler.Add(this, [this](NumberTickHandler&) { CollectButton->SetActive(true); });
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit("WheelOfLuck", "Auto");
     System().BeginOffer();
 
     std::vector<PrizeWheel::Cell> cells;
