@@ -20,6 +20,7 @@
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
+#include "config/NewPiggyBankConfig.h"
 #include "config/PayRotaryTableConfig.h"
 #include "config/PiggyBankConfig.h"
 #include "config/PiggyInfoConfig.h"
@@ -92,6 +93,7 @@ constexpr TableInfo kTables[] = {
     kTable<MailTextConfig>,
     kTable<MapSettingConfig>,
     kTable<MapWheelConfig>,
+    kTable<NewPiggyBankConfig>,
     kTable<PayRotaryTableConfig>,
     kTable<PiggyBankConfig>,
     kTable<PiggyInfoConfig>,

@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
+#include "events/ActivityEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -14,8 +15,10 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
+#include "store/NewPiggyBankWindow.h"
 #include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
+#include "userdata/UserBasicData.h"
 
 using namespace engine;
 
@@ -25,12 +28,14 @@ COMPONENT_TYPE(
     FIELD(SettingButton),
     OPTIONAL(VIPButtonParticle),
     OPTIONAL(SuperVipButton),
+    OPTIONAL(PiggySale),
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
     OPERATION(OnBuyButtonDown),
     OPERATION(OnDealButtonDown),
     OPERATION(OnVIPButtonDown),
-    OPERATION(OnSuperVipButtonDown))
+    OPERATION(OnSuperVipButtonDown),
+    OPERATION(OpenPiggyBank))
 
 void MainMapBar::OnStart() {
     if (VIPButtonParticle)
@@ -38,6 +43,10 @@ void MainMapBar::OnStart() {
     if (SuperVipButton) {
         RefreshSuperVipButton();
         StoreManager::Instance().SuperVIPChangeEvent.Add(this, &MainMapBar::RefreshSuperVipButton);
+    }
+    if (PiggySale) {
+        RefreshPiggySale();
+        TovrelEventManager::instance().AddListener(this, &MainMapBar::OnActivityStateChange);
     }
     if (!BackButton)
         return;
@@ -95,10 +104,20 @@ void MainMapBar::OnSuperVipButtonDown() {
     UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
 }
 
+void MainMapBar::OpenPiggyBank() {
+    AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_PiggyBank);
+    NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/true);
+}
+
 void MainMapBar::RefreshBackButton() {
     BackButton->interactable = MachineController::Instance().IsMachineStateIdle();
 }
 
 void MainMapBar::RefreshSuperVipButton() {
     SuperVipButton->SetActive(SuperVipController::IsShowOnMapBar());
+}
+
+void MainMapBar::RefreshPiggySale() {
+    PiggySale->SetActive(UserBasicData::Instance().PiggyBankSaleFactor() > 1);
 }

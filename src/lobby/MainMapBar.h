@@ -5,6 +5,7 @@ namespace engine {
 class Button;
 }
 
+struct ActivityStateChangeEvent;
 struct BackToMainMapEvent;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
@@ -21,6 +22,7 @@ public:
     void OnDealButtonDown();
     void OnVIPButtonDown();
     void OnSuperVipButtonDown();
+    void OpenPiggyBank();
 
 private:
     void OnBackToMainMap(const BackToMainMapEvent&) { BackButtonDown(); }
@@ -28,9 +30,11 @@ private:
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
     void RefreshBackButton();
     void RefreshSuperVipButton();
+    void OnActivityStateChange(const ActivityStateChangeEvent&) { RefreshPiggySale(); }
+    void RefreshPiggySale();
     engine::Step AttractToVip(); // again and again
 
     engine::Ref<engine::Button> BackButton; // the lobby has none
     engine::Ref<engine::Node> SettingButton;
-    engine::Ref<engine::Node> VIPButtonParticle, SuperVipButton; // machines have none
+    engine::Ref<engine::Node> VIPButtonParticle, SuperVipButton, PiggySale; // machines have none
 };

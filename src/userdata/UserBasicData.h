@@ -168,11 +168,11 @@ public:
     SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
     Saved<OneTimeOfferUserData> OTOUserData{*this, "_OneTimeOfferUserData"};
     Saved<std::map<int, Discount>> DiscountList{*this, "DiscountList"}; // by their ids
-    Saved<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
+    SavedWithRound<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
     int PiggyBankSaleFactor() const { return std::max(_piggyBankSaleFactor, 1); } // of this run
     void SetPiggyBankSaleFactor(int factor) { _piggyBankSaleFactor = factor; }
     Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
-    Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
+    SavedWithRound<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
     Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
     Saved<std::uint64_t> reviveLastBalanceCount{*this, "ReviveLastTimeBalanceCount"};
     Saved<std::uint64_t> reviveCanBuyCreditCount{*this, "ReviveCanBuyCreditCount"};

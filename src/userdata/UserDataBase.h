@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 class SavedBase;
@@ -140,12 +141,13 @@ public:
 protected:
     void RefreshText() override;
 
+    T _value{};
+    T _written{}; // most values are the same in the next save, and texts take time
+
 private:
     void Read(const std::string* text) override;
 
     std::function<T()> _initial;
-    T _value{};
-    T _written{}; // most values are the same in the next save, and texts take time
 };
 
 // One that is in the file as soon as it has changed. The others stay there as they were: half a round of a
@@ -168,6 +170,18 @@ class SavedWithRound : public Saved<T> {
 public:
     using Saved<T>::Saved;
     using Saved<T>::operator=;
+
+    // For what belongs to no round, as a purchase: it still holds if the round begins anew.
+    template <class Change>
+    void ChangeForGood(const Change& change) {
+        if (this->IsInRound()) {
+            T now = std::exchange(this->_value, this->_written);
+            change(this->_value);
+            Saved<T>::RefreshText();
+            this->_value = std::move(now);
+        }
+        change(this->_value);
+    }
 
 private:
     void RefreshText() override {

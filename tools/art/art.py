@@ -46,6 +46,7 @@ import machines
 import meters
 import mill
 import mine
+import pigs
 import pond
 import railway
 import raster
@@ -108,6 +109,7 @@ KINDS = {
     'ember_glow': frames.ember_glow,
     'felt': games.felt,
     'flame': lodge.flame,
+    'flat_coin': treasure.flat_coin,
     'flying_bill': railway.flying_bill,
     'foam': pond.foam,
     'garden_map': games.garden_map,
@@ -144,6 +146,9 @@ KINDS = {
     'note': games.note,
     'paw': lodge.paw,
     'petals': mill.petals,
+    'pig': pigs.pig,
+    'pig_cracks': pigs.pig_cracks,
+    'pig_shard': pigs.pig_shard,
     'pile': treasure.pile,
     'pill': ui.pill,
     'plank': mine.plank,

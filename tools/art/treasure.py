@@ -14,6 +14,13 @@ def medal(size=128):
     return d
 
 
+def flat_coin(radius=50):
+    """One of a stack that grows."""
+    d = Svg(2 * radius + 4, round(radius * .96) + 4)
+    _add_flat_coin(d, radius + 2, radius * .36 + 2, radius)
+    return d
+
+
 def pile(level):
     """A heap from 1 to 6: coin stacks, then bags, then a chest that grows."""
     if level not in range(1, 7):

@@ -20,6 +20,7 @@
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PolyAnalysisAdapter.h"
 #include "sdk/analytics/SensorsAdapter.h"
+#include "store/rules/NewPiggyBankManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -233,7 +234,7 @@ void AnalysisManager::SendProfile() {
          {"currentMachine", machines.CurrentMachine.Get()},
          {"hasRemoveAd", user.NoAds()},
          {"resourceVersion", LiveUpdateManager::Instance().GetUsingResourceVersion()},
-         {"piggyBankCredits", 0u},
+         {"piggyBankCredits", NewPiggyBankManager::Instance().GetCurrentCoins()},
          {"totalSpinCount", machines.TotalSpinCount.Get()},
          {"recency_paid", classes.HasPayInValidPeriod},
          {"frequency", classes.PayCount},

@@ -48,7 +48,9 @@
 #include "store/StoreStampController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
+#include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
+#include "store/rules/PiggyBankManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/BuildUtility.h"
 #include "utility/SystemUtility.h"
@@ -129,6 +131,8 @@ constexpr Manager kManagers[] = {
     UserDataUIController::Init,
     LoginDialog::Init,
     PaymentSheet::Init,
+    Init<NewPiggyBankManager>,
+    Init<PiggyBankManager>,
     Init<StoreController>,
     Init<SpecialOfferHelper>,
     ReviveActivityView::Init,

@@ -20,6 +20,7 @@
 #include "shell/tester/PuzzleDebugPanel.h"
 #include "shell/tester/Test_ShowGroup.h"
 #include "social/ShareManager.h"
+#include "store/rules/NewPiggyBankManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -69,6 +70,18 @@ UserDeviceLocalData& Device() {
 void AddCoins(std::uint64_t amount) {
     CreditsManager::Instance().AddCredits(amount, CreditsChangeSource::Pay);
     TovrelEventManager::instance().Raise(CoinTextTickEvent{1, -1});
+}
+
+// --- piggy banks
+
+void AddCoinsInPiggyBank(std::uint64_t bet) {
+    NewPiggyBankManager::Instance().TryAddCoins(bet);
+    User().Save();
+}
+
+void SetCoinsInPiggybank(std::uint64_t bet) {
+    NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/true);
+    AddCoinsInPiggyBank(bet);
 }
 
 // --- payments
@@ -232,6 +245,10 @@ constexpr Command kCommands[] = {
          ShareManager::PublishEasyShare(
              text, ShareManager::GetSharePhotoURL(SharePlace::None), [](const auto&) {});
      }},
+    {"AddCoinsInPiggyBank", With<std::uint64_t, AddCoinsInPiggyBank>},
+    {"CleanCoinsInPiggyBank",
+     [](Text) { NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/false); }},
+    {"SetCoinsInPiggybank", With<std::uint64_t, SetCoinsInPiggybank>},
     {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
     {"TestDeepLink",
      [](Text) {

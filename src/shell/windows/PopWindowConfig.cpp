@@ -15,6 +15,7 @@
 #include "shell/notifications/NotificationManager.h"
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
+#include "store/NewPiggyBankWindow.h"
 #include "store/SpecialOfferHelper.h"
 #include "store/TwoStoreController.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -47,6 +48,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
 // What a player without credits is offered, the most important first.
 constexpr void (*kOutOfCreditsOffers[])() = {
     TwoStoreController::TryShow,
+    [] { NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/false); },
 };
 
 // Small icons of running offers, in lobby and machines.

@@ -2,16 +2,24 @@
 
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "config/NewPiggyBankConfig.h"
+#include "events/CreditsEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
+#include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
+#include "store/rules/PiggyBankManager.h"
 #include "store/rules/ReviveActivityManager.h"
 #include "store/rules/SaveBuyItem.h"
+#include "store/rules/StoreModel.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
 
 namespace {
+
+constexpr float kCount = 2; // seconds that the credits take to count up
 
 constexpr const char *kCredits = "Credits", *kWithoutPromotion = "CreditsWithoutPromotion";
 
@@ -26,7 +34,19 @@ std::optional<GrantedPurchase> PayCredits(const IAPCatalogData& row, const IAPDa
 }
 
 std::optional<GrantedPurchase> PayCreditsInItsWindow(const IAPCatalogData& row, const IAPData& purchase) {
-    return GrantedPurchase{PayCredits(row, purchase)->Credits, /*IsShownByItself=*/true};
+    const std::uint64_t credits = PayCredits(row, purchase)->Credits;
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCount, -1});
+    return GrantedPurchase{credits, /*IsShownByItself=*/true};
+}
+
+// Without the window, as after a restart, the player is told like anybody else.
+std::optional<GrantedPurchase> PayPiggyBank(const IAPCatalogData& row, const IAPData& purchase) {
+    const bool isShown = StoreModel::Instance().IsStoreOpening(StoreType::PiggyBank);
+    const bool isClassic = !NewPiggyBankConfig::Instance().GetDataByProductId(row.ID);
+    return GrantedPurchase{
+        isClassic ? PiggyBankManager::Instance().BuySuccess(row, purchase)
+                  : NewPiggyBankManager::Instance().PayBanks(row, purchase),
+        isShown};
 }
 
 template <class Manager>
@@ -52,6 +72,7 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
+    {ProductFeature::PiggyBank, PayPiggyBank},
 };
 
 } // namespace

@@ -1,0 +1,39 @@
+#include "store/NewPiggyBankWindow.h"
+
+#include "engine/core/Node.h"
+#include "shell/audio/AudioManager.h"
+#include "shell/windows/UIManager.h"
+#include "store/NewPiggyBankPurchaseView.h"
+#include "store/PiggyBanksBar.h"
+#include "store/rules/StoreManager.h"
+
+COMPONENT_TYPE(
+    NewPiggyBankWindow, FIELD(_piggyBanksBar), FIELD(_piggyBankPurchaseView), OPERATION(BackToPiggyBanksBar))
+
+void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
+    engine::Node* node = UIManager::Instance().LoadPopupAtPath("Map/PiggyBank/NewPiggyBankWindow");
+    NewPiggyBankWindow* window = node ? node->Get<NewPiggyBankWindow>() : nullptr;
+    if (!window)
+        return;
+    if (forceToOpen)
+        window->OpenNow();
+    else
+        window->Open();
+}
+
+void NewPiggyBankWindow::Show() {
+    PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
+    AudioManager::PlaySound(AudioType::PiggyBankAppear);
+    BackToPiggyBanksBar();
+}
+
+void NewPiggyBankWindow::EnterPurchaseView(int level) {
+    _piggyBanksBar->GetNode().SetActive(false);
+    _piggyBankPurchaseView->Open(level);
+}
+
+void NewPiggyBankWindow::BackToPiggyBanksBar() {
+    _piggyBankPurchaseView->GetNode().SetActive(false);
+    _piggyBanksBar->GetNode().SetActive(true);
+}

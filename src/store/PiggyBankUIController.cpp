@@ -1,0 +1,29 @@
+#include "store/PiggyBankUIController.h"
+
+#include "engine/core/Node.h"
+#include "shell/audio/AudioManager.h"
+#include "store/rules/PiggyBankManager.h"
+#include "store/rules/StoreManager.h"
+
+COMPONENT_TYPE(PiggyBankView)
+COMPONENT_TYPE(PiggyBankUIController, FIELD(_view), FIELD(DoubleObject))
+
+std::string PiggyBankView::GetProductId() const {
+    return PiggyBankManager::Instance().GetProductID();
+}
+
+std::uint64_t PiggyBankView::GetCoins() const {
+    return PiggyBankManager::Instance().GetCurrentPiggyCredits();
+}
+
+bool PiggyBankView::IsFull() const {
+    return PiggyBankManager::Instance().BankIsFull();
+}
+
+void PiggyBankUIController::Show() {
+    PopUpWithExitButton::Show();
+    StoreManager::Instance().InitStore();
+    AudioManager::PlaySound(AudioType::PiggyBankAppear);
+    DoubleObject->SetActive(PiggyBankManager::Instance().IsDoublePiggyBankSale());
+    _view->Open(/*level, for its picture=*/1);
+}
