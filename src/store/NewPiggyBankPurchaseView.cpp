@@ -39,7 +39,6 @@ void NewPiggyBankPurchaseView::OnStart() {
     events.AddListener(this, &NewPiggyBankPurchaseView::OnPurchaseSuccess);
     events.AddListener(this, &NewPiggyBankPurchaseView::OnPiggyBankChange);
     _pig->onPanelPop.Add(this, &NewPiggyBankPurchaseView::ShowReward);
-    _pig->onBreakEnd.Add(this, &NewPiggyBankPurchaseView::AfterBreak);
 }
 
 void NewPiggyBankPurchaseView::OnEnable() {
@@ -97,10 +96,6 @@ void NewPiggyBankPurchaseView::TapMaskButtonOnClick() {
 void NewPiggyBankPurchaseView::ShowReward() {
     _rewardCoinsFrame->SetActive(true);
     _rewardCoinsTextTick->StartTick(0, _purchaseRewards, _pig->SecondsLeft());
-}
-
-void NewPiggyBankPurchaseView::AfterBreak() {
-    NewPiggyBankManager::Instance().showStampEvent.Raise();
 }
 
 std::string NewPiggyBankPurchaseView::GetProductId() const {

@@ -40,7 +40,6 @@ private:
     void OnPiggyBankChange(const PiggyBankChangeEvent&) { ShowCoins(); }
     void OnPurchaseSuccess(const BuyPiggyBankSuccessEvent& event);
     void ShowReward();
-    void AfterBreak();
 
     engine::Ref<PiggyBankAnim> _pig;
     engine::Ref<engine::Image> _pigImage;

@@ -2,9 +2,11 @@
 
 #include "engine/core/Node.h"
 #include "shell/audio/AudioManager.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
 #include "store/NewPiggyBankPurchaseView.h"
 #include "store/PiggyBanksBar.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
 
 COMPONENT_TYPE(
@@ -19,6 +21,8 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
         window->OpenNow();
     else
         window->Open();
+    StoreController::Instance().BeginVisit(
+        "PiggyBank", ScenesController::Instance().IsInGameScene() ? "GameUp" : "Lobby");
 }
 
 void NewPiggyBankWindow::Show() {

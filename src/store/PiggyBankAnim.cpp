@@ -8,8 +8,7 @@ COMPONENT_TYPE(
     FIELD(_animator),
     CLIP_EVENT(PlayPiggyBankFakeOpenSound),
     CLIP_EVENT(OnPiggyBankBreak),
-    CLIP_EVENT(OnPanelPop),
-    CLIP_EVENT(OnBreakEnd))
+    CLIP_EVENT(OnPanelPop))
 
 void PiggyBankAnim::Show(State state) {
     _animator->SetInt("state", static_cast<int>(state));

@@ -225,6 +225,7 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     TovrelEventManager& events = TovrelEventManager::instance();
     if (_granted.IsShownByItself) {
         CloseBuyTips();
+        _extras.clear();
     } else {
         TryShowBuyTips(
             StoreTipType::Success,

@@ -14,6 +14,7 @@
 #include "shell/scenes/ScenesController.h"
 #include "store/StoreController.h"
 #include "store/rules/DiceManager.h"
+#include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
@@ -509,11 +510,12 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
         const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
         offers["vipboom3"] = static_cast<std::uint64_t>(
             catalogue.GetCreditsWithoutPromotion(*catalogue.FindIAPItemByID("38")));
+        offers["piggybanklevel2"] = NewPiggyBankManager::Instance().GetCoinsByLevel(2);
         UserBasicData::Instance().reviveCanBuyCreditCount = kLoss;
         UserBasicData::Instance().Save();
     }
     const auto buy = [](Visit& game) {
-        for (const char* product : {"28", "38"}) {
+        for (const char* product : {"18", "28", "38"}) {
             StoreManager::Instance().InitiatePurchase(product);
             game.Settle();
             PaymentProvider::Instance().Answer(/*isAccepted=*/true);

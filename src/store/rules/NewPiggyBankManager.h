@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "framework/SimpleSingleton.h"
 
 #include <cstdint>
@@ -26,8 +25,6 @@ public:
     bool IsAllBanksFull() const;
     std::uint64_t GetCoinsByLevel(int level) const; // with all below
     std::uint64_t GetCurrentCoins() const { return GetCoinsByLevel(GetCurrentLevel()); }
-
-    engine::Event<> showStampEvent; // the player has broken a pig that he has bought
 
 private:
     void OnSpin(const SpinEvent& event);
