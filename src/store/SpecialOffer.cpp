@@ -1,7 +1,6 @@
 #include "store/SpecialOffer.h"
 
 #include "config/IAPCatalogConfig.h"
-#include "config/LocalizationConfig.h"
 #include "config/VIPConfig.h"
 #include "config/VIPPackageConfig.h"
 #include "engine/core/Node.h"
@@ -44,8 +43,7 @@ void SpecialOffer::Show() {
     CreditsText->text = StringUtility::FormatNumberStringWithComma(
         static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*row)));
     DisCount->text = std::to_string(static_cast<int>(IAPCatalogConfig::GetDisCountItem(*row, 1))) + "%";
-    AdTipText->text =
-        player.TotalPayAmount > 0 ? "" : LocalizationConfig::Instance().GetValue("payAD_content");
+    AdTipText->text = StoreManager::GetAdTip();
     const int points = IAPCatalogConfig::GetVIPPoint(*row);
     const int level = VIPConfig::Instance().GetPointAboutVIPLevel(player.VIPPoint() + points);
     LevelImage->sprite =
