@@ -38,6 +38,7 @@
 #include "lobby/rules/RewardsManager.h"
 #include "lobby/rules/UnLockSystemConfig.h"
 #include "store/rules/DiscountManager.h"
+#include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "store/rules/StoreStampManager.h"
 
@@ -94,6 +95,7 @@ constexpr TableInfo kTables[] = {
     kTable<MapSettingConfig>,
     kTable<MapWheelConfig>,
     kTable<NewPiggyBankConfig>,
+    kTable<OneTimeOfferManager>,
     kTable<PayRotaryTableConfig>,
     kTable<PiggyBankConfig>,
     kTable<PiggyInfoConfig>,

@@ -5,6 +5,7 @@
 #include "engine/view/Button.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/DealManager.h"
+#include "store/SpecialOfferController.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 
@@ -36,8 +37,10 @@ void BigStoreController::Show() {
 
 void BigStoreController::Hide() {
     PopUpWithExitButton::Hide();
-    if (!_purchaseTry)
-        AnalysisManager::Instance().TrackEvent_PPX((engine::World::Current().clock.Utc() - _showTime) / 1000);
+    if (_purchaseTry)
+        return;
+    AnalysisManager::Instance().TrackEvent_PPX((engine::World::Current().clock.Utc() - _showTime) / 1000);
+    SpecialOfferController::Instance().OnCloseStore();
 }
 
 void BigStoreController::SwitchPanel(BigStorePanelType panel, int discountId) {

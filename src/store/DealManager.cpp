@@ -8,11 +8,34 @@
 #include "framework/TovrelEventManager.h"
 #include "store/StoreController.h"
 #include "store/rules/DiscountManager.h"
+#include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
+#include "store/rules/SuperOfferManager.h"
 #include "utility/NumberText.h"
 
 namespace {
+
+void Sell(DealItemDataBase& deal, const std::string& id) {
+    deal.productId = id;
+    deal.onClick = [id] { StoreManager::Instance().InitiatePurchase(id); };
+}
+
+bool ShowOneTimeOffer(DealItemDataBase& deal) {
+    OneTimeOfferManager& offer = OneTimeOfferManager::Instance();
+    if (!offer.CheckShowConditions(OneTimeOfferManager::ShowPosition::Deal))
+        return false;
+    deal.endTime = offer.EndShowTime();
+    Sell(deal, offer.GetId());
+    return true;
+}
+
+bool ShowSuperOffer(DealItemDataBase& deal) {
+    if (!SuperOfferManager::CheckBaseConditions())
+        return false;
+    Sell(deal, SuperOfferManager::GetProductID());
+    return true;
+}
 
 bool ShowProduct(DealItemDataBase& deal) {
     const std::string& id = deal.Data.Parameter;
@@ -45,6 +68,8 @@ struct DealItemHandler {
 };
 constexpr DealItemHandler kDealItems[] = {
     {DealItemType::Discount, ShowDiscount},
+    {DealItemType::SpecialOffer, ShowOneTimeOffer},
+    {DealItemType::SuperOffer, ShowSuperOffer},
     {DealItemType::Resident, ShowProduct},
 };
 

@@ -78,6 +78,7 @@ Records ReadRecords(const std::string& folder) {
         "MachineUnlock",
         "ReviveLastTimeBalanceCount",
         "ReviveLastTimeStamp",
+        "_OneTimeOfferUserData",
         "firstEnterGameTime",
         "lastExitTime",
         "lastLoginTime",

@@ -40,7 +40,7 @@ def tile(size, top, main, hero, colours, icons=()):
 DEALS = {
     'single': (325, 325, (162, 154, 126), (162, 60, 270, 44)),
     'wide': (686, 325, (186, 166, 270), (480, 132, 330, 104)),
-    'high': (325, 686, (162, 330, 270), (162, 122, 270, 84)),
+    'high': (325, 686, (162, 356, 250), (162, 128, 270, 84)),
 }
 
 
@@ -53,7 +53,7 @@ def deal(shape, top, main, hero, colours, icons=()):
     glow(d, cx, cy, side, '#FFFFFF', .55)
     rays(d, cx, cy, max(width, height), 18, '#FFFFFF', .36, .1)
     for icon, (dx, dy, share, turn) in zip(icons, ((-.58, .2, .46, -12), (.58, .22, .44, 12), (.46, -.34, .34, 10))):
-        ix, iy, small = cx + dx * side, cy + dy * side, share * side
+        ix, iy, small = cx + max(-.3 * width, min(dx * side, .3 * width)), cy + dy * side, share * side
         d.put_apart(symbol(icon), ix - small / 2, iy - small / 2, small, f'transform="rotate({turn} {ix:.0f} {iy:.0f})"')
     d.put_apart(symbol(hero), cx - side / 2, cy - side / 2, side)
     add_name(d, left + name_x, up + name_y, top, main, name_width, name_height)

@@ -43,12 +43,14 @@
 #include "store/DealManager.h"
 #include "store/PaymentSheet.h"
 #include "store/ReviveActivityView.h"
+#include "store/SpecialOfferController.h"
 #include "store/SpecialOfferHelper.h"
 #include "store/StoreController.h"
 #include "store/StoreStampController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/NewPiggyBankManager.h"
+#include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/PiggyBankManager.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -138,9 +140,11 @@ constexpr Manager kManagers[] = {
     ReviveActivityView::Init,
     Init<StoreStampController>,
     Init<DiscountManager>,
+    Init<OneTimeOfferManager>,
     Init<DealManager>,
     Init<DiceManager>,
     Init<PayRotaryTableSystem>,
+    Init<SpecialOfferController>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
     VersionHelper::WriteVersion,

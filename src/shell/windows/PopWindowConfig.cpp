@@ -16,6 +16,8 @@
 #include "shell/scenes/ScenesController.h"
 #include "shell/windows/PopWindowManager.h"
 #include "store/NewPiggyBankWindow.h"
+#include "store/OneTimeOfferView.h"
+#include "store/SpecialOfferController.h"
 #include "store/SpecialOfferHelper.h"
 #include "store/TwoStoreController.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -41,6 +43,8 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::BecomeVip, SpecialOfferHelper::TryShowSpecialWindow},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
+    {UiWindow::SpecialOffer,
+     [] { OneTimeOfferView::TryShowSpecialOffer(OneTimeOfferManager::ShowPosition::Login); }},
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
     {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
@@ -49,6 +53,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
 constexpr void (*kOutOfCreditsOffers[])() = {
     TwoStoreController::TryShow,
     [] { NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/false); },
+    SpecialOfferController::OnOutOfCredits,
 };
 
 // Small icons of running offers, in lobby and machines.

@@ -54,21 +54,23 @@ std::optional<GrantedPurchase> GrantBy(const IAPCatalogData& row, const IAPData&
     return Manager::Instance().Grant(row, purchase);
 }
 
-// A new VIP level, which the points of the purchase may bring, has the next one.
-std::optional<GrantedPurchase> PayVipPackage(const IAPCatalogData& row, const IAPData& purchase) {
-    UserBasicData::Instance().HasBoughtSpecialOffer = true;
+// Offers that a player buys once, or once at each VIP level.
+template <SavedAtOnce<bool> UserBasicData::*hasBought>
+std::optional<GrantedPurchase> PayOnce(const IAPCatalogData& row, const IAPData& purchase) {
+    UserBasicData::Instance().*hasBought = true;
     return PayCredits(row, purchase);
 }
 
 // A feature that sells something adds its line.
 constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::None, PayCredits},
+    {ProductFeature::TimeLimited, PayOnce<&UserBasicData::HasBoughtSuperOffer>},
     {ProductFeature::MORE, PayCredits},
     {ProductFeature::SuperVIPCard, PayCreditsInItsWindow},
-    {ProductFeature::BecomeAVIP, PayVipPackage},
-    {ProductFeature::VIPBoom1, PayVipPackage},
-    {ProductFeature::VIPBoom2, PayVipPackage},
-    {ProductFeature::VIPBoom3, PayVipPackage},
+    {ProductFeature::BecomeAVIP, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
+    {ProductFeature::VIPBoom1, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
+    {ProductFeature::VIPBoom2, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
+    {ProductFeature::VIPBoom3, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
     {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},

@@ -1,0 +1,98 @@
+#include "config/IAPCatalogConfig.h"
+#include "events/StoreEvents.h"
+#include "store/rules/OneTimeOfferManager.h"
+#include "store/rules/PurchaseGrants.h"
+#include "store/rules/SuperOfferManager.h"
+#include "tests/OnlineGame.h"
+#include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
+#include "utility/TimeUtility.h"
+
+namespace {
+
+using enum OneTimeOfferManager::ShowPosition;
+
+constexpr double kHour = 3600, kDay = 24 * kHour;
+
+struct SpecialOffers : testing::Test, OnlineGame {
+    SpecialOffers() {
+        AskTheServerForTheTime();
+        UserBasicData::Instance().IsNewPlayer = false;
+        offer.Init();
+    }
+    void Wait(double seconds) { Play(seconds, /*frame=*/kHour / 4); }
+    static void Pay(const char* product) {
+        const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product);
+        TovrelEventManager::instance().Raise(PaySuccessEvent{&row, 0, nullptr});
+        UserBasicData::Instance().RecordPayAmount(row.Price, /*save=*/false);
+    }
+
+    // Its row: 7 days until it comes, for 24 hours, at every third closing of the store.
+    OneTimeOfferManager& offer = OneTimeOfferManager::Instance();
+};
+
+TEST_F(SpecialOffers, ComeSomeDaysAfterThePlayerHasRunOutOfCredits) {
+    EXPECT_FALSE(offer.CheckShowConditions(Deal));
+    offer.TriggerOneTimeOffer();
+    Wait(6 * kDay);
+    EXPECT_FALSE(offer.CheckShowConditions(OutOfCredits));
+    Wait(kDay + kHour);
+    EXPECT_TRUE(offer.CheckShowConditions(OutOfCredits));
+    std::string shows;
+    for (int visit = 0; visit < 6; ++visit)
+        shows += offer.CheckShowConditions(CloseStore) ? 'X' : '.';
+    EXPECT_EQ(shows, "..X..X");
+
+    offer.RefreshTime();
+    EXPECT_EQ(
+        offer.EndShowTime(),
+        TimeUtility::ConvertDateToTimeStamp(NetworkTimeHelper::Instance().GetNowTime()) + 24 * 3600);
+}
+
+TEST_F(SpecialOffers, ClimbALadderOfProductsAsThePlayerBuysThem) {
+    EXPECT_EQ(offer.GetId(), "102");
+    Pay("6"); // the dearest package of the store, which is no step
+    EXPECT_EQ(offer.GetId(), "102") << "it begins at the bottom, whatever was paid";
+    Pay("103");
+    EXPECT_EQ(offer.GetId(), "107") << "the first that costs as much as the player has paid before";
+    offer.TriggerOneTimeOffer();
+    Wait(8 * kDay);
+    EXPECT_TRUE(offer.CheckShowConditions(Deal));
+    Pay("107");
+    offer.TriggerOneTimeOffer();
+    Wait(8 * kDay);
+    EXPECT_FALSE(offer.CheckShowConditions(Deal)) << "there is nothing left";
+}
+
+TEST_F(SpecialOffers, HaveAPriceNearWhatWasSpentInTheLastMonth) {
+    UserBasicData& player = UserBasicData::Instance();
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime(); // January 15
+    const std::pair<std::map<DateTime, float>, const char*> cases[] = {
+        {{}, "58"},
+        {{{now, 9.99f}, {now - std::chrono::days(3), 5}}, "62"}, // half-way to the next
+        {{{now - std::chrono::days(31), 19.99f}}, "70"},
+        {{{now - std::chrono::days(32), 19.99f}}, "58"},
+        {{{now, 500}}, "101"},
+    };
+    for (const auto& [payments, product] : cases) {
+        player.PayRecords = payments;
+        EXPECT_EQ(SuperOfferManager::GetProductID(), product);
+    }
+}
+
+TEST_F(SpecialOffers, ReturnToPayersWhoHaveNotPaidForAWeek) {
+    UserBasicData& player = UserBasicData::Instance();
+    EXPECT_FALSE(SuperOfferManager::CheckBaseConditions());
+    player.PlayerPayState = UserPayState::PayUser;
+    player.RecordPayAmount(5, /*save=*/false);
+    Wait(6 * kDay);
+    EXPECT_FALSE(SuperOfferManager::CheckBaseConditions());
+    Wait(2 * kDay);
+    EXPECT_TRUE(SuperOfferManager::CheckBaseConditions());
+    const IAPCatalogData& product =
+        *IAPCatalogConfig::Instance().FindIAPItemByID(SuperOfferManager::GetProductID());
+    EXPECT_TRUE(FindPurchaseGrant(product)->TryGrant(product, IAPData()));
+    EXPECT_FALSE(SuperOfferManager::CheckBaseConditions()) << "it comes once";
+}
+
+} // namespace
