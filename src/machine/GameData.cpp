@@ -136,6 +136,13 @@ void GameData::AddWinAmount(std::uint64_t amount) {
     AddCredits(amount);
 }
 
+void GameData::AddWinOfSpin(const CoreSpinResult& result) {
+    const std::uint64_t before = std::exchange(_played.WinAmount, _played.WinAmount + result.WinAmount);
+    RefreshWinType(result.WinRatio);
+    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _played.WinAmount, _machineName);
+    AddCredits(result.WinAmount);
+}
+
 void GameData::AddCredits(std::uint64_t amount) {
     CreditsManager& credits = CreditsManager::Instance();
     const std::uint64_t before = credits.Credits();

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+class CoreSpinResult;
+
 // Bets and wins of a visit to a machine. Every change of bet, win or credits raises a NumberChangeEvent.
 class GameData {
 public:
@@ -40,6 +42,7 @@ public:
     void SetWinAmount(std::uint64_t amount);                    // without paying anything
     void AddWinAmount(std::uint64_t amount);                    // and pays it
     void AddWinAmountWithoutNumberChange(std::uint64_t amount); // the bar shows the win by itself
+    void AddWinOfSpin(const CoreSpinResult& result); // in a bonus game: counts as long as it alone is worth
     void AddCredits(std::uint64_t amount);
 
     bool HasEnoughCredits() const;

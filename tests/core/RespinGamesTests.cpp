@@ -208,7 +208,9 @@ TEST_F(RespinGames, OfferSeriesOfFreeSpinsOrAJackpot) {
     while (seen.size() < 3) {
         auto& core = Start<CoreCornucopia>();
         seen.insert(core.JackpotWinType());
-        EXPECT_EQ(core.FreeSpinResultsDic().empty(), core.JackpotWinType() != CornucopiaJackpotWin::None);
+        const bool isJackpot = core.JackpotWinType() != CornucopiaJackpotWin::None;
+        EXPECT_EQ(core.FreeSpinResultsDic().empty(), isJackpot);
+        EXPECT_EQ(machine->PlayModule().TriggerSymbols().size(), isJackpot ? 1u : 3u); // with the horn
         for (const auto& [count, spins] : core.FreeSpinResultsDic()) {
             const auto more = std::ranges::count_if(spins, &CornucopiaRoundResult::IsAddSpendTimes);
             EXPECT_EQ(std::ssize(spins), count + 5 * more);

@@ -47,6 +47,10 @@ const PlayableGame kGames[] = {
     {{"M75", SmallGameState::NinelineLuckyRatio, 2, SmallGameState::NinelineReSpin}, AudioType::M75_ChiliBgm},
     {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "", "FreeGame8"}, AudioType::None},
     {{"M91", SmallGameState::MineCar, 1, SmallGameState::None, "FreeGame8"}, AudioType::M91_FreeSpinBGM},
+    {{"M92", SmallGameState::Cornucopia, 1, SmallGameState::None, "FreeSpins : "},
+     AudioType::M92_FreeSpinBGM},
+    {{"M92", SmallGameState::Cornucopia, 1, SmallGameState::None, "", "FreeSpins : "},
+     AudioType::M92_SmallGameBGM},
 };
 
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
@@ -64,6 +68,12 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
             hasHeardMusic |= IsMusicPlaying();
         }
         ASSERT_EQ(machine.State, MachineState::Idle);
+    }
+
+    std::ptrdiff_t CountShownViews() const {
+        std::vector<BonusView*> views;
+        machine.View()->GetNode().GetAllBelow(views);
+        return std::ranges::count_if(views, [](const BonusView* view) { return view->GetNode().IsActive(); });
     }
 
     static bool IsMusicPlaying() {
@@ -87,14 +97,13 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         EnterBefore(round, game.machine, *this);
         FillJackpots();
         const std::uint64_t before = CreditsManager::Instance().Credits();
+        const auto shownBeside = CountShownViews();
         PlayRound(kFrames[played++ % std::size(kFrames)]);
         if (game.game == SmallGameState::DeluxeVegas && CollectedCredits::Pay(*machine.CoreMachine()) > 0)
             continue; // the tray was full: what it pays comes from many rounds
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
-        const BonusView* view = machine.View()->Views().Find(game.game);
-        ASSERT_TRUE(view);
-        const bool isAlwaysShown = game.game == SmallGameState::MineCar; // the mine also trembles without it
-        EXPECT_EQ(view->GetNode().IsActive(), isAlwaysShown);
+        EXPECT_TRUE(machine.View()->Views().Find(game.game));
+        EXPECT_EQ(CountShownViews(), shownBeside);
         EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
         EXPECT_FALSE(IsMusicPlaying());
         for (const AudioType loop :

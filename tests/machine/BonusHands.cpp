@@ -33,10 +33,19 @@ void BonusHands::Play(World& world) {
     });
     if (wheel != buttons.end())
         buttons.erase(std::next(wheel), buttons.end());
+    // Of several series of free spins the longest.
+    const auto longest = std::ranges::find_if(buttons, [](const Button* button) {
+        const Node& sign = button->GetNode();
+        return sign.IsActive() && sign.Parent()->Name() == "Signs" && sign.Name() == "15";
+    });
+    if (longest != buttons.end())
+        buttons = {*longest};
     if (buttons.empty())
         return;
     for (auto touches = 1 + _random() % 2; touches > 0; --touches) {
-        const Vec2 spot = buttons[_random() % buttons.size()]->GetNode().WorldPosition();
+        const Node& button = buttons[_random() % buttons.size()]->GetNode();
+        const Rect area = button.LocalRect();
+        const Vec2 spot = button.ToWorld().Apply((area.min + area.max) * 0.5f);
         world.input.Press(spot);
         world.input.Release(spot);
     }

@@ -65,15 +65,13 @@ Step TestBonusView::Play(CoreSmallGameBase* core, std::uint64_t, Ref<PuzzleMachi
             const auto view = std::make_shared<NinelineSpinResult>(respin);
             machine->SpinManager().StartNinelineReSpinReels(
                 respins->Roll(coreMachine, respin), view, respin.LastSpinTimes);
-            co_await Until(
-                [machine] { return std::ranges::all_of(machine->ReelList(), &PuzzleReel::IsReelStop); });
+            co_await Until([machine] { return machine->AreReelsStopped(); });
         }
     }
     for (const auto& spin : GetSpins(*core)) {
         Controller().SetCoreSpinResult(spin);
         machine->SpinManager().StartSpinReels(spin);
-        co_await Until(
-            [machine] { return std::ranges::all_of(machine->ReelList(), &PuzzleReel::IsReelStop); });
+        co_await Until([machine] { return machine->AreReelsStopped(); });
     }
     GetNode().SetActive(false);
     ++played;

@@ -347,17 +347,9 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
     }
 }
 
-// With hands that play; games that have no view yet are played by one that stands in.
+// With hands that play.
 struct KilledBonusGames : testing::TestWithParam<BonusTrigger> {
-    static bool HasView(const engine::World& world) {
-        const auto basic =
-            world.content.GetReader()("Excels/Machine/" + std::string(GetParam().machine) + "_Basic.tsv");
-        return basic.value().find("PrefabNameDict\t") != basic->npos ||
-            basic->find("SmallGamePrefab") != basic->npos;
-    }
-    static void BringViewsAndLuck(engine::World& world) {
-        if (!HasView(world))
-            BringBonusViews(world);
+    static void FixLuck(engine::World&) {
         static engine::Object luck;
         Machine().EnterMachineEventHandle.Add(&luck, [](const std::string&, CoreMachine&) {
             Machine().PreSpinEventHandler.Add(&luck, [] {
@@ -396,7 +388,7 @@ TEST_P(KilledBonusGames, PayOnce) {
         CopyFolder(before, folder);
         const int kills = trial == 0 ? 0 : 1 + static_cast<int>(random() % 2);
         for (int start = 0; start <= kills; ++start) {
-            GameRun run(folder, BringViewsAndLuck);
+            GameRun run(folder, FixLuck);
             if (start == 0) {
                 run.Enter(game.machine);
                 Machine().SpinButtonDown();

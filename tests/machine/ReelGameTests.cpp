@@ -198,19 +198,12 @@ TEST_F(ReelGameScenes, RaiseTheBetAfterALevelThatTheirFirstSpinHasReached) {
     EXPECT_TRUE(machine.GameData().IsBetHighest());
 }
 
-TEST_F(ReelGameScenes, NameAGameThatPaysWithoutAViewOfItsOwn) {
+TEST_F(ReelGameScenes, GoOnWithTheRoundIfTheScreenOfAGameIsMissing) {
     settings["Excels/Machine/M56_Basic.tsv"] = "SmallGamePrefab\tNone\n";
     OpenBefore("M56", SmallGameState::DollarRoll);
-    engine::Node& board = *machine.View()->Effect().GetNode().Find("Prize/Board");
     machine.SpinButtonDown();
-    std::string name;
-    while (machine.State != MachineState::Idle) {
-        world.Frame(1 / 60.0);
-        if (board.IsActive())
-            name = board.Find("Name")->Get<engine::Text>()->text;
-    }
-    EXPECT_EQ(name, "DOLLAR ROLL");
-    EXPECT_FALSE(board.IsActive());
+    Play(60);
+    EXPECT_EQ(machine.State, MachineState::Idle);
 }
 
 TEST_F(ReelGameScenes, SweepAStackOfWildsUnlessThePlayerStopsTheReels) {

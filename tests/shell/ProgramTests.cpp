@@ -299,9 +299,9 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
         {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
         0);
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
-    for (const char* machine : {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",
-                                "M12", "M13", "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20",
-                                "M40", "M53", "M65", "M67", "M68", "M72", "M73", "M75", "M77", "M91"}) {
+    for (const char* machine : {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",  "M12",
+                                "M13", "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53",
+                                "M65", "M67", "M68", "M72", "M73", "M75", "M77", "M91", "M92"}) {
         std::mt19937 moments(7); // the same on each machine, whichever came before
         Begin(machine);
         std::ostringstream script;
@@ -313,10 +313,13 @@ TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
               "Mill/Turn",
               "Tulip/Turn",
               "Stage/Turn",
-              "Post/Collect"})
+              "Post/Collect",
+              "Signs/15",
+              "Won/Collect"})
             script << "whenever " << hand << '\n';
         for (int thing = 1; thing <= 15; ++thing)
-            script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\n";
+            script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
+                   << thing << '\n';
         script << "until scene MainMapNew 5\nwait 1\npress " << machine
                << "\nuntil round Idle 60\nwait 1\nstate\n";
         for (std::size_t round = 0; round < rounds; ++round) {

@@ -39,6 +39,7 @@ from xml.etree import ElementTree
 import canyon
 import frames
 import games
+import harvest
 import hunt
 import lobby
 import lodge
@@ -92,6 +93,7 @@ KINDS = {
     'coach_wheel': railway.coach_wheel,
     'cobweb': frames.cobweb,
     'coil': meters.coil,
+    'copper': harvest.copper,
     'corner': frames.corner,
     'crest': machines.crest,
     'curtain': ui.curtain,
@@ -119,6 +121,7 @@ KINDS = {
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
+    'horn_of_plenty': harvest.horn_of_plenty,
     'icicles': frames.icicles,
     'icon': symbols.symbol,
     'jackpot': ui.jackpot,
@@ -137,6 +140,7 @@ KINDS = {
     'line_light': machines.line_light,
     'line_number': frames.line_number,
     'lodge': lodge.lodge,
+    'market_sign': harvest.market_sign,
     'medal': treasure.medal,
     'mill_tower': mill.mill_tower,
     'mine_car': mine.mine_car,
@@ -162,6 +166,7 @@ KINDS = {
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'ring': ui.ring,
+    'ring_light': harvest.ring_light,
     'ring_lantern': canyon.ring_lantern,
     'ripples': pond.ripples,
     'rock_back': frames.rock_back,

@@ -62,3 +62,11 @@ std::vector<CoreSymbol> CorePlayModuleMineCar::FindTriggerSymbols(const CoreSpin
     const bool hasFreeSpins = CoreMineCar::GetTrigleFreeSpinTimes(_coreMachine, result) > 0;
     return hasFreeSpins ? FindSymbols(result, SymbolType::Bonus) : std::vector<CoreSymbol>();
 }
+
+// The horn alone may hide a jackpot.
+std::vector<CoreSymbol> CorePlayModuleCornucopia::FindTriggerSymbols(const CoreSpinResult& result) const {
+    const auto* config = _machineConfig.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia);
+    std::vector<CoreSymbol> symbols;
+    std::ranges::copy_if(std::views::join(result.ReelSymbolList), std::back_inserter(symbols), IsBonus);
+    return std::ssize(symbols) == config->BonusCount ? symbols : FindSymbols(result, SymbolType::BonusWild);
+}

@@ -73,4 +73,10 @@ private:
     std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult& result) const override;
 };
 
-using CorePlayModuleCornucopia = CorePlayModuleOfBonus<SmallGameState::Cornucopia>;
+class CorePlayModuleCornucopia : public CorePlayModuleOfBonus<SmallGameState::Cornucopia> {
+public:
+    using CorePlayModuleOfBonus::CorePlayModuleOfBonus;
+
+private:
+    std::vector<CoreSymbol> FindTriggerSymbols(const CoreSpinResult& result) const override;
+};

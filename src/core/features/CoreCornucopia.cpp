@@ -6,30 +6,23 @@
 
 namespace {
 
-constexpr int kHornReel = 1;
-constexpr int kBonusesForMore = 3, kMoreFreeSpins = 5; // during free spins
-constexpr int kMostFreeSpins = 32'767;                 // also where each one wins more
+constexpr int kBonusesForMore = 3;     // during free spins
+constexpr int kMostFreeSpins = 32'767; // also where each one wins more
 constexpr int kRatiosOfOption = 4;
 
 // What has a generator of its own, beside the machine's.
 constexpr const char *kCanEnterFreeGame = "_CanEnterFreeGame", *kRadioInFreeSpin = "_RadioInFreeSpin",
                      *kFreeGameWinJackpot = "_FreeGameWinJackpot";
 
-int CountOnReel(const CoreSpinResult& result, int reel, SymbolType type) {
-    return static_cast<int>(std::ranges::count_if(result.ReelSymbolList[reel], [type](const auto& symbol) {
-        return IsMatchSymbolType(symbol.Data->symbolType, type);
-    }));
-}
-
 int CountBonuses(const CoreSpinResult& result) {
     int count = 0;
     for (int reel = 0; reel < std::ssize(result.ReelSymbolList); ++reel)
-        count += CountOnReel(result, reel, SymbolType::Bonus);
+        count += CoreCornucopia::CountOnReel(result, reel, SymbolType::Bonus);
     return count;
 }
 
 bool HasHorn(const CoreSpinResult& result) {
-    return CountOnReel(result, kHornReel, SymbolType::BonusWild) > 0;
+    return CoreCornucopia::CountOnReel(result, CoreCornucopia::kHornReel, SymbolType::BonusWild) > 0;
 }
 
 std::uint32_t& ExtraSeed(CoreMachine& machine, const char* name) {
@@ -48,6 +41,12 @@ bool CoreCornucopia::CheckTriggerCornucopia(CoreMachine& machine, const CoreSpin
     return HasHorn(result) &&
         (CountBonuses(result) == config.BonusCount ||
          CacluateFloatByExtraSeed(machine, kCanEnterFreeGame) < config.TurnOverCopperSmallGameProb);
+}
+
+int CoreCornucopia::CountOnReel(const CoreSpinResult& result, int reel, SymbolType type) {
+    return static_cast<int>(std::ranges::count_if(result.ReelSymbolList[reel], [type](const auto& symbol) {
+        return IsMatchSymbolType(symbol.Data->symbolType, type);
+    }));
 }
 
 void CoreCornucopia::Init(CoreMachine& machine) {
@@ -97,6 +96,8 @@ CoreCornucopia::GenerateFreeSpins(CoreMachine& machine, std::uint64_t bet, int o
         const int ratio = ratios.FetchAnyIndex(CacluateFloatByExtraSeed(machine, kRadioInFreeSpin));
         round.FreeSpinRadio = ratio == kRatiosOfOption - 1 ? _cornucopiaConfig->MaxWinRadio
                                                            : _cornucopiaConfig->LowWinRadio[option + ratio];
+        round.SpinResult->FillMultiLineWinRatio(round.FreeSpinRadio);
+        round.SpinResult->RefreshWinAmount();
     }
     return rounds;
 }
@@ -111,13 +112,12 @@ void CoreCornucopia::GenerateSmallGameResult(CoreMachine& machine, std::uint64_t
 }
 
 // The player takes the series with the most free spins.
-std::optional<MachineTestIndieGameResult>
-CoreCornucopia::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
+std::optional<MachineTestIndieGameResult> CoreCornucopia::SimulateUserPlay(CoreMachine&, std::uint64_t) {
     if (_freeSpinResultsDic.empty())
         return MachineTestIndieGameResult{_jackpotPrize, std::string(engine::NameOf(_jackpotWinType))};
     MachineTestIndieGameResult played;
     for (const CornucopiaRoundResult& round : _freeSpinResultsDic.rbegin()->second)
-        played.WinAmount += round.SpinResult->WinAmount + betAmount * round.FreeSpinRadio;
+        played.WinAmount += round.SpinResult->WinAmount;
     played.CustomData = "FreeSpins : " + std::to_string(_freeSpinResultsDic.rbegin()->second.size()) + ";";
     return played;
 }

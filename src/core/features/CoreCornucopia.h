@@ -10,7 +10,7 @@ ENUM(CornucopiaJackpotWin, None, Mini, Minor, Major, Grand)
 
 struct CornucopiaRoundResult { // a free spin
     std::shared_ptr<CoreSpinResult> SpinResult;
-    int FreeSpinRadio = 0;        // extra ratio to the bet; 0 for none
+    int FreeSpinRadio = 0;        // extra ratio to the bet, within the win of the result; 0 for none
     bool IsAddSpendTimes = false; // it has won more free spins
     int TotalCount = 0;           // free spins in all, before it added any
     int SpinedTimes = 0;          // its number
@@ -21,7 +21,11 @@ struct CornucopiaRoundResult { // a free spin
 // from generators of their own.
 class CoreCornucopia : public CoreOfState<::SmallGameState::Cornucopia> {
 public:
+    static constexpr int kHornReel = 1;
+    static constexpr int kMoreFreeSpins = 5; // that a free spin can win
+
     static bool CheckTriggerCornucopia(CoreMachine& machine, const CoreSpinResult& result);
+    static int CountOnReel(const CoreSpinResult& result, int reel, SymbolType type);
 
     void Init(CoreMachine& machine) override;
     void CalculateAllRoundResult(CoreMachine& machine, std::uint64_t betAmount) override;
@@ -33,6 +37,7 @@ public:
     }
     CornucopiaJackpotWin JackpotWinType() const { return _jackpotWinType; }
     std::uint64_t JackpotWinAmount() const { return _jackpotWinAmount; }
+    std::uint64_t JackpotPrize() const { return _jackpotPrize; } // less what the spin itself has won
 
     std::optional<MachineTestIndieGameResult>
     SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmount) override;
@@ -45,5 +50,5 @@ private:
     std::map<int, std::vector<CornucopiaRoundResult>> _freeSpinResultsDic;
     CornucopiaJackpotWin _jackpotWinType = CornucopiaJackpotWin::None;
     std::uint64_t _jackpotWinAmount = 0;
-    std::uint64_t _jackpotPrize = 0; // less what the spin itself has won
+    std::uint64_t _jackpotPrize = 0;
 };

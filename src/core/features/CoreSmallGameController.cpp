@@ -46,23 +46,17 @@ CoreSmallGameBase* CoreSmallGameController::TryNextSmallGameStage(CoreMachine& m
     return nullptr;
 }
 
-std::optional<MachineTestIndieGameResult>
-CoreSmallGameController::PlayUnseen(CoreMachine& machine, CoreSmallGameBase& core) {
-    const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
-    auto played = core.SimulateUserPlay(machine, result->NormalizedBetAmount());
-    if (played)
-        _resultOfGame = machine.SpinResult();
-    machine.SetSpinResult(result);
-    return played;
-}
-
 void CoreSmallGameController::CheckSwitchSmallGameState(CoreMachine& machine, SmallGameMomentType moment) {
     machine.CheckSwitchSmallGameState(_resultOfGame ? *_resultOfGame : *machine.SpinResult(), moment);
 }
 
 std::optional<MachineTestIndieGameResult>
 CoreSmallGameController::PlayOut(CoreMachine& machine, CoreSmallGameBase& core) {
-    auto played = PlayUnseen(machine, core);
+    const std::shared_ptr<CoreSpinResult> result = machine.SpinResult();
+    auto played = core.SimulateUserPlay(machine, result->NormalizedBetAmount());
+    if (played)
+        _resultOfGame = machine.SpinResult();
+    machine.SetSpinResult(result);
     if (played && !core.IsEndLeftToNextSpin())
         CheckSwitchSmallGameState(machine, core.PrizeMoment());
     return played;

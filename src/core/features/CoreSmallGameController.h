@@ -19,12 +19,11 @@ public:
     bool IsPlaying() const { return _isPlaying; }                           // one of them
     CoreSmallGameBase* PlayedSmallGame() const { return _playedSmallGame; } // the last one of this spin
 
-    // Plays a game that has no screen. What it pays is left to the caller, and the machine shows the same
-    // result as before. Only a game that follows it, and whoever asks whether its state ends, go by what its
-    // last spin has left on the reels.
-    std::optional<MachineTestIndieGameResult> PlayUnseen(CoreMachine& machine, CoreSmallGameBase& core);
     void CheckSwitchSmallGameState(CoreMachine& machine, SmallGameMomentType moment);
-    // Both.
+
+    // Plays a whole game without a screen, for simulations. What it pays is left to the caller, and the
+    // machine shows the same result as before. Only a game that follows it, and the question whether its
+    // state ends, go by what its last spin has left on the reels.
     std::optional<MachineTestIndieGameResult> PlayOut(CoreMachine& machine, CoreSmallGameBase& core);
 
 private:

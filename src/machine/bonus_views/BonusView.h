@@ -12,9 +12,9 @@ class BonusView : public engine::Component {
 public:
     virtual void Init(PuzzleMachine&) {} // when the machine opens; OnCreate comes when it is first shown
 
-    // The whole game. It ends when the view has hidden itself and, unless the stage of the game does so, has
-    // paid the prize. It runs on the machine, so that it may wait while the view is still hidden. A game that
-    // turns the machine's own reels leaves their last spin as the machine's result.
+    // The whole game, at the normalised bet. It ends when the view has hidden itself and, unless the stage of
+    // the game does so, has paid the prize. It runs on the machine, so that it may wait while the view is
+    // still hidden. A game that turns the machine's own reels leaves their last spin as the machine's result.
     //
     // ReSpinRatio consists of the machine's respins. Its view is played at the stage of each spin, beside the
     // round, and once more before each respin, which waits for it (MachineState::SmallGameBehind). It pays

@@ -4,7 +4,6 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
-#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/effects/ScreenShake.h"
 #include "shell/widgets/NumberTickHandler.h"
@@ -52,17 +51,17 @@ Step DemonHunterCage::StartCage(std::string monster, std::uint64_t win) {
     _win = win;
     WinTicker->text->text = "0";
     GetNode().SetActive(true);
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_Chains); // out of which it has broken
+    AudioManager::PlayOwnSound(AudioType::M87_Chains); // out of which it has broken
     co_await _animator->NextEvent("OnAnimationEnd");
     GetNode().SetActive(false);
 }
 
 void DemonHunterCage::MonsterHowlStart() {
-    PuzzleSymbolBase::PlayOwnSound(_howl);
+    AudioManager::PlayOwnSound(_howl);
 }
 
 void DemonHunterCage::StartCloseCage() {
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_CloseCage);
+    AudioManager::PlayOwnSound(AudioType::M87_CloseCage);
 }
 
 void DemonHunterCage::ShakeScreen() {

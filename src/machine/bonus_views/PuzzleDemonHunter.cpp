@@ -6,7 +6,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
@@ -140,7 +139,7 @@ Step PuzzleDemonHunter::CelebrateBonus() {
     };
     co_await Seconds(lengthOf("start")); // with which they have landed
     Raise(DemonHunterStopBonusEffect{true});
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_BonusTriggerSG);
+    AudioManager::PlayOwnSound(AudioType::M87_BonusTriggerSG);
     for (DemonHunterPuzzleSymbol* symbol : VisibleSymbols(*_machine))
         symbol->PlayBonusAnim("bonuswin");
     co_await Seconds(lengthOf("bonuswin") + kAfterBonus);
@@ -153,7 +152,7 @@ Step PuzzleDemonHunter::StateInFreeSpin() {
     ShowLastTimes(won);
     Raise(ReelBackGroupEffectEvent{{0, 1, 2}});
     Raise(BackgroundShowEffectEvent{true});
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_InFreeSpin);
+    AudioManager::PlayOwnSound(AudioType::M87_InFreeSpin);
     FreeSpinStartObject->GetNode().SetActive(true);
     co_await FreeSpinStartObject->NextEvent("OnAnimationEnd");
     FreeSpinStartObject->GetNode().SetActive(false);
@@ -177,7 +176,7 @@ Step PuzzleDemonHunter::AddFreeSpins(const DemonHunterRoundResult* round) {
     co_await CelebrateBonus();
     AddstepNumber->text = "+" + std::to_string(added);
     FreeSpinAddStep->GetNode().SetActive(true);
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_AddStep);
+    AudioManager::PlayOwnSound(AudioType::M87_AddStep);
     co_await FreeSpinAddStep->NextEvent("OnAnimationEnd");
     _customMove->StartMove();
     co_await Until([this] { return !FreeSpinAddStep->GetNode().IsActive(); });
@@ -207,16 +206,8 @@ Step PuzzleDemonHunter::ShowWin(const DemonHunterRoundResult* round) {
     co_await PlayExtraReel(&series);
 }
 
-// The numbers count as long as this win is worth, not all that the game has won.
 void PuzzleDemonHunter::Pay(const CoreSpinResult& result) {
-    GameData& data = Controller().GameData();
-    const std::uint64_t before = data.WinAmount();
-    Controller().AddWinAmountForIndieGame(
-        result.WinAmount, SmallGameMomentType::Front, /*numberChange=*/false);
-    data.RefreshWinType(result.WinRatio);
-    Raise(NumberChangeEvent{
-        NumberChangeEventType::Type_WinAmount, before, data.WinAmount(), Controller().Name()});
-    Raise(CoinTextTickEvent{Controller().PuzzleConfig->GetNumberTickTime(), -1});
+    Controller().GameData().AddWinOfSpin(result);
     _winAmount += result.WinAmount;
 }
 
@@ -225,7 +216,7 @@ Step PuzzleDemonHunter::SettleFreeSpinWinNumber() {
     FreeSpinWinTickHandler->text->text = "0";
     FreeSpinPostAnim->GetNode().SetActive(true);
     AudioManager::PlaySoundBGM(AudioType::None);
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_PostFreeSpin);
+    AudioManager::PlayOwnSound(AudioType::M87_PostFreeSpin);
     FreeSpinWinTickHandler->StartTick(0, _winAmount, kCount);
     co_await FreeSpinPostAnim->NextEvent("OnAnimationEnd");
     FreeSpinPostAnim->GetNode().SetActive(false);
@@ -272,7 +263,7 @@ Step PuzzleDemonHunter::Aim() {
     const std::vector<DemonHunterPuzzleSymbol*> wilds = WildsOnWinningLines(*_machine);
     for (DemonHunterPuzzleSymbol* wild : wilds)
         wild->PlayWildtAnim("TriggerExtraReel");
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_ShowSpecialSymbol);
+    AudioManager::PlayOwnSound(AudioType::M87_ShowSpecialSymbol);
     co_await Seconds(wilds.front()->GetTriggerWildWinDuration("smallgame_start"));
     co_await Shoot(wilds.front()->GetNode().WorldPosition(), _extraReel->GetNode().WorldPosition());
 }

@@ -41,7 +41,10 @@ DemonHunterPuzzleSymbol& PuzzleDemonHunterExtraReel::StopSymbol() const {
 
 Step PuzzleDemonHunterExtraReel::StartExtraReelSpin(std::shared_ptr<const CoreSpinResult> result) {
     _extraReelEffect->Play("Show");
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_ScrollInSG, /*isLoop=*/true);
+    AudioManager::PlaySound(
+        AudioType::M87_ScrollInSG,
+        /*loop=*/true,
+        AudioManager::GetVolumByAudioType(AudioType::M87_ScrollInSG));
     Swell(kSpinScale, kSwellTime);
     co_await _puzzleReel->SpinTo(result, kSpinTime);
     StopExtraReel();
@@ -50,7 +53,7 @@ Step PuzzleDemonHunterExtraReel::StartExtraReelSpin(std::shared_ptr<const CoreSp
 
 void PuzzleDemonHunterExtraReel::StopExtraReel() {
     AudioManager::StopSound(AudioType::M87_ScrollInSG);
-    PuzzleSymbolBase::PlayOwnSound(AudioType::M87_Chains);
+    AudioManager::PlayOwnSound(AudioType::M87_Chains);
     _upWindowChains->Play("lock");
     _downWindowChains->Play("lock");
     _extraReelEffect->Play("Emphasize");

@@ -68,7 +68,7 @@ Step PuzzleFixedBonusReSpinView::Spin(const RepidHitPuzzleSpinResult* spin) {
     _machine->SpinManager().StartFixedBonusRespinReels(
         spin->Result, std::make_shared<RepidHitPuzzleSpinResult>(*spin));
     _machine->PlaySpinSound();
-    co_await Until([this] { return std::ranges::all_of(_machine->ReelList(), &PuzzleReel::IsReelStop); });
+    co_await Until([this] { return _machine->AreReelsStopped(); });
     AudioManager::StopSound(Controller().SpinData.SpinSound);
     _respinSign->SetActive(false);
     Release();

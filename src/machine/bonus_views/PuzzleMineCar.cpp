@@ -200,7 +200,7 @@ Step PuzzleMineCar::ShowWin() {
     const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
     _machine->SmallGameSettle(result);
     const float seconds = std::max(kWin, Controller().SpinData.GetPostSpinWaitTime());
-    Controller().GameData().AddWinAmount(result->WinAmount);
+    Controller().GameData().AddWinOfSpin(*result);
     co_await Seconds(seconds);
 }
 

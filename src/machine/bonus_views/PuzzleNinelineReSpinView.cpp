@@ -113,7 +113,7 @@ Step PuzzleNinelineReSpinView::Spin(const NinelineSpinResult* respin) {
     Controller().SetCoreSpinResult(result);
     _machine->SpinManager().StartNinelineReSpinReels(
         result, std::make_shared<NinelineSpinResult>(*respin), _lastSpinTimes);
-    co_await Until([this] { return std::ranges::all_of(_machine->ReelList(), &PuzzleReel::IsReelStop); });
+    co_await Until([this] { return _machine->AreReelsStopped(); });
     AudioManager::StopSound(_spinSound);
     if (isLastReel)
         AudioManager::FadeBackGroundMusicVolumeToTarget(1, kFade);

@@ -193,7 +193,7 @@ Step PuzzleDeluxeVagas::FreeSpin(const DeluxeVagasRoundResult* round) {
     Controller().SetCoreSpinResult(round->SpinResult);
     _machine->SpinManager().StartSpinReels(round->SpinResult);
     _machine->PlaySpinSound();
-    co_await Until([this] { return std::ranges::all_of(_machine->ReelList(), &PuzzleReel::IsReelStop); });
+    co_await Until([this] { return _machine->AreReelsStopped(); });
     AudioManager::StopSound(Controller().SpinData.SpinSound);
     co_await ShowFreeSpinWin(round->SpinResult);
     ++_resultIndex;

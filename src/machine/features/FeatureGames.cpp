@@ -1,5 +1,6 @@
 #include "machine/features/FeatureGames.h"
 
+#include "core/features/CoreCornucopia.h"
 #include "core/features/CoreDeluxeVagas.h"
 #include "core/features/CoreDemonHunter.h"
 #include "core/features/CoreMineCar.h"
@@ -46,8 +47,8 @@ Step PlayFeature(Ref<PuzzleMachine> machine) {
 }
 
 // The feature turns the machine's own reels, and its view pays each of their spins.
-Step PlayFeatureOnReels(Ref<PuzzleMachine> machine) {
-    co_await PayBeforeGame(machine);
+Step PlayFeatureOnReels(Ref<PuzzleMachine> machine, bool beginsBarAnew = true) {
+    co_await PayBeforeGame(machine, beginsBarAnew);
     co_await PlayFeature(machine);
     machine->SetResultPaid();
 }
@@ -72,7 +73,8 @@ Step PerformDeluxeVagas(Ref<PuzzleMachine> machine) {
 }
 
 Step PerformCornucopia(Ref<PuzzleMachine> machine) {
-    co_await PlayFeatureOnReels(machine);
+    const bool isJackpot = PlayedCore<CoreCornucopia>().FreeSpinResultsDic().empty(); // less that win
+    co_await PlayFeatureOnReels(machine, /*beginsBarAnew=*/!isJackpot);
 }
 
 Step PerformMineCar(Ref<PuzzleMachine> machine) {

@@ -40,13 +40,14 @@ Step PlayHeldSymbols(Ref<PuzzleMachine> machine) {
 
 } // namespace
 
-Step PayBeforeGame(Ref<PuzzleMachine> machine) {
+Step PayBeforeGame(Ref<PuzzleMachine> machine, bool beginsBarAnew) {
     if (!machine->CheckAddWinAmount())
         co_return;
     machine->Effect().StartWinEffectWithOutSpecialEffect(
         Controller().GameData().WinType(), NormalWinType::None, /*shouldRespin=*/false, true);
     co_await Seconds(Controller().PuzzleConfig->GetNumberTickTime());
-    BeginBarAnew(*machine);
+    if (beginsBarAnew)
+        BeginBarAnew(*machine);
 }
 
 // Each respin multiplies its win by more than the one before. The view shows it beside the round.

@@ -11,5 +11,5 @@ engine::Step PerformBonusRespin(engine::Ref<PuzzleMachine> machine);
 engine::Step PerformBonusFewTimesRespin(engine::Ref<PuzzleMachine> machine);
 
 // Games that turn the machine's reels themselves begin with the win of the spin that has started them: it is
-// paid and has its moment. Then the bar begins anew.
-engine::Step PayBeforeGame(engine::Ref<PuzzleMachine> machine);
+// paid and has its moment. Then the bar begins anew, unless the game only adds to that win.
+engine::Step PayBeforeGame(engine::Ref<PuzzleMachine> machine, bool beginsBarAnew = true);

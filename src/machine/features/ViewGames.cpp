@@ -2,7 +2,6 @@
 
 #include "core/features/CoreSmallGameController.h"
 #include "core/spin/CoreUtility.h"
-#include "engine/core/Node.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
@@ -12,7 +11,6 @@
 #include "machine/features/TriggerSymbols.h"
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/presentation/PuzzleEffect.h"
-#include "machine/presentation/SmallGamePrize.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
@@ -114,32 +112,20 @@ void ShowWhatWasWon() {
     TovrelEventManager::instance().Raise(CoinTextTickEvent{kTickOfCredits, -1});
 }
 
-Step PayUnseen(Ref<PuzzleMachine> machine, CoreSmallGameBase* core) {
-    const auto played = CoreSmallGameController::Instance().PlayUnseen(*Controller().CoreMachine(), *core);
-    if (!played || played->WinAmount == 0)
-        co_return;
-    const std::uint64_t amount = played->WinAmount;
-    Controller().AddWinAmountForIndieGame(amount, core->PrizeMoment(), /*numberChange=*/true);
-    co_await machine->Effect().GetNode().GetBelow<SmallGamePrize>()->Show(core->SmallGameState, amount);
-}
-
 } // namespace
 
 Step PlayBonusView(Ref<PuzzleMachine> machine, PrizeRule prize) {
     CoreSmallGameBase* core = CoreSmallGameController::Instance().PlayedSmallGame();
-    if (BonusView* view = machine->Views().Find(core->SmallGameState)) {
-        const std::uint64_t bet = CoreUtility::GetNormalizedBetAmount(
-            Controller().MachineConfig(), Controller().GameData().BetAmount()); // by which prizes go
-        if (prize.when == BeforeView)
-            PayPrize(*core, prize);
+    const std::uint64_t bet = CoreUtility::GetNormalizedBetAmount(
+        Controller().MachineConfig(), Controller().GameData().BetAmount()); // by which prizes go
+    if (prize.when == BeforeView)
+        PayPrize(*core, prize);
+    if (BonusView* view = machine->Views().Find(core->SmallGameState)) // else it was reported at the entrance
         co_await view->Play(core, bet, machine);
-        if (prize.when == AfterView)
-            PayPrize(*core, prize);
-        else
-            ShowWhatWasWon();
-    } else {
-        co_await PayUnseen(machine, core);
-    }
+    if (prize.when == AfterView)
+        PayPrize(*core, prize);
+    else
+        ShowWhatWasWon();
     AudioManager::ResumeMachineBGM();
     Controller().SpinData.IsUserTriggeredNextSpin = false; // a wish from before the game is forgotten
 }

@@ -10,8 +10,7 @@ struct PrizeRule {
     const char* report = "";
 };
 
-// The game that the spin has started, from its view's entrance to the machine's own music. One without a view
-// is paid at once, and named.
+// The game that the spin has started, from its view's entrance to the machine's own music.
 engine::Step PlayBonusView(engine::Ref<PuzzleMachine> machine, PrizeRule prize = {});
 
 // The stage of wheels, boxes, chips, scrolls, ducks, money bags, bills, dice and lucky ratios.

@@ -170,7 +170,8 @@ void SymbolWinDisplay::ShowScattered(const PayoutData& payout, WinType type, boo
 // What has started a bonus game, on whatever line.
 void SymbolWinDisplay::ShowTriggerSymbols(WinType type, bool shouldRespin) {
     const BasicConfig& basic = Controller().BasicConfig();
-    if (basic.HasSmallGame(SmallGameState::DeluxeVegas) || basic.HasSmallGame(SmallGameState::DemonHunter))
+    if (basic.HasSmallGame(SmallGameState::DeluxeVegas) || basic.HasSmallGame(SmallGameState::DemonHunter) ||
+        basic.HasSmallGame(SmallGameState::Cornucopia))
         return;                                       // these games show it themselves
     const int rows = basic.IsMultiRowMachine ? 0 : 1; // above and below the middle
     for (const CoreSymbol& trigger : Controller().CoreMachine()->PlayModule().TriggerSymbols()) {

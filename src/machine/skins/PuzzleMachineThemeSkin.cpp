@@ -13,6 +13,7 @@
 #include "machine/presentation/ThemeMachineBar.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
+#include "shell/audio/AudioManager.h"
 
 using namespace engine;
 
@@ -114,7 +115,7 @@ void PuzzleMachineThemeSkin::OnShowSymbolWin(const ShowSymbolWinEffectEvent& eve
         return symbol.Data->name == "DemonHunter" || CoreUtility::IsSymbolMatch(symbol, SymbolType::Wild);
     };
     if (std::ranges::count_if(event.SpinResult->FinalSymbolList, isHunter) == kAllHunters)
-        PuzzleSymbolBase::PlayOwnSound(AudioType::M87_Jackpot);
+        AudioManager::PlayOwnSound(AudioType::M87_Jackpot);
 }
 
 void PuzzleMachineThemeSkin::RaiseHypeReel(bool isRaised) {

@@ -7,6 +7,7 @@
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/symbols/PurseSymbol.h"
+#include "shell/audio/AudioManager.h"
 #include "utility/TypeUtility.h"
 
 using namespace engine;
@@ -45,7 +46,7 @@ void DemonHunterPuzzleSymbol::StopRoll(int reelIndex) {
 
 Step DemonHunterPuzzleSymbol::EmphasizeWild() {
     PlayWildtAnim("start");
-    PlayOwnSound(AudioType::M87_ShowSpecialSymbol);
+    AudioManager::PlayOwnSound(AudioType::M87_ShowSpecialSymbol);
     if (Animator* animator = GetWinAnimator())
         co_await animator->NextEvent("OnAnimationEnd");
     EndEmphasis();
@@ -60,7 +61,7 @@ void DemonHunterPuzzleSymbol::BonusEmphasize(int reelIndex) {
 
 Step DemonHunterPuzzleSymbol::EmphasizeBonus() {
     PlayBonusAnim("start");
-    PlayOwnSound(
+    AudioManager::PlayOwnSound(
         _reelIndex == 3       ? AudioType::M87_ReelCastle3
             : _reelIndex == 2 ? AudioType::M87_ReelCastle2
                               : AudioType::M87_ReelCastle1);
@@ -163,7 +164,7 @@ Step DemonHunterPuzzleSymbol::StartExtraWinEffect() {
     SetImageEnabled(false);
     effect.SetActive(true);
     if (_demnSymbolType == DemonHunterSymbolType::Special)
-        PlayOwnSound(AudioType::M87_Chains);
+        AudioManager::PlayOwnSound(AudioType::M87_Chains);
     Animator& animator = *effect.GetBelow<Animator>();
     animator.Play("lock");
     co_await animator.NextEvent("OnAnimationEnd");

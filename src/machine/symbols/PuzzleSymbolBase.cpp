@@ -77,10 +77,6 @@ void PuzzleSymbolBase::ShowPicture(const SymbolData& symbol) {
     showBlur(*_hypeBlurImage, made.SymbolHypeBlurSpriteDict());
 }
 
-void PuzzleSymbolBase::PlayOwnSound(AudioType sound, bool loop) {
-    AudioManager::PlaySound(sound, loop, AudioManager::GetVolumByAudioType(sound));
-}
-
 // Hidden, in the place of the symbol. Null without a name.
 Node* PuzzleSymbolBase::AddEffect(const std::string& name) {
     if (name.empty())

@@ -89,9 +89,6 @@ public:
     // One of those that volatile stops turn into, to pass by: no draw of the machine's own.
     static const SymbolData& RollPassingSymbol();
 
-    // As loud as the machine's sheet Audio wants it.
-    static void PlayOwnSound(AudioType sound, bool loop = false);
-
 protected:
     virtual void SetImageEnabled(bool value);
     void PlayAnimation(const std::string& file, const std::string& clip); // of its picture
