@@ -117,6 +117,21 @@ TEST_F(Wins, OfGreatKindsAreHeardForAsLongAsTheyCount) {
     }
 }
 
+TEST_F(Wins, OfASpinInABonusGameCountForAsLongAsTheyAloneAreWorth) {
+    Open("M56");
+    Win(60);
+    const GameData& data = machine.GameData();
+    const float great = machine.PuzzleConfig->GetNumberTickTime();
+    const std::uint64_t won = data.WinAmount(), credits = CreditsManager::Instance().Credits();
+    CoreSpinResult& spin = *machine.GetCurSpinResult();
+    spin.WinAmount = data.BetAmount();
+    spin.WinRatio = 1;
+    machine.GameData().AddWinOfSpin(spin);
+    EXPECT_EQ(data.WinAmount(), won + spin.WinAmount);
+    EXPECT_EQ(CreditsManager::Instance().Credits(), credits + spin.WinAmount);
+    EXPECT_LT(machine.PuzzleConfig->GetNumberTickTime(), great / 2);
+}
+
 TEST_F(Wins, OnSeveralLinesAreShownTogetherThenInTurn) {
     Open("M56");
     std::size_t lines = 0;

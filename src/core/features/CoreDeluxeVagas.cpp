@@ -47,6 +47,7 @@ void ClearResultReward(CoreSpinResult& result) {
     result.Type = SpinResultType::Loss;
 }
 
+// A jackpot pays what its pool has come to, and leaves the pool as it is: several may be held at once.
 std::uint64_t GetReward(const CoreSpinResult& result, const CoreSymbol& symbol) {
     if (symbol.BetType == BonusBetType::Jackpot)
         return JackpotManagerNew::Instance().GetReward(

@@ -39,7 +39,7 @@ namespace {
 
 // Seconds.
 constexpr float kBetweenRespins = 1, kBeforeSettle = 0.6f, kShowSum = 1.8f;
-constexpr float kFullReels = 1.5f, kWin = 4, kLoss = 2;
+constexpr float kFullReels = 1.5f, kWin = 4, kReadSum = 1, kLoss = 2;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -49,8 +49,9 @@ const BasicConfig& Settings() {
     return Controller().BasicConfig();
 }
 
-// Or until the player asks for it.
+// Or until the player asks for it, now that he sees what the last one has brought.
 Step WaitForNextSpin(float seconds) {
+    Controller().SpinData.IsUserTriggeredNextSpin = false;
     const double end = World::Current().clock.Time() + seconds;
     co_await Until([end] {
         return Controller().SpinData.IsUserTriggeredNextSpin || World::Current().clock.Time() >= end;
@@ -200,7 +201,8 @@ Step PuzzleDeluxeVagas::FreeSpin(const DeluxeVagasRoundResult* round) {
 }
 
 Step PuzzleDeluxeVagas::ShowFreeSpinWin(std::shared_ptr<CoreSpinResult> result) {
-    const bool isPaid = _machine->CheckAddWinAmount();
+    if (result->WinAmount > 0)
+        Controller().GameData().AddWinOfSpin(*result);
     const auto rows = CoreDeluxeVagas::GetFullBonusReelSymbol(*result);
     if (!rows.empty()) {
         AudioManager::PlaySound(Settings().FreespinAdditionAudio);
@@ -208,10 +210,10 @@ Step PuzzleDeluxeVagas::ShowFreeSpinWin(std::shared_ptr<CoreSpinResult> result) 
         co_await Seconds(kFullReels);
         _machine->EndLastSpinEffect();
         co_await _freeSpins->SetTotalCount(Round()->TotalCount + CoreDeluxeVagas::GetFreeSpinTimes(*result));
-    } else if (isPaid) {
+    } else if (result->WinAmount > 0) {
         _machine->SmallGameSettle(result);
         if (_machine->Effect().IsShowingSpecialWinEffect())
-            co_await Seconds(std::max(kWin, Controller().SpinData.GetPostSpinWaitTime()));
+            co_await Seconds(std::max(kWin, Controller().SpinData.GetPostSpinWaitTime() + kReadSum));
         else
             co_await WaitForNextSpin(kWin);
     } else {
