@@ -136,11 +136,15 @@ void GameData::AddWinAmount(std::uint64_t amount) {
     AddCredits(amount);
 }
 
-void GameData::AddWinOfSpin(const CoreSpinResult& result) {
-    const std::uint64_t before = std::exchange(_played.WinAmount, _played.WinAmount + result.WinAmount);
-    RefreshWinType(result.WinRatio);
+void GameData::AddSingleWin(std::uint64_t amount, float ratio) {
+    const std::uint64_t before = std::exchange(_played.WinAmount, _played.WinAmount + amount);
+    RefreshWinType(ratio);
     RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _played.WinAmount, _machineName);
-    AddCredits(result.WinAmount);
+    AddCredits(amount);
+}
+
+void GameData::AddWinOfSpin(const CoreSpinResult& result) {
+    AddSingleWin(result.WinAmount, result.WinRatio);
 }
 
 void GameData::AddCredits(std::uint64_t amount) {

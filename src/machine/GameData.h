@@ -42,7 +42,9 @@ public:
     void SetWinAmount(std::uint64_t amount);                    // without paying anything
     void AddWinAmount(std::uint64_t amount);                    // and pays it
     void AddWinAmountWithoutNumberChange(std::uint64_t amount); // the bar shows the win by itself
-    void AddWinOfSpin(const CoreSpinResult& result); // in a bonus game: counts as long as it alone is worth
+    // In a bonus game: the numbers count as long as this win alone is worth.
+    void AddSingleWin(std::uint64_t amount, float ratio);
+    void AddWinOfSpin(const CoreSpinResult& result);
     void AddCredits(std::uint64_t amount);
 
     bool HasEnoughCredits() const;

@@ -51,7 +51,6 @@ Step DemonHunterCage::StartCage(std::string monster, std::uint64_t win) {
     _win = win;
     WinTicker->text->text = "0";
     GetNode().SetActive(true);
-    AudioManager::PlayOwnSound(AudioType::M87_Chains); // out of which it has broken
     co_await _animator->NextEvent("OnAnimationEnd");
     GetNode().SetActive(false);
 }

@@ -163,10 +163,11 @@ Step PuzzleDemonHunter::StateInFreeSpin() {
 
 Step PuzzleDemonHunter::Spin(const DemonHunterRoundResult* round) {
     ShowLastTimes(round->LastCount - 1);
+    Controller().SpinData = {};
     Controller().SetCoreSpinResult(round->SpinResult);
     _machine->SpinManager().StartSpinReels(round->SpinResult);
     _machine->PlaySpinSound();
-    co_await Until([this] { return std::ranges::all_of(_machine->ReelList(), &PuzzleReel::IsReelStop); });
+    co_await Until([this] { return _machine->AreReelsStopped(); });
     AudioManager::StopSound(Controller().SpinData.SpinSound);
 }
 

@@ -50,7 +50,7 @@ constexpr int kDynamicPercent = 50; // of the spins that bring TNT to the middle
 constexpr float kAfterDynamic = 0.7f;
 constexpr float kFuse = 0.5f, kBetweenCars = 0.6f, kAfterCars = 0.9f;
 constexpr float kPrizeFlight = 0.45f, kBetweenPrizes = 0.25f;
-constexpr float kBeforeFreeSpin = 0.4f, kWin = 1.6f, kLoss = 0.8f;
+constexpr float kBeforeFreeSpin = 0.4f, kReadWin = 2.5f, kLoss = 0.8f;
 constexpr float kCountSum = 2;
 
 constexpr float kJackpotRatio = 50; // is celebrated at least like this
@@ -134,7 +134,7 @@ Step PuzzleMineCar::BlowUpCar(const MineCar* car, std::vector<int> rows) {
     const float ratio =
         static_cast<float>(car->WinAmount) / static_cast<float>(Controller().GetCurSpinResult()->BetAmount);
     _prizeEffects->Celebrate(isJackpot ? std::max(ratio, kJackpotRatio) : ratio, blown.GetNode());
-    const std::string amount = StringUtility::FormatNumberWithKM(car->WinAmount);
+    const std::string amount = StringUtility::FormatNumberToKMB(car->WinAmount);
     Node& prize = *_prizes[car->Reel];
     prize.GetBelow<Text>()->text = car->WinAmount == 0 ? "FREE\nSPINS"
         : isJackpot                                    ? "JACKPOT\n" + amount
@@ -150,8 +150,9 @@ Step PuzzleMineCar::CollectPrizes(const std::vector<MineCar>* cars) {
         if (car.WinAmount > 0) {
             const Path way = Path::Through({prize->WorldPosition(), _machine->MachineBar().GetWinPosition()});
             co_await MoveAlong(prize, way, kPrizeFlight, Ease::InQuad);
-            Controller().AddWinAmountForIndieGame(
-                car.WinAmount, SmallGameMomentType::Front, /*numberChange=*/true);
+            GameData& data = Controller().GameData();
+            data.AddSingleWin(
+                car.WinAmount, static_cast<float>(car.WinAmount) / static_cast<float>(data.BetAmount()));
             AudioManager::PlaySound(AudioType::CreditsRollUp);
         }
         prize->SetActive(false);
@@ -172,13 +173,13 @@ Step PuzzleMineCar::EnterFreeSpins(int count) {
     co_await _freeSpinStart->NextEvent("OnAnimationEnd");
     _freeSpinStart->GetNode().SetActive(false);
     _freeSpinSpining->SetActive(true);
-    AudioManager::PlaySoundBGM(AudioType::M91_FreeSpinBGM);
     co_await Until([train] { return !train.IsRunning(); });
 }
 
 Step PuzzleMineCar::PlayFreeSpin(const MineCarRoundResult* round) {
-    co_await Seconds(kBeforeFreeSpin);
     _machine->EndLastSpinEffect();
+    AudioManager::PlaySoundBGM(AudioType::M91_FreeSpinBGM); // the banner of a great win has ended it
+    co_await Seconds(kBeforeFreeSpin);
     Controller().SpinData = {};
     Controller().SetCoreSpinResult(round->SpinResult);
     _machine->SpinManager().StartSpinReels(round->SpinResult);
@@ -190,18 +191,17 @@ Step PuzzleMineCar::PlayFreeSpin(const MineCarRoundResult* round) {
     AudioManager::StopSound(Controller().SpinData.SpinSound);
     co_await BlowUp(&round->Cars);
     co_await CollectPrizes(&round->Cars);
-    if (round->SpinResult->WinAmount > 0)
+    const bool hasWon = round->SpinResult->WinAmount > 0;
+    if (hasWon)
         co_await ShowWin();
-    else if (round->Cars.empty())
-        co_await Seconds(kLoss);
+    co_await Seconds(hasWon || !round->Cars.empty() ? kReadWin : kLoss);
 }
 
 Step PuzzleMineCar::ShowWin() {
     const std::shared_ptr<CoreSpinResult> result = Controller().GetCurSpinResult();
     _machine->SmallGameSettle(result);
-    const float seconds = std::max(kWin, Controller().SpinData.GetPostSpinWaitTime());
     Controller().GameData().AddWinOfSpin(*result);
-    co_await Seconds(seconds);
+    co_await Seconds(Controller().SpinData.GetPostSpinWaitTime());
 }
 
 // The sum is that of the machine's display, and waits until the player has seen it.

@@ -12,7 +12,6 @@
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/presentation/ThemeMachineBar.h"
 #include "machine/reels/PuzzleReel.h"
-#include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 
 using namespace engine;

@@ -8,6 +8,7 @@
 #include "framework/TovrelEventManager.h"
 #include "machine/symbols/PurseSymbol.h"
 #include "shell/audio/AudioManager.h"
+#include "utility/StringUtility.h"
 #include "utility/TypeUtility.h"
 
 using namespace engine;
@@ -153,7 +154,7 @@ void DemonHunterPuzzleSymbol::InitExtraReelPuzzleSymbol() {
     const SymbolData& data = *Symbol().Data;
     _demnSymbolType = TypeUtility::GetEnumFromString<DemonHunterSymbolType>(data.winEffect);
     if (_demnSymbolType == DemonHunterSymbolType::TextSymbol && _purse)
-        _purse->Init(data.multiplier);
+        _purse->Init(data.multiplier, &StringUtility::FormatNumberWithKM);
 }
 
 Step DemonHunterPuzzleSymbol::StartExtraWinEffect() {

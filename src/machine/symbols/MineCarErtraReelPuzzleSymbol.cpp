@@ -3,6 +3,7 @@
 #include "core/features/CoreMineCar.h"
 #include "engine/core/Node.h"
 #include "machine/symbols/PurseSymbol.h"
+#include "utility/StringUtility.h"
 
 #include <numbers>
 
@@ -13,7 +14,8 @@ COMPONENT_TYPE(MineCarErtraReelPuzzleSymbol, FIELD(_purseSymbolText), FIELD(_det
 void MineCarErtraReelPuzzleSymbol::Init(int stop, const CoreSymbol& symbol, PuzzleReel& reel) {
     PuzzleSymbolBase::Init(stop, symbol, reel);
     if (symbol.Data->symbolType == SymbolType::Cherry)
-        _purseSymbolText->Init(CoreMineCar::kCarRatio * symbol.Data->multiplier);
+        _purseSymbolText->Init(
+            CoreMineCar::kCarRatio * symbol.Data->multiplier, &StringUtility::FormatNumberToKMB);
 }
 
 void MineCarErtraReelPuzzleSymbol::RollTo(float place) {

@@ -6,12 +6,12 @@
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
-#include "utility/StringUtility.h"
 
 COMPONENT_TYPE(PurseSymbol, FIELD(_winAmount))
 
-void PurseSymbol::Init(int multiplier) {
+void PurseSymbol::Init(int multiplier, Writer write) {
     _multiplier = multiplier;
+    _write = write;
     GetNode().SetActive(true);
     TovrelEventManager::instance().AddListener(this, &PurseSymbol::OnNumberChange);
     ShowAmount();
@@ -25,5 +25,5 @@ void PurseSymbol::OnNumberChange(const NumberChangeEvent& event) {
 
 void PurseSymbol::ShowAmount() {
     const std::uint64_t bet = MachineController::Instance().GameData().BetAmount();
-    _winAmount->text = StringUtility::FormatNumberWithKM(bet * _multiplier);
+    _winAmount->text = _write(bet * _multiplier);
 }

@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/core/Component.h"
 
+#include <cstdint>
+#include <string>
+
 namespace engine {
 class Text;
 } // namespace engine
@@ -11,7 +14,8 @@ struct NumberChangeEvent;
 class PurseSymbol : public engine::Component {
     COMPONENT(PurseSymbol, engine::Component)
 public:
-    void Init(int multiplier);
+    using Writer = std::string (*)(std::uint64_t amount);
+    void Init(int multiplier, Writer write);
 
 private:
     void OnNumberChange(const NumberChangeEvent& event);
@@ -19,4 +23,5 @@ private:
 
     engine::Ref<engine::Text> _winAmount;
     int _multiplier = 0;
+    Writer _write = nullptr;
 };
