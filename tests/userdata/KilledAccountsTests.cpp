@@ -527,7 +527,7 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
         for (int i = 0; i < 200; ++i)
             game->Frame();
         game->Settle();
-        std::uint64_t expected = kGuest;
+        std::uint64_t expected = kGuest + (Paid() > 0 ? kStamp : 0);
         const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
         for (const auto& [product, credits] : offers) {
             const Json& payments = customers.front().at("Payments");
@@ -537,19 +537,25 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
             });
             expected += isPaid ? credits : 0;
             const UserBasicData& player = UserBasicData::Instance();
-            if (product == "revive1")
+            if (product == "revive1") {
                 EXPECT_EQ(player.reviveCanBuyCreditCount, isPaid ? 0 : kLoss);
-            else
+            } else if (product == "vipboom3") {
                 EXPECT_EQ(player.HasBoughtSpecialOffer, isPaid);
+            }
         }
         EXPECT_EQ(game->Credits(), expected);
     });
-    EXPECT_EQ(Paid(), 2);
+    EXPECT_EQ(Paid(), 3);
 }
 
 // What the dice show is drawn before the payment, and pays just that.
 TEST_F(Payers, GetWhatTheirDiceWereToShowWheneverTheGameIsKilled) {
     constexpr std::uint64_t kWin = 3'000'000;
+    {
+        const auto game = Start();
+        UserBasicData::Instance().StoreStampRewards->clear(); // or the payment would fill the book
+        UserBasicData::Instance().Save();
+    }
     const auto roll = [](Visit& game) {
         UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // whose clock is ahead of the server's
         *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime();
