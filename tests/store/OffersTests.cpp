@@ -128,7 +128,7 @@ private:
         }
     }
     void Close() {
-        for (const char* button : {"Panel/Spin", "Collect", "Close", "Exit", "Ok"}) {
+        for (const char* button : {"HourBonusWheel/Panel/Spin", "Collect", "Leave", "Close", "Exit", "Ok"}) {
             try {
                 const PressSpot spot = FindPressSpot(button, PressKind::Tap);
                 const engine::Vec2 finger = spot.node->ToWorld().Apply(spot.place);
