@@ -465,11 +465,15 @@ struct Payers : KilledAccounts {
         httplib::Client(server.Address().substr(0, server.Address().size() - 1))
             .Post("/control", settings, "");
     }
-    // The payments that the store has taken.
-    int Paid() const {
-        const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
-        return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [](const Json& payment) {
-            return payment["State"] == "Paid" || payment["State"] == "Closed";
+    // The payments that the store has taken: all, or those for one product.
+    int Paid(std::string_view product = "") const {
+        const std::optional<std::string> file = engine::ReadFile(folder + "now/server/purchases.json");
+        if (!file)
+            return 0;
+        const Json customers = Json::parse(*file);
+        return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [&](const Json& payment) {
+            return payment["Product"].get<std::string>().ends_with(product) &&
+                (payment["State"] == "Paid" || payment["State"] == "Closed");
         }));
     }
     void ExpectWhatIsPaid(Visit& game) {
@@ -514,8 +518,11 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
         UserBasicData::Instance().reviveCanBuyCreditCount = kLoss;
         UserBasicData::Instance().Save();
     }
-    const auto buy = [](Visit& game) {
+    const auto buy = [this](Visit& game) {
         for (const char* product : {"18", "28", "38"}) {
+            const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product);
+            if (Paid(row.GPStoreID) > 0)
+                continue; // before he was killed
             StoreManager::Instance().InitiatePurchase(product);
             game.Settle();
             PaymentProvider::Instance().Answer(/*isAccepted=*/true);
@@ -528,13 +535,8 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
             game->Frame();
         game->Settle();
         std::uint64_t expected = kGuest + (Paid() > 0 ? kStamp : 0);
-        const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
         for (const auto& [product, credits] : offers) {
-            const Json& payments = customers.front().at("Payments");
-            const bool isPaid = std::ranges::any_of(payments, [&](const Json& payment) {
-                return payment["Product"].get<std::string>().ends_with(product) &&
-                    (payment["State"] == "Paid" || payment["State"] == "Closed");
-            });
+            const bool isPaid = Paid(product) > 0;
             expected += isPaid ? credits : 0;
             const UserBasicData& player = UserBasicData::Instance();
             if (product == "revive1") {
@@ -556,7 +558,9 @@ TEST_F(Payers, GetWhatTheirDiceWereToShowWheneverTheGameIsKilled) {
         UserBasicData::Instance().StoreStampRewards->clear(); // or the payment would fill the book
         UserBasicData::Instance().Save();
     }
-    const auto roll = [](Visit& game) {
+    const auto roll = [this](Visit& game) {
+        if (Paid() > 0)
+            return game.Settle(); // he has rolled before he was killed
         UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // whose clock is ahead of the server's
         *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime();
         DiceManager::Instance().TryPopDiceWindow(kWin, 30, WinType::Big);
