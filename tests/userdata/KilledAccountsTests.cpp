@@ -472,7 +472,7 @@ struct Payers : KilledAccounts {
             return 0;
         const Json customers = Json::parse(*file);
         return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [&](const Json& payment) {
-            return payment["Product"].get<std::string>().ends_with(product) &&
+            return payment.value("Product", "").ends_with(product) && // none if it was given up before it began
                 (payment["State"] == "Paid" || payment["State"] == "Closed");
         }));
     }
