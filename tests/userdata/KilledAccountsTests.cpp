@@ -184,7 +184,7 @@ struct KilledAccounts : testing::Test {
         const std::function<void()>& check,
         int kills = TimesOr("KILLS_IN_A_ROW", 0)) {
         const std::string before = folder + std::to_string(kills);
-        const int step = kills > 0 ? 1 : 4;
+        const int step = kills > 0 ? 1 : 8; // tools/kills leaves none out
         const auto copy = [](const std::string& from, const std::string& to) {
             std::filesystem::remove_all(to);
             std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
