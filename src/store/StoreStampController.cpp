@@ -25,7 +25,7 @@ void StoreStampController::Watch(StampBookView& book) {
 void StoreStampController::OnNewStamp(int count, std::uint64_t reward) {
     StoreController::Instance().AddExtra({"Images/UI/StoreStamp/Seal", "+1 stamp"});
     _newStamps.push_back({count, reward});
-    if (_newStamps.size() == 1)
+    if (_steps.IsIdle()) // else it follows the one before it
         _steps.Start(ShowSeals());
 }
 

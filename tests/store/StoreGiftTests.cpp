@@ -1,13 +1,23 @@
 #include "events/StoreEvents.h"
+#include "shell/windows/PopWindowManager.h"
+#include "store/StoreController.h"
+#include "store/StoreStampController.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "store/rules/StoreStampManager.h"
 #include "tables/IAPCatalogData.h"
 #include "tests/OnlineGame.h"
+#include "tests/WindowGame.h"
 #include "userdata/UserBasicData.h"
 
 namespace {
 
 constexpr double kHour = 3600;
+
+void Buy(const char* product) {
+    IAPCatalogData row;
+    row.ID = product;
+    TovrelEventManager::instance().Raise(BuySuccessEvent{&row, nullptr});
+}
 
 TEST(StoreDailyBonus, ComesOnceADayFromEightOnAndGrowsDayByDay) {
     OnlineGame game; // begins at 08:00
@@ -51,14 +61,32 @@ TEST(StoreStamps, TheFourthPaysWhatTheyAreWorthOnAverage) {
     UserBasicData& player = UserBasicData::Instance();
     *player.StoreStampRewards = {{5, 9000}}; // of an older version
     const std::uint64_t before = player.Credits();
-    for (const char* product : {"1", "2", "99", "3", "4", "2"}) {
-        IAPCatalogData row;
-        row.ID = product;
-        TovrelEventManager::instance().Raise(BuySuccessEvent{&row, nullptr});
-    }
+    for (const char* product : {"1", "2", "99", "3", "4", "2"})
+        Buy(product);
     EXPECT_EQ(seals, "1:100 2:150 3:200 4:400 1:200 ");
     EXPECT_EQ(player.Credits(), before + 400);
     EXPECT_EQ(stamps.GetStampCount(), 1);
+}
+
+using StampSeals = WindowGame;
+
+TEST_F(StampSeals, ComeOneAfterTheOther) {
+    const PopWindowManager& windows = *PopWindowManager::Instance();
+    StoreStampController& stamps = StoreStampController::Instance();
+    stamps.Init();
+    Buy("1");
+    Play(1);
+    EXPECT_TRUE(windows.IsTipShown());
+    StoreController::Instance().TryShowBuyTips(StoreTipType::Waiting);
+    Buy("1"); // an earlier payment has come through
+    Play(3);
+    EXPECT_EQ(stamps.GetBook().stampCount, 1) << "the second seal waits";
+    StoreController::Instance().CloseBuyTips();
+    Play(1);
+    EXPECT_TRUE(windows.IsTipShown());
+    EXPECT_EQ(stamps.GetBook().stampCount, 2);
+    Play(3);
+    EXPECT_FALSE(windows.IsTipShown());
 }
 
 } // namespace

@@ -29,6 +29,7 @@ constexpr std::size_t kWinning = 3; // equal coppers
 
 constexpr float kBetweenCoppers = 0.07f, kBeforeWindow = 1.2f, kCount = 2; // seconds
 constexpr float kQuietMusic = 0.35f, kFade = 0.4f;
+constexpr float kPour = 0.35f; // volume
 constexpr float kDark = 0.45f;
 
 constexpr std::pair<CornucopiaJackpotWin, Color> kRingColors[] = {
@@ -63,7 +64,7 @@ Step CornucopiaTurnOverCopperController::Play(CornucopiaJackpotWin jackpot, std:
     }
     for (const auto& copper : _coppers) {
         copper->Start(copper->Pour(horn));
-        AudioManager::PlayEffectSound(AudioType::M92_SmallGameTurnOverCoin, kQuietMusic);
+        AudioManager::PlayEffectSound(AudioType::M92_SmallGameTurnOverCoin, kPour);
         co_await Seconds(kBetweenCoppers);
     }
     co_await Until([this] { return _isCertain; });
