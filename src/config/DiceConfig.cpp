@@ -8,7 +8,20 @@
 #include <cmath>
 
 void DiceConfig::Check(const std::vector<DiceData>& rows, const TellMistake& tell) {
-    CheckBands(rows, &DiceData::Minreward, &DiceData::Maxreward, std::int64_t{1}, tell);
+    std::size_t first = 0;
+    do {
+        const auto last = std::ranges::find(rows.begin() + first, rows.end(), 0, &DiceData::Maxreward);
+        const std::vector<DiceData> ladder(rows.begin() + first, last == rows.end() ? last : last + 1);
+        CheckBands(
+            ladder,
+            &DiceData::Minreward,
+            &DiceData::Maxreward,
+            std::int64_t{1},
+            [&](std::size_t row, const std::string& column, const std::string& text) {
+                tell(first + row, column, text);
+            });
+        first += ladder.size();
+    } while (first < rows.size());
     for (std::size_t row = 0; row < rows.size(); ++row) {
         const std::vector<std::string> chances = StringUtility::Split(rows[row].Probability);
         float sum = 0;
@@ -26,11 +39,13 @@ DiceConfig::FinalRange DiceConfig::GetRewardRange() const {
 }
 
 std::pair<const DiceData*, DiceConfig::FinalRange>
-DiceConfig::GetDiceRangeByOptions(std::uint64_t credits, float radio) const {
+DiceConfig::GetDiceRangeByOptions(std::uint64_t credits, float radio, int leastDice) const {
     const std::vector<FinalRange> ranges = FinalRanges();
     for (std::size_t i = 0; i < ranges.size(); ++i) {
-        if (radio >= Rows()[i].MinRatio && ranges[i].min <= credits && credits <= ranges[i].max)
-            return {&Rows()[i], ranges[i]};
+        const DiceData& row = Rows()[i];
+        const bool isFor = ranges[i].min <= credits && credits <= ranges[i].max;
+        if (isFor && radio >= row.MinRatio && row.DiceNum >= leastDice)
+            return {&row, ranges[i]};
     }
     return {};
 }
@@ -43,7 +58,7 @@ std::vector<DiceConfig::FinalRange> DiceConfig::FinalRanges() const {
     const Decimal ratio = NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
     std::vector<FinalRange> ranges;
     for (const DiceData& row : Rows()) {
-        const std::uint64_t min = ranges.empty() ? row.Minreward : ranges.back().max + 1;
+        const std::uint64_t min = ranges.empty() ? row.Minreward : ranges.back().max + 1; // 0 behind no end
         ranges.push_back(
             {min,
              row.Maxreward > 0 ? (ratio * row.Maxreward).Truncate()

@@ -5,7 +5,8 @@
 #include <utility>
 
 // The dice games that players may buy after a big win, each for wins of a range. The ranges grow with the
-// player's level.
+// player's level. Behind a range without an end they begin anew: with the games for players who want more
+// dice than they are offered at first.
 class DiceConfig : public ConfigTable<DiceConfig, DiceData> {
 public:
     static constexpr const char* Name = "Dice";
@@ -15,12 +16,12 @@ public:
         std::uint64_t min = 0, max = 0; // both belong to it
     };
 
-    const DiceData* GetDiceDataById(int id) const { return Find(&DiceData::DiceType, id); }
     FinalRange GetRewardRange() const; // that of the smallest wins
-    // The game for a win of so many credits and so many times the bet; null if there is none.
-    std::pair<const DiceData*, FinalRange> GetDiceRangeByOptions(std::uint64_t credits, float radio) const;
-    const DiceData* GetDiceDataByOptions(std::uint64_t credits, float radio) const {
-        return GetDiceRangeByOptions(credits, radio).first;
+    // The first game for a win of so many credits and so many times the bet; null if there is none.
+    std::pair<const DiceData*, FinalRange>
+    GetDiceRangeByOptions(std::uint64_t credits, float radio, int leastDice = 1) const;
+    const DiceData* GetDiceDataByOptions(std::uint64_t credits, float radio, int leastDice = 1) const {
+        return GetDiceRangeByOptions(credits, radio, leastDice).first;
     }
 
     static int GetIAPIdByDifferentUser(const DiceData& data); // the product for this player

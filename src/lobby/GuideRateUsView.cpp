@@ -18,7 +18,7 @@ COMPONENT_TYPE(
     CLIP_EVENT(AnimatorEnd))
 
 void GuideRateUsView::Open() {
-    SetBackAction([this] { CollectBtn(); });
+    SetBackAction([this] { LaterShowBtn(); });
     PopUpControler::Open();
     SetAsFirstWindow();
 }

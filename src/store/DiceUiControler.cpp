@@ -8,6 +8,7 @@
 #include "events/CreditsEvents.h"
 #include "events/DiceEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/ScoreAppSystem.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "shell/windows/UIManager.h"
@@ -90,6 +91,7 @@ void DiceUiControler::Show() {
 // The credits count up, however the window closes.
 void DiceUiControler::Hide() {
     Leave(/*isForGood=*/true);
+    ScoreAppSystem::Instance().SetClosePageTime(); // one request is enough for now
     AudioManager::StopSound(AudioType::DiceBGM);
     AudioManager::ResumeMachineBGM();
     if (std::exchange(_haveRolled, false))

@@ -61,7 +61,7 @@ void PayRotaryTableUiControler::OnStart() {
     TovrelEventManager::instance().AddListener(this, &PayRotaryTableUiControler::CheckPurchaseInfo);
     CoinNumText->completeHandler.Add(this, [this](NumberTickHandler&) { CollectButton->SetActive(true); });
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit("WheelOfLuck", "Auto");
+    StoreController::Instance().BeginVisit("WheelOfLuck", "Lobby");
     System().BeginOffer();
 
     std::vector<PrizeWheel::Cell> cells;

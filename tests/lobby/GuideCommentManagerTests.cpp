@@ -49,6 +49,7 @@ TEST_F(Ratings, LetThePlayerGoHoweverQuickHeWas) {
     Play(0.5);
     PressBack();
     EXPECT_TRUE(IsOpen(""));
+    EXPECT_TRUE(GuideCommentManager::Instance().IfRateUsMailOnLoad()) << "a mail reminds him";
 }
 
 TEST_F(Ratings, AreAskedForOnceInASceneUntilThePlayerTellsMore) {

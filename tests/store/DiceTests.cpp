@@ -15,7 +15,9 @@
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "utility/StringParsing.h"
 
 #include <gtest/gtest.h>
 
@@ -92,6 +94,37 @@ TEST_F(PaidDice, ComeForGreatWinsToPlayersWhoHaveNotRefusedThemOften) {
     EXPECT_FALSE(isOffered());
     wait(0.2);
     EXPECT_TRUE(isOffered());
+}
+
+TEST_F(PaidDice, AreWorthTheirPriceHoweverManyThePlayerTakes) {
+    const auto expectWorth = [&](std::uint64_t win) {
+        const DiceData& row = dice.Offer().DiceData;
+        const std::vector<std::string> chances = StringUtility::Split(row.Probability);
+        double pips = 0;
+        for (std::size_t i = 0; i < chances.size(); ++i)
+            pips += row.GameResult[i] * std::stod(chances[i]);
+        const float price = dice.Product()->Price;
+        EXPECT_GE(pips * static_cast<double>(win), static_cast<double>(CreditsSoldFor(price)))
+            << row.DiceNum << " dice for " << price << " after " << win;
+        return price;
+    };
+    for (const float level : {1, 8, 50}) { // the store sells more and more
+        UserBasicData::Instance().SetUserLevelData({level, 0}, /*save=*/false);
+        std::set<float> prices;
+        for (std::uint64_t win = 100'000; win < 100'000'000'000; win += win / 20) {
+            CreditsManager::Instance().SetCredits(win);
+            if (!dice.TryPopDiceWindow(win, 30, WinType::Big))
+                continue;
+            const float price = expectWorth(win);
+            if (!dice.OtherDice())
+                continue;
+            dice.SwitchDice();
+            EXPECT_EQ(dice.Offer().DiceData.DiceNum, 2);
+            EXPECT_GT(expectWorth(win), price) << "who would take one die?";
+            prices.insert(dice.Product()->Price);
+        }
+        EXPECT_EQ(prices.size(), 3u) << "by the size of the win";
+    }
 }
 
 TEST_F(PaidDice, PayWhatWasDrawnWheneverThePaymentComes) {

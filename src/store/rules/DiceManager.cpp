@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr int kPayForMoreDicesId = 2; // the row for players who want more dice
 constexpr int kRefusalsBeforePause = 3;
 constexpr float kPriceWithoutExtra = 3; // dollars
 
@@ -75,8 +74,10 @@ bool DiceManager::CanPlay(std::uint64_t winCredits, float ratio, WinType winType
 const DiceData* DiceManager::OtherDice() const {
     const DiceConfig& dice = DiceConfig::Instance();
     const DiceData* own = dice.GetDiceDataByOptions(_offer.WinCredits, _offer.Ratio);
-    const DiceData* more = dice.GetDiceDataById(kPayForMoreDicesId);
-    if (!own || !more || own->DiceNum == more->DiceNum)
+    const DiceData* more =
+        own ? dice.GetDiceDataByOptions(_offer.WinCredits, _offer.Ratio, own->DiceNum + 1) : nullptr;
+    // At the same price nobody would want fewer.
+    if (!more || DiceConfig::GetIAPIdByDifferentUser(*own) == DiceConfig::GetIAPIdByDifferentUser(*more))
         return nullptr;
     return _offer.DiceData.DiceNum == own->DiceNum ? more : own;
 }
