@@ -164,14 +164,20 @@ void World::DestroyQueued() {
 void World::Delete(Node& node) {
     node.Detach(); // from here on nothing below it can become active
     node.UpdateActive();
-    // Their last moments may still move others below the node; those end with it too.
+    // Their last moments may still move others below the node, which end with it too, and save others from
+    // there, which live on.
+    const auto isBelow = [&node](const Node* other) {
+        while (other && other != &node)
+            other = other->Parent();
+        return other != nullptr;
+    };
     for (bool isDone = false; !isDone;) {
         isDone = true;
         std::vector<Component*> components;
         node.GetAllBelow(components);
         const std::vector<Ref<Component>> told(components.begin(), components.end());
         for (const Ref<Component>& component : told) {
-            if (!component || component->_ended)
+            if (!component || component->_ended || !isBelow(&component->GetNode()))
                 continue;
             component->End();
             isDone = false;
