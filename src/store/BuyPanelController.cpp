@@ -9,6 +9,7 @@
 #include "events/StoreEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
+#include "store/StoreExtraManager.h"
 #include "store/StoreItem.h"
 #include "store/rules/DiscountManager.h"
 #include "userdata/UserBasicData.h"
@@ -21,6 +22,8 @@ COMPONENT_TYPE(
     FIELD(ADS),
     FIELD(VipNode),
     FIELD(AdsTipText),
+    FIELD(ExtraBgParent),
+    FIELD(ExtraPanelParent),
     FIELD(DiscountNode),
     FIELD(StoreBg),
     FIELD(DiscountAdditionText),
@@ -30,11 +33,23 @@ void BuyPanelController::OnStart() {
     AdsTipText->text = LocalizationConfig::Instance().GetValue("payAD_content");
     TovrelEventManager::instance().AddListener(this, &BuyPanelController::OnBuySuccess);
     DiscountManager::Instance().UseDiscountSuccess.Add(this, &BuyPanelController::OnDiscountUsed);
-    DiscountManager::Instance().BookToUsedDiscountOverdue.Add(this, &BuyPanelController::UpdateView);
+    DiscountManager::Instance().BookToUsedDiscountOverdue.Add(this, &BuyPanelController::ShowNewView);
 }
 
 void BuyPanelController::OnDisable() {
     DiscountManager::Instance().ExitBigStore();
+}
+
+void BuyPanelController::OnDestroy() {
+    StoreExtraManager::TakeBack(ExtraBgParent);
+    StoreExtraManager::TakeBack(ExtraPanelParent);
+}
+
+void BuyPanelController::ShowNewView() {
+    StoreExtraManager& extras = StoreExtraManager::Instance();
+    StoreExtraManager::Show({extras.GetStoreBackGroundInTurns()}, ExtraBgParent);
+    StoreExtraManager::Show({extras.GetStoreExtraPanel()}, ExtraPanelParent);
+    UpdateView();
 }
 
 void BuyPanelController::UpdateView() {

@@ -10,7 +10,11 @@ COMPONENT_TYPE(
 
 void DealItemExtraInfo::SetExtraInfo(const std::string& productId) {
     const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
-    const IAPCatalogData& product = *catalogue.FindIAPItemByID(productId);
+    const IAPCatalogData* found = catalogue.FindIAPItemByID(productId);
+    GetNode().SetActive(found);
+    if (!found)
+        return;
+    const IAPCatalogData& product = *found;
     const auto withCommas = [](float number) {
         return StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(number));
     };

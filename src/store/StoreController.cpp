@@ -18,6 +18,7 @@
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/UIManager.h"
 #include "store/BigStoreController.h"
+#include "store/StoreTipsExtraGrid.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
@@ -105,13 +106,7 @@ void StoreController::BeginVisit(const std::string& entrance, const std::string&
 void StoreController::TryShowBuyTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
     if (!_storeTips)
         _storeTips = PopWindowManager::Instance()->TryPopTipWindow("Store/StoreTips")->Get<StoreTips>();
-    std::vector<PurchaseExtra> extras;
-    if (type == StoreTipType::Success) {
-        AddExtra({"Images/Icons/vip", "+" + StringUtility::FormatNumberStringWithComma(vipPoints) + " VIP"});
-        extras = std::exchange(_extras, {});
-        std::ranges::stable_sort(extras, std::greater(), &PurchaseExtra::priority);
-    }
-    _storeTips->ShowTips(type, credits, extras);
+    _storeTips->ShowTips(type, credits, vipPoints);
 }
 
 void StoreController::CloseBuyTips() {
@@ -196,7 +191,6 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         AnalysisManager::Instance().ChannelSuccessPurchase(
             CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
     }
-    _extras.clear();
     const SaveOnce once;
     const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {
@@ -208,6 +202,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         return;
     }
     _granted = *granted;
+    StoreTipsExtraGridContainer::Instance().ClearGrids();
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
     const int discountId = DiscountManager::GetDiscountIdOf(purchase);
@@ -225,7 +220,6 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     TovrelEventManager& events = TovrelEventManager::instance();
     if (_granted.IsShownByItself) {
         CloseBuyTips();
-        _extras.clear();
     } else {
         TryShowBuyTips(
             StoreTipType::Success,

@@ -28,8 +28,6 @@ public:
 
     void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
     void CloseBuyTips();
-    // Whoever adds something to a purchase, within its save, has the player told so.
-    void AddExtra(PurchaseExtra extra) { _extras.push_back(std::move(extra)); }
     bool IsAtLeastOneTipShow() const;
 
 private:
@@ -49,9 +47,8 @@ private:
     engine::Ref<StoreTips> _storeTips;
     engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;
-    engine::StepHandle _pendingTimer;   // until the player hears that the store isn't ready
-    GrantedPurchase _granted;           // by the purchase that is being granted
-    std::vector<PurchaseExtra> _extras; // the same
-    std::set<std::string> _toldToWait;  // keys of paid purchases that can't be granted yet
-    bool _hasUsedDiscount = false;      // by the purchase that is being granted
+    engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
+    GrantedPurchase _granted;          // by the purchase that is being granted
+    std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
+    bool _hasUsedDiscount = false;     // by the purchase that is being granted
 };

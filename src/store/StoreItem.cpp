@@ -8,6 +8,7 @@
 #include "lobby/rules/VIPSystem.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
+#include "store/StoreExtraManager.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 #include "utility/StringUtility.h"
@@ -24,6 +25,9 @@ COMPONENT_TYPE(
     OPTIONAL(_vipPoint),
     OPTIONAL(_preferentialText),
     OPTIONAL(_transTag),
+    OPTIONAL(ExtraRewardParent),
+    OPTIONAL(ExtraTagParent),
+    OPTIONAL(ExtraBuffParent),
     FIELD(_txtTickDuration),
     FIELD(_txtTickDelay),
     OPERATION(PurchaseProduct))
@@ -44,6 +48,7 @@ void StoreItem::InitStoreItem(const std::vector<int>& products) {
     if (static_cast<std::size_t>(_localProductID) < products.size())
         _productID = std::to_string(products[static_cast<std::size_t>(_localProductID)]);
     UpdateVal();
+    ShowExtras();
 }
 
 void StoreItem::OnEnable() {
@@ -52,6 +57,11 @@ void StoreItem::OnEnable() {
 
 void StoreItem::OnDisable() {
     _priceTxtNumberTick->StopTick();
+}
+
+void StoreItem::OnDestroy() {
+    for (engine::Node* parent : {ExtraRewardParent, ExtraTagParent, ExtraBuffParent})
+        StoreExtraManager::TakeBack(parent);
 }
 
 void StoreItem::UpdateVal() {
@@ -80,6 +90,13 @@ void StoreItem::UpdateVal() {
             " VIP";
     if (_preferentialText)
         _preferentialText->text = row->Preferential;
+}
+
+void StoreItem::ShowExtras() {
+    StoreExtraManager& extras = StoreExtraManager::Instance();
+    StoreExtraManager::Show(extras.GetActivityExtraRewardNodes(_productID), ExtraRewardParent);
+    StoreExtraManager::Show(extras.GetActivityButtonBuffNodes(_productID), ExtraTagParent);
+    StoreExtraManager::Show(extras.GetActivityBuffNodes(_productID), ExtraBuffParent);
 }
 
 // Once for each count.

@@ -18,6 +18,7 @@ public:
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
     // The products of the window, of which this shows one. Without it the package keeps its last.
     void InitStoreItem(const std::vector<int>& products);
@@ -25,6 +26,7 @@ public:
 
 private:
     void UpdateVal();
+    void ShowExtras();
     void PopTag();
     engine::Step Pop();
 
@@ -35,6 +37,8 @@ private:
     // Packages may lack these.
     engine::Ref<engine::Text> _oldDescriptionText, _vipPoint, _preferentialText;
     engine::Ref<engine::Node> _transTag; // holds the preferential text; pops when the count begins
+    // Hold what running events add to the product: rewards, and badges of its button and of itself.
+    engine::Ref<engine::Node> ExtraRewardParent, ExtraTagParent, ExtraBuffParent;
     float _txtTickDuration = 1, _txtTickDelay = 0;
 
     std::string _productID;

@@ -4,6 +4,7 @@
 #include "store/StampBookView.h"
 #include "store/StampPopWindow.h"
 #include "store/StoreController.h"
+#include "store/StoreTipsExtraGrid.h"
 #include "store/rules/StoreStampManager.h"
 
 void StoreStampController::Init() {
@@ -23,7 +24,7 @@ void StoreStampController::Watch(StampBookView& book) {
 }
 
 void StoreStampController::OnNewStamp(int count, std::uint64_t reward) {
-    StoreController::Instance().AddExtra({"Images/UI/StoreStamp/Seal", "+1 stamp"});
+    StoreTipsExtraGridContainer::Instance().AddGrid("+1", "Stamp", "Images/UI/StoreStamp/Seal");
     _newStamps.push_back({count, reward});
     if (_steps.IsIdle()) // else it follows the one before it
         _steps.Start(ShowSeals());

@@ -1,15 +1,18 @@
 #include "store/StoreTips.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "utility/StringUtility.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(StoreTips, FIELD(_tips), FIELD(Coins), FIELD(extraScrollView))
+COMPONENT_TYPE(StoreTips, FIELD(_tips), FIELD(Coins))
 
 namespace {
 
@@ -17,7 +20,7 @@ constexpr float kRollUp = 2; // seconds
 
 } // namespace
 
-void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, const std::vector<PurchaseExtra>& extras) {
+void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
     if (type == StoreTipType::Discount && _shown == StoreTipType::Success) {
         AfterSuccessType = type;
         return;
@@ -28,18 +31,21 @@ void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, const std::ve
         _tips[i]->SetActive(i + 1 == static_cast<std::size_t>(type));
     if (!wasShown)
         Show();
-    if (type == StoreTipType::Success)
-        ShowPurchase(credits, extras);
+    if (type != StoreTipType::Success)
+        return;
+    if (vipPoints > 0)
+        StoreTipsExtraGridContainer::Instance().AddGrid(
+            "+" + StringUtility::FormatNumberStringWithComma(vipPoints), "VIP points", "Images/Icons/vip");
+    _rollUp.Stop();
+    _rollUp = Start(Effect(credits));
 }
 
-void StoreTips::ShowPurchase(std::uint64_t credits, const std::vector<PurchaseExtra>& extras) {
-    UIUtility::DestroyAllChildren(*extraScrollView);
-    for (const PurchaseExtra& extra : extras)
-        UIUtility::CreateObj("Store/StoreTipsExtraGrid", extraScrollView)
-            ->Get<StoreTipsExtraGrid>()
-            ->SetGrid(extra);
-    Coins->StartTick(0, credits, kRollUp);
+Step StoreTips::Effect(std::uint64_t coins) {
     AudioManager::PlaySound(AudioType::CreditsRollUp);
+    const auto show = [this](std::uint64_t value) {
+        Coins->text = StringUtility::FormatNumberStringWithComma(value);
+    };
+    return Count(0, coins, kRollUp, show, Ease::Linear);
 }
 
 void StoreTips::HideAllTips() {

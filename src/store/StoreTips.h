@@ -1,9 +1,10 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "shell/windows/PopUpControler.h"
-#include "store/StoreTipsExtraGrid.h"
 
-class NumberTickHandler;
+namespace engine {
+class Text;
+} // namespace engine
 
 ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed, Discount)
 
@@ -15,16 +16,15 @@ public:
     void Open() override { Show(); }
     void Close() override;
 
-    void
-    ShowTips(StoreTipType type, std::uint64_t credits = 0, const std::vector<PurchaseExtra>& extras = {});
+    void ShowTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
     void HideAllTips();
     StoreTipType Shown() const { return _shown; }
 
 private:
-    void ShowPurchase(std::uint64_t credits, const std::vector<PurchaseExtra>& extras);
+    engine::Step Effect(std::uint64_t coins);
 
     std::vector<engine::Ref<engine::Node>> _tips; // by type, from Waiting on
-    engine::Ref<NumberTickHandler> Coins;         // that were bought
-    engine::Ref<engine::Node> extraScrollView;    // the row of what came with them
+    engine::Ref<engine::Text> Coins;              // that were bought
+    engine::StepHandle _rollUp;
     StoreTipType _shown = StoreTipType::None, AfterSuccessType = StoreTipType::None;
 };

@@ -1,0 +1,3 @@
+#include "store/StoreExtraBuff.h"
+
+COMPONENT_TYPE(StoreExtraBuff)

@@ -1,0 +1,78 @@
+#include "engine/view/Image.h"
+#include "framework/UIUtility.h"
+#include "store/StoreController.h"
+#include "store/StoreExtraManager.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "tests/WindowGame.h"
+
+namespace {
+
+using engine::Node, engine::Ref;
+
+struct StoreExtras : WindowGame {
+    static Ref<Node> MakeView(const char* name) {
+        Node* view = Node::Create(name);
+        view->Add<engine::Image>();
+        return view;
+    }
+    // The names of what lies in a place of the store, and is to be seen.
+    static std::string ShownIn(const char* place) {
+        std::string names;
+        for (const Node* view : UIUtility::FindObj(place)->Children())
+            names += view->IsActive() ? view->Name() + " " : "";
+        return names;
+    }
+};
+
+TEST_F(StoreExtras, HaveEachVisitOnTheNextGround) {
+    StoreExtraManager& extras = StoreExtraManager::Instance();
+    const Ref<Node> grounds[] = {MakeView("1"), MakeView("2"), MakeView("3")};
+    for (Node* ground : grounds)
+        extras.RegisteActivityBackGround(ground);
+    std::string shown;
+    const auto visit = [&] {
+        Press("Top/Buy");
+        shown += ShownIn("Packages/Ground");
+        PressBack();
+    };
+    for (int i = 0; i < 5; ++i)
+        visit();
+    extras.UnregisteActivityBackGround(grounds[2]); // whose turn it is
+    visit();
+    visit();
+    EXPECT_EQ(shown, "1 2 3 1 2 2 1 ");
+    EXPECT_FALSE(grounds[2]);
+}
+
+TEST_F(StoreExtras, LieOnTheirPackageAndOutliveTheStore) {
+    StoreExtraManager& extras = StoreExtraManager::Instance();
+    const Ref<Node> reward = MakeView("reward"), buff = MakeView("buff");
+    extras.RegisteActivityExtraReward("6", {reward});
+    extras.RegisteActivityBuff("6", {buff, buff});
+    Press("Top/Buy");
+    EXPECT_EQ(ShownIn("Hero/Rewards") + ShownIn("Hero/Buffs") + ShownIn("Large/Buffs"), "reward buff ");
+
+    world.scenes.Open("MainMapNew");
+    Play(0.5);
+    Press("Top/Buy");
+    EXPECT_EQ(ShownIn("Hero/Buffs"), "buff ");
+    extras.UnregisteActivityBuff("6", {buff});
+    world.Frame(0);
+    EXPECT_EQ(ShownIn("Hero/Buffs"), "");
+}
+
+TEST_F(StoreExtras, AreToldToWhoeverHasBoughtThemTheMostImportantFirst) {
+    for (const int priority : {0, 5, -1}) {
+        auto* line = MakeView(std::to_string(priority).c_str())->Add<StoreTipsExtraGrid>();
+        line->priority = priority;
+        StoreTipsExtraGridContainer::Instance().AddGrid(line);
+    }
+    StoreController::Instance().TryShowBuyTips(StoreTipType::Success, 1000);
+    EXPECT_EQ(ShownIn("Success/Extras/Lines"), "5 0 -1 Empty1 ");
+    StoreTipsExtraGridContainer::Instance().ClearGrids();
+    world.Frame(0);
+    StoreController::Instance().TryShowBuyTips(StoreTipType::Success, 1000, 20);
+    EXPECT_EQ(ShownIn("Success/Extras/Lines"), "StoreTipsExtraGrid Empty1 Empty2 Empty3 ");
+}
+
+} // namespace
