@@ -6,19 +6,19 @@ struct IAPData;
 
 // Rows and records are there until the raise ends. Whoever needs one for longer copies it.
 
-// What listeners of the first three add to a purchase is saved with it.
+// A purchase raises these three in this order. What their listeners add to it is saved with it.
 struct PaySuccessEvent {
-    const IAPCatalogData* IAP;
-    int DiscountId;
-    const IAPData* Purchase;
-};
-struct AfterPaySuccessEvent { // the same once more, when all listeners of the first know it
     const IAPCatalogData* IAP;
     int DiscountId;
     const IAPData* Purchase;
 };
 struct BuySuccessEvent { // the player has what was bought
     const IAPCatalogData* IAP;
+    const IAPData* Purchase;
+};
+struct AfterPaySuccessEvent { // all of it is booked: for those who look at what the player has now
+    const IAPCatalogData* IAP;
+    int DiscountId;
     const IAPData* Purchase;
 };
 struct OnStorePurchaseSucceed { // a turn of the paid wheel was bought

@@ -13,7 +13,9 @@
 #include "lobby/rules/VIPSystem.h"
 #include "shell/effects/ScriptEffect.h"
 #include "shell/windows/UIManager.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
+#include "store/rules/StoreModel.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
@@ -40,18 +42,21 @@ namespace {
 constexpr float kCountSeconds = 2;                    // of the credits that come with the card
 constexpr float kFadeSeconds = 2, kNoticeSeconds = 2; // of the fades, both together, and in between
 
+constexpr const char* kTemplate = "Map/VIP/SuperVipUI";
+
 bool IsOffered() {
-    const bool isForSale = StoreManager::Instance().GetProductById(StoreManager::SuperVipCardProductID);
-    return isForSale &&
-        (UserBasicData::Instance().WasSuperVIP || GroupConfig::Instance().GetSuperVIPCard() == 1);
+    return UserBasicData::Instance().WasSuperVIP || GroupConfig::Instance().GetSuperVIPCard() == 1;
 }
 
 } // namespace
 
 void SuperVipController::TryShow() {
-    if (!UserDeviceLocalData::Instance().IsFirstEnterGame && !UserBasicData::Instance().IsSuperVIP &&
-        IsOffered())
-        UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
+    if (UserDeviceLocalData::Instance().IsFirstEnterGame || UserBasicData::Instance().IsSuperVIP ||
+        !IsOffered())
+        return;
+    auto* window = UIManager::Instance().LoadPopupAtPath(kTemplate)->Get<SuperVipController>();
+    window->_openPosition = "GameUp";
+    window->Open();
 }
 
 bool SuperVipController::IsShowOnMapBar() {
@@ -60,19 +65,29 @@ bool SuperVipController::IsShowOnMapBar() {
 
 void SuperVipController::OnStart() {
     TovrelEventManager::instance().AddListener(this, &SuperVipController::OnBuySuccess);
+    StoreManager::Instance().SuperVIPChangeEvent.Add(this, &SuperVipController::UpdateUI);
     StoreManager::Instance().OnRestoreEndEvent.Add(this, &SuperVipController::OnRestoreEnd);
+}
+
+void SuperVipController::OnEnable() {
+    StoreModel::Instance().OpenStore(StoreType::SuperVIP);
+}
+
+void SuperVipController::OnDisable() {
+    StoreModel::Instance().CloseStore(StoreType::SuperVIP);
 }
 
 void SuperVipController::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit("SuperVIP", std::exchange(_openPosition, "Lobby"));
     NoRestore->alpha = 0;
     UpdateUI();
 }
 
-void SuperVipController::OnBuySuccess(const BuySuccessEvent&) {
-    UpdateUI();
-    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
+void SuperVipController::OnBuySuccess(const BuySuccessEvent& event) {
+    if (IsLive() && event.IAP->ID == StoreManager::SuperVipCardProductID)
+        TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
 }
 
 // His new machines open before his eyes.
@@ -116,7 +131,6 @@ void SuperVipController::OnRestoreButtonDown() {
 }
 
 void SuperVipController::OnRestoreEnd(bool isAnything) {
-    UpdateUI();
     if (isAnything)
         return;
     _noRestore.Stop();

@@ -7,8 +7,7 @@ class Text;
 
 struct BuySuccessEvent;
 
-// The window of the Super VIP card: thirty days of extras on top of those of the player's VIP level. Nothing
-// leads to it while the store doesn't sell the card.
+// The window of the Super VIP card: thirty days of extras on top of those of the player's VIP level.
 //
 //   UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
 class SuperVipController : public PopUpWithExitButton {
@@ -18,13 +17,15 @@ public:
     static bool IsShowOnMapBar();
 
     void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void Show() override;
     void Hide() override;
     void OnSubscribeButtonDown();
     void OnRestoreButtonDown();
 
 private:
-    void OnBuySuccess(const BuySuccessEvent&);
+    void OnBuySuccess(const BuySuccessEvent& event);
     void OnRestoreEnd(bool isAnything); // or the player reads that there is nothing to bring back
     void UpdateUI();
 
@@ -33,4 +34,5 @@ private:
     engine::Ref<engine::Text> PriceText, ExpireText;
     engine::Ref<engine::Node> NoRestore;
     engine::StepHandle _noRestore;
+    std::string _openPosition = "Lobby"; // for the reports of the next visit
 };

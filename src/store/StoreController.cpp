@@ -207,12 +207,12 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     TovrelEventManager& events = TovrelEventManager::instance();
     const int discountId = DiscountManager::GetDiscountIdOf(purchase);
     events.Raise(PaySuccessEvent{row, discountId, &purchase});
-    events.Raise(AfterPaySuccessEvent{row, discountId, &purchase});
     AnalysisManager::Instance().ReportPayment(row->Price);
     UserBasicData::Instance().RecordPayAmount(row->Price, /*save=*/true);
     SaveBuyItem::SaveBuyItemToData(*row);
     events.Raise(BuySuccessEvent{row, &purchase});
     StoreManager::MarkGranted(purchase);
+    events.Raise(AfterPaySuccessEvent{row, discountId, &purchase});
 }
 
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {

@@ -3,7 +3,6 @@
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
-#include "events/StoreEvents.h"
 #include "framework/UIUtility.h"
 #include "lobby/VIPStoreBarUI.h"
 #include "lobby/rules/VIPSystem.h"
@@ -19,24 +18,24 @@ namespace {
 
 using SuperVips = WindowGame;
 
-TEST_F(SuperVips, AreOfferedTheirCardOnlyWhileTheStoreSellsIt) {
+TEST_F(SuperVips, SeeInTheirWindowWhatTheStoreTells) {
+    EXPECT_FALSE(SuperVipController::IsShowOnMapBar());
     UserBasicData::Instance().WasSuperVIP = true;
     UserDeviceLocalData::Instance().IsFirstEnterGame = false;
-    SuperVipController::TryShow();
-    EXPECT_TRUE(IsOpen(""));
-    EXPECT_FALSE(SuperVipController::IsShowOnMapBar());
-
-    StoreManager::Instance().OnInitialized({{StoreManager::SuperVipCardProductID, "9,99 €"}});
     EXPECT_TRUE(SuperVipController::IsShowOnMapBar());
     SuperVipController::TryShow();
     EXPECT_TRUE(IsOpen("SuperVipUI"));
     Play(0.5);
     Node& frame = *UIManager::Instance().LoadPopupAtPath("Map/VIP/SuperVipUI")->Find("Frame");
-    EXPECT_EQ(frame.Find("Offer/Buy/Price")->Get<Text>()->text, "9,99 €");
+    const auto price = [&] { return frame.Find("Offer/Buy/Price")->Get<Text>()->text; };
+    EXPECT_EQ(price(), "$9.99");
+    StoreProduct card{StoreManager::SuperVipCardProductID, "9,99 €"};
+    StoreManager::Instance().OnInitialized({card});
+    EXPECT_EQ(price(), "9,99 €");
 
     Heard<AskUnlockMachineEvent> machines;
-    UserBasicData::Instance().IsSuperVIP = true;
-    TovrelEventManager::instance().Raise(BuySuccessEvent());
+    card.subscribedUntil = world.clock.Utc() + 1000;
+    StoreManager::Instance().OnInitialized({card});
     EXPECT_FALSE(frame.Find("Offer")->IsActive());
     EXPECT_TRUE(frame.Find("Access")->IsActive());
     PressBack();

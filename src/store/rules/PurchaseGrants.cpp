@@ -3,8 +3,6 @@
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NewPiggyBankConfig.h"
-#include "events/CreditsEvents.h"
-#include "framework/TovrelEventManager.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/NewPiggyBankManager.h"
@@ -19,8 +17,6 @@
 
 namespace {
 
-constexpr float kCount = 2; // seconds that the credits take to count up
-
 constexpr const char *kCredits = "Credits", *kWithoutPromotion = "CreditsWithoutPromotion";
 
 std::uint64_t CreditsNow(const IAPCatalogData& row) {
@@ -33,13 +29,13 @@ std::optional<GrantedPurchase> PayCredits(const IAPCatalogData& row, const IAPDa
     return GrantedPurchase{credits};
 }
 
-std::optional<GrantedPurchase> PayCreditsInItsWindow(const IAPCatalogData& row, const IAPData& purchase) {
-    const std::uint64_t credits = PayCredits(row, purchase)->Credits;
-    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCount, -1});
-    return GrantedPurchase{credits, /*IsShownByItself=*/true};
+// These two have windows that show what was bought. Without its window, as when the payment comes after it
+// was closed, the player is told like anybody else.
+std::optional<GrantedPurchase> PaySuperVipCard(const IAPCatalogData& row, const IAPData& purchase) {
+    const bool isShown = StoreModel::Instance().IsStoreOpening(StoreType::SuperVIP);
+    return GrantedPurchase{PayCredits(row, purchase)->Credits, isShown};
 }
 
-// Without the window, as after a restart, the player is told like anybody else.
 std::optional<GrantedPurchase> PayPiggyBank(const IAPCatalogData& row, const IAPData& purchase) {
     const bool isShown = StoreModel::Instance().IsStoreOpening(StoreType::PiggyBank);
     const bool isClassic = !NewPiggyBankConfig::Instance().GetDataByProductId(row.ID);
@@ -66,7 +62,7 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::None, PayCredits},
     {ProductFeature::TimeLimited, PayOnce<&UserBasicData::HasBoughtSuperOffer>},
     {ProductFeature::MORE, PayCredits},
-    {ProductFeature::SuperVIPCard, PayCreditsInItsWindow},
+    {ProductFeature::SuperVIPCard, PaySuperVipCard},
     {ProductFeature::BecomeAVIP, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
     {ProductFeature::VIPBoom1, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
     {ProductFeature::VIPBoom2, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},

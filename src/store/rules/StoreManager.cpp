@@ -4,6 +4,7 @@
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TickPool.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
 #include "tables/IAPCatalogData.h"
@@ -20,6 +21,7 @@ namespace {
 
 constexpr int kTries = 4;                             // to reach the store, each time that somebody needs it
 constexpr double kFirstPause = 2, kLongestPause = 60; // seconds between two questions about open purchases
+constexpr std::int64_t kLag = 60; // seconds after which the store has surely renewed the card
 
 UserDeviceLocalData& Device() {
     return UserDeviceLocalData::Instance();
@@ -92,16 +94,26 @@ void StoreManager::OnInitialized(PaymentProvider::Products products) {
 // It may have been renewed, cancelled, or bought on the same device before the game was installed anew.
 void StoreManager::UpdateSuperVip() {
     const StoreProduct* card = GetProductById(SuperVipCardProductID);
-    if (!card || card->subscribedUntil == 0)
-        return;
-    UserBasicData& player = UserBasicData::Instance();
-    const DateTime until = LocalDate(card->subscribedUntil);
-    player.IsSuperVIP = until > NetworkTimeHelper::Instance().GetNowTime();
-    if (player.IsSuperVIP) {
-        player.WasSuperVIP = true;
-        player.SetSuperVIPExpireDate(until);
+    if (card && card->subscribedUntil != 0) {
+        UserBasicData& player = UserBasicData::Instance();
+        const DateTime until = LocalDate(card->subscribedUntil);
+        player.IsSuperVIP = until > NetworkTimeHelper::Instance().GetNowTime();
+        if (player.IsSuperVIP) {
+            player.WasSuperVIP = true;
+            player.SetSuperVIPExpireDate(until);
+            AskAgainAfter(card->subscribedUntil / 1000 + kLag);
+        }
     }
     SuperVIPChangeEvent.Raise();
+}
+
+void StoreManager::AskAgainAfter(std::int64_t time) {
+    TickPool& ticks = TickPool::Instance();
+    ticks.UnRegisterTicker(_superVipTicker);
+    _superVipTicker = ticks.RegisterTicker(static_cast<std::uint64_t>(time), [this] {
+        _superVipTicker = TickPool::kNoTicker;
+        Ask(kTries);
+    });
 }
 
 const StoreProduct* StoreManager::GetProductById(std::string_view id) const {
@@ -179,8 +191,10 @@ void StoreManager::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
 }
 
 void StoreManager::OnPause(bool isAway) {
-    if (!isAway)
-        AskForDeliveries();
+    if (isAway)
+        return;
+    InitStore();
+    AskForDeliveries();
 }
 
 void StoreManager::AskForDeliveries() {

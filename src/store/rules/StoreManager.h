@@ -53,7 +53,7 @@ public:
     engine::Event<> OnPurchaseDelayedEvent; // somebody else decides about it
     engine::Event<> OnPurchaseCancleEvent;
     engine::Event<> OnStoreInitializedEvent; // once; the purchases that wait for the store begin with it
-    engine::Event<> SuperVIPChangeEvent;
+    engine::Event<> SuperVIPChangeEvent;     // or its price: the store has told what it knows
     engine::Event<> StartRestoreEvent;
     engine::Event<bool /*isAnything*/> OnRestoreEndEvent;
 
@@ -62,6 +62,7 @@ public:
 private:
     void Ask(int triesLeft);
     void UpdateSuperVip();
+    void AskAgainAfter(std::int64_t time); // seconds since 1970, UTC: by then the card is renewed, or over
     void StartPurchase(const std::string& id);
 
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
@@ -79,6 +80,7 @@ private:
     bool _isAsking = false, _canGrant = false;
     engine::StepHost _steps;
     engine::StepHandle _deliveries;
+    int _superVipTicker = -1; // when to ask about the card again
 };
 
 namespace StringUtility {
