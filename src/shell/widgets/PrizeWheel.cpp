@@ -28,6 +28,7 @@ constexpr Color kTones[][2] = {
     {{0xA4, 0xEC, 0xFF}, {0x1A, 0x5C, 0xE0}},
     {{0xF0, 0xB4, 0xFF}, {0x74, 0x24, 0xD8}},
 };
+constexpr Color kGold[] = {{0xFF, 0xFF, 0xF0}, {0xFF, 0xD2, 0x1E}}; // of the best prize
 
 Vec2 At(float distance, float angle) { // degrees from the top, against the clock
     const float radians = (angle + 90) * std::numbers::pi_v<float> / 180;
@@ -55,9 +56,10 @@ float MiddleOf(std::span<const PrizeWheel::Cell> cells, int cell) {
 
 void PrizeWheel::SetCells(std::span<const Cell> cells) {
     _drawn.assign(cells.begin(), cells.end());
+    const std::int64_t best = std::ranges::max(cells, {}, &Cell::Credits).Credits;
     for (std::size_t i = 0; i < cells.size(); ++i) {
         const float middle = MiddleOf(cells, static_cast<int>(i)), angle = cells[i].Angle;
-        const auto& tone = kTones[i % std::size(kTones)];
+        const auto& tone = cells[i].Credits == best ? kGold : kTones[i % std::size(kTones)];
         AddSector(*_cells, middle - angle / 2, angle, tone[0], tone[1]);
 
         Node* value = UIUtility::CreateObj(_valueTemplate, &GetNode());
