@@ -19,12 +19,19 @@ void OfferWindow::Show() {
     _product->SetExtraInfo(_shown);
 }
 
+// Its time may have begun, or it is over. The deals tell so, too.
+void OfferWindow::Hide() {
+    PopUpWithExitButton::Hide();
+    TovrelEventManager::instance().Raise(DealDataChangeEvent());
+}
+
 void OfferWindow::Buy() {
     AudioManager::PlaySound(AudioType::Click);
     StoreManager::Instance().InitiatePurchase(_shown);
 }
 
+// A payment that comes late may also have moved the offer on to another product.
 void OfferWindow::OnBuySuccess(const BuySuccessEvent& event) {
-    if (IsLive() && event.IAP->ID == _shown)
+    if (IsLive() && (event.IAP->ID == _shown || ProductId() != _shown))
         Close();
 }

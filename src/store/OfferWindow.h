@@ -10,6 +10,7 @@ class OfferWindow : public PopUpWithExitButton {
 public:
     void OnStart() override;
     void Show() override;
+    void Hide() override;
     virtual void Buy();
 
 protected:

@@ -8,7 +8,9 @@
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/VIPSystem.h"
+#include "shell/windows/UIManager.h"
 #include "store/SpecialOfferHelper.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
@@ -26,9 +28,15 @@ COMPONENT_TYPE(
     FIELD(VIPPoint),
     OPERATION(OnBuyButtonDown))
 
+void SpecialOffer::TryShow(const std::string& position) {
+    if (auto* window = UIManager::Instance().ShowPopup<SpecialOffer>("Game/SpecialOffer"))
+        window->_openPosition = position;
+}
+
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit("SpecialOffer", _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
     const IAPCatalogData* row = SpecialOfferHelper::Product();

@@ -11,6 +11,8 @@ class Text;
 class SpecialOffer : public PopUpWithExitButton {
     COMPONENT(SpecialOffer, PopUpWithExitButton)
 public:
+    static void TryShow(const std::string& position); // where it is opened, for the reports
+
     void Show() override;
     void OnBuyButtonDown();
 
@@ -21,5 +23,5 @@ private:
     engine::Ref<engine::Text> LevelText;
     engine::Ref<engine::Text> VIPPoint;
 
-    std::string _productID;
+    std::string _openPosition, _productID;
 };

@@ -9,7 +9,6 @@
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "lobby/rules/VIPSystem.h"
-#include "shell/windows/UIManager.h"
 #include "store/SpecialOffer.h"
 #include "store/SpecialOfferIcon.h"
 #include "userdata/UserBasicData.h"
@@ -45,7 +44,7 @@ void SpecialOfferHelper::TryShowSpecialWindow() {
     const DateTime lastShown = UserBasicData::Instance().LastShowSpecialOffer;
     if (!UserDeviceLocalData::Instance().IsFirstEnterGame && IsOffered() && time.IsServerTimeGetted() &&
         !TimeUtility::IsSameDay(lastShown, time.GetNowTime()))
-        UIManager::Instance().ShowPopup<SpecialOffer>("Game/SpecialOffer");
+        SpecialOffer::TryShow("EnterLobby");
 }
 
 // Also with the purchase of the package itself, which is granted before its points are.

@@ -1,7 +1,7 @@
 #include "store/SpecialOfferIcon.h"
 
 #include "engine/core/Node.h"
-#include "shell/windows/UIManager.h"
+#include "shell/scenes/ScenesController.h"
 #include "store/SpecialOffer.h"
 #include "store/SpecialOfferHelper.h"
 
@@ -13,5 +13,5 @@ void SpecialOfferIcon::OnFrame() {
 }
 
 void SpecialOfferIcon::OnClick() {
-    UIManager::Instance().ShowPopup<SpecialOffer>("Game/SpecialOffer");
+    SpecialOffer::TryShow(ScenesController::Instance().IsInGameScene() ? "GameUp" : "Lobby");
 }

@@ -80,7 +80,7 @@ const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
 struct Programs : testing::Test {
     Programs() {
         std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
+        std::filesystem::create_directories(folder + "server"); // where a server keeps payments
     }
 
     pid_t Start(const std::string& script, const std::string& options = "") {
@@ -763,6 +763,46 @@ TEST_F(FreeBonuses, PayWhatTheTablesSay) {
                 spun["bet"].get<double>() * (isOver && !IsDoubleDay(time) ? 1 : 2));
         }
     }
+}
+
+// Each comes as it does to players, and pays what it has promised.
+TEST_F(FreeBonuses, AreFollowedByOffers) {
+    Begin("M56");
+    {
+        TestGame game;
+        game.world.application.dataFolder = folder + "data";
+        UserBasicData& player = UserBasicData::Instance();
+        player.SetUserLevelData({1, 0}, false);
+        player.SetVIPPoint(0, false);
+        player.HasBoughtSpecialOffer = false;
+        player.OTOUserData->TirggerCoodEndStamp = 1; // he ran out of credits long ago
+        player.OTOUserData->ConfigIndex = 0;
+        player.Save();
+        CreditsManager::Instance().SetCredits(100);
+    }
+    const std::string pay = "wait 1\npress PaymentSheet/Buy\n", thank = "wait 4\npress Success/Ok\nwait 1\n";
+    PlayAt(
+        0,
+        "until scene MainMapNew 20\nwait 3\npress M56\nuntil round Idle 20\nwait 1\npress Spin\n"
+        "until window OOCStore 5\nwait 1\nback\nuntil window NewPiggyBankWindow 5\nwait 1\nback\n"
+        "until window SpecialOfferWithNoEnough 5\nwait 1\npress Frame/Buy\nuntil paymentSheet 102 20\n" +
+            pay + "until credits 4480100 20\n" + thank);
+    PlayAt(
+        8,
+        collect +
+            "until window SpecialOffer 10\nwait 1\nback\nuntil window SuperVipUI 10\nwait 1\nback\n"
+            "until window SuperOfferPopWindow 10\nwait 1\nstate\npress Frame/Buy\nuntil paymentSheet 58 20\n" +
+            pay + "wait 1\nstate\n" + thank +
+            "press SpecialOfferIcon\nuntil window SpecialOffer 10\nwait 1\n" +
+            "press Frame/Buy\nuntil paymentSheet 35 20\n" + pay + "wait 1\nstate\n");
+    const std::vector<Json> states = States();
+    ASSERT_EQ(states.size(), 3u) << *ReadFile(folder + "errors");
+    const auto gained = [&](std::size_t state, const char* value) {
+        return states[state][value].get<std::int64_t>() - states[state - 1][value].get<std::int64_t>();
+    };
+    EXPECT_EQ(gained(1, "credits"), 9'600'000);
+    EXPECT_EQ(gained(2, "credits"), 6'400'000);
+    EXPECT_EQ(gained(2, "vipPoints"), 100);
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {

@@ -1,7 +1,10 @@
 #include "config/IAPCatalogConfig.h"
 #include "events/StoreEvents.h"
+#include "store/DealManager.h"
+#include "store/StoreController.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/PurchaseGrants.h"
+#include "store/rules/StoreManager.h"
 #include "store/rules/SuperOfferManager.h"
 #include "tests/OnlineGame.h"
 #include "userdata/IAPData.h"
@@ -25,6 +28,17 @@ struct SpecialOffers : testing::Test, OnlineGame {
         const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product);
         TovrelEventManager::instance().Raise(PaySuccessEvent{&row, 0, nullptr});
         UserBasicData::Instance().RecordPayAmount(row.Price, /*save=*/false);
+    }
+
+    // What the deals would sell, of the two offers.
+    static std::string Deals() {
+        std::string products;
+        for (const DealItemDataBase& deal : DealManager::Instance().GetDealItemDatas()) {
+            if (deal.Data.DealType == DealItemType::SpecialOffer ||
+                deal.Data.DealType == DealItemType::SuperOffer)
+                products += deal.productId + ' ';
+        }
+        return products;
     }
 
     // Its row: 7 days until it comes, for 24 hours, at every third closing of the store.
@@ -93,6 +107,27 @@ TEST_F(SpecialOffers, ReturnToPayersWhoHaveNotPaidForAWeek) {
         *IAPCatalogConfig::Instance().FindIAPItemByID(SuperOfferManager::GetProductID());
     EXPECT_TRUE(FindPurchaseGrant(product)->TryGrant(product, IAPData()));
     EXPECT_FALSE(SuperOfferManager::CheckBaseConditions()) << "it comes once";
+}
+
+TEST_F(SpecialOffers, AreDealsWhileTheyCanBeHad) {
+    StoreController::Instance().Init();
+    DealManager::Instance().Init();
+    const auto buy = [](const char* product) {
+        IAPData purchase;
+        purchase.LocalItemId = purchase.TransactionId = product;
+        StoreManager::Instance().OnPurchaseCompletedEvent.Raise(purchase);
+    };
+    offer.TriggerOneTimeOffer();
+    Wait(8 * kDay);
+    TovrelEventManager::instance().Raise(DealDataChangeEvent());
+    EXPECT_EQ(Deals(), "102 ");
+    buy("102");
+    EXPECT_EQ(Deals(), "");
+    Wait(8 * kDay);
+    TovrelEventManager::instance().Raise(DealDataChangeEvent());
+    EXPECT_EQ(Deals(), "58 ");
+    buy("1");
+    EXPECT_EQ(Deals(), "") << "it is for those who haven't paid for a week";
 }
 
 } // namespace
