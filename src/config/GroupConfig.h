@@ -1,9 +1,11 @@
 #pragma once
 #include "config/ConfigTable.h"
+#include "engine/core/Enum.h"
 #include "tables/GroupData.h"
 
-// Kinds of products in the store.
-enum class StoreType {
+// Kinds of products in the store. Reports name them as the windows that sell them.
+ENUM(
+    StoreType,
     Start,
     Buy = Start,
     Deal,
@@ -17,8 +19,7 @@ enum class StoreType {
     OneTimeOffer,
     Break2,
     SuperVIP,
-    End
-};
+    End)
 
 // What the game offers to each group of players: products, windows, ads and notifications.
 //

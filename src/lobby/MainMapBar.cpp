@@ -26,20 +26,31 @@ COMPONENT_TYPE(
     MainMapBar,
     OPTIONAL(BackButton),
     FIELD(SettingButton),
+    FIELD(BuyButtonParticle),
+    FIELD(DealButtonParticle),
     OPTIONAL(VIPButtonParticle),
     OPTIONAL(SuperVipButton),
     OPTIONAL(PiggySale),
     OPERATION(BackButtonDown),
     OPERATION(OnSettingButtonDown),
     OPERATION(OnBuyButtonDown),
+    OPERATION(OnBuyCredditsDown),
     OPERATION(OnDealButtonDown),
     OPERATION(OnVIPButtonDown),
     OPERATION(OnSuperVipButtonDown),
     OPERATION(OpenPiggyBank))
 
+namespace {
+
+constexpr double kPause = 2, kStoreSparkles = 2, kVipSparkles = 5; // seconds
+
+} // namespace
+
 void MainMapBar::OnStart() {
+    Start(Attract(BuyButtonParticle, kStoreSparkles));
+    Start(Attract(DealButtonParticle, kStoreSparkles));
     if (VIPButtonParticle)
-        Start(AttractToVip());
+        Start(Attract(VIPButtonParticle, kVipSparkles));
     if (SuperVipButton) {
         RefreshSuperVipButton();
         StoreManager::Instance().SuperVIPChangeEvent.Add(this, &MainMapBar::RefreshSuperVipButton);
@@ -57,13 +68,12 @@ void MainMapBar::OnStart() {
     events.AddListener(this, &MainMapBar::OnSpinModeChange);
 }
 
-Step MainMapBar::AttractToVip() {
-    constexpr double kPause = 2, kSparkle = 5; // seconds
+Step MainMapBar::Attract(Ref<Node> particle, double seconds) {
     while (true) {
-        VIPButtonParticle->SetActive(false);
+        particle->SetActive(false);
         co_await Seconds(kPause);
-        VIPButtonParticle->SetActive(true);
-        co_await Seconds(kSparkle);
+        particle->SetActive(true);
+        co_await Seconds(seconds);
     }
 }
 
@@ -85,6 +95,12 @@ void MainMapBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();
+}
+
+void MainMapBar::OnBuyCredditsDown() {
+    AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Deal);
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, 0, OpenPos::GameBelow);
 }
 
 void MainMapBar::OnDealButtonDown() {

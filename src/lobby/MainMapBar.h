@@ -19,6 +19,7 @@ public:
     void BackButtonDown();
     void OnSettingButtonDown();
     void OnBuyButtonDown();
+    void OnBuyCredditsDown(); // a touch of the credits
     void OnDealButtonDown();
     void OnVIPButtonDown();
     void OnSuperVipButtonDown();
@@ -32,9 +33,9 @@ private:
     void RefreshSuperVipButton();
     void OnActivityStateChange(const ActivityStateChangeEvent&) { RefreshPiggySale(); }
     void RefreshPiggySale();
-    engine::Step AttractToVip(); // again and again
+    engine::Step Attract(engine::Ref<engine::Node> particle, double seconds); // again and again
 
     engine::Ref<engine::Button> BackButton; // the lobby has none
-    engine::Ref<engine::Node> SettingButton;
+    engine::Ref<engine::Node> SettingButton, BuyButtonParticle, DealButtonParticle;
     engine::Ref<engine::Node> VIPButtonParticle, SuperVipButton, PiggySale; // machines have none
 };

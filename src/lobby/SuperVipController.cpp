@@ -55,7 +55,7 @@ void SuperVipController::TryShow() {
         !IsOffered())
         return;
     auto* window = UIManager::Instance().LoadPopupAtPath(kTemplate)->Get<SuperVipController>();
-    window->_openPosition = "GameUp";
+    window->_openPosition = OpenPos::GameUp;
     window->Open();
 }
 
@@ -80,7 +80,8 @@ void SuperVipController::OnDisable() {
 void SuperVipController::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit("SuperVIP", std::exchange(_openPosition, "Lobby"));
+    StoreController::Instance().BeginVisit(
+        StoreType::SuperVIP, std::exchange(_openPosition, OpenPos::Lobby), /*isReported=*/false);
     NoRestore->alpha = 0;
     UpdateUI();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "shell/windows/PopUpWithExitButton.h"
+#include "store/StoreController.h"
 
 namespace engine {
 class Text;
@@ -34,5 +35,5 @@ private:
     engine::Ref<engine::Text> PriceText, ExpireText;
     engine::Ref<engine::Node> NoRestore;
     engine::StepHandle _noRestore;
-    std::string _openPosition = "Lobby"; // for the reports of the next visit
+    OpenPos _openPosition = OpenPos::Lobby; // for the reports of the next visit
 };

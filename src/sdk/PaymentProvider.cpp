@@ -65,7 +65,7 @@ void PaymentProvider::Answer(bool isAccepted) {
     onQuestion.Raise();
     const std::string key = question.Key;
     if (!isAccepted) {
-        onFailed.Raise(key, PurchaseFailureReason::UserCancelled);
+        onFailed.Raise(key, PurchaseFailureReason::UserCancelled, "");
         return;
     }
     _underWay.insert(key);
@@ -78,7 +78,7 @@ void PaymentProvider::Answer(bool isAccepted) {
         },
         [=, this](const Json*) {
             _underWay.erase(key);
-            onFailed.Raise(key, PurchaseFailureReason::Unknown);
+            onFailed.Raise(key, PurchaseFailureReason::Unknown, "");
         }));
 }
 
@@ -92,6 +92,8 @@ void PaymentProvider::Tell(const std::string& key, const Json& payment) {
             paid.ProductId = payment.at("Product");
             paid.TransactionId = payment.at("Id");
             paid.SubscribedUntil = payment.value("Until", std::int64_t{0});
+        } else {
+            paid.TransactionId = payment.value("Id", ""); // none if it never reached the store
         }
     } catch (const Json::exception&) { // of another type, or missing
         state.clear();
@@ -101,12 +103,12 @@ void PaymentProvider::Tell(const std::string& key, const Json& payment) {
     } else if (state == "Waiting") {
         onDeferred.Raise(key);
     } else if (state == "Refused") {
-        onFailed.Raise(key, PurchaseFailureReason::PaymentDeclined);
+        onFailed.Raise(key, PurchaseFailureReason::PaymentDeclined, paid.TransactionId);
         onOver.Raise(key);
     } else if (state == "Closed") {
         onOver.Raise(key);
     } else if (state.empty()) {
-        onFailed.Raise(key, PurchaseFailureReason::Unknown);
+        onFailed.Raise(key, PurchaseFailureReason::Unknown, "");
     }
 }
 

@@ -51,7 +51,9 @@ public:
 
     engine::Event<const Payment&> onPaid;
     engine::Event<const std::string& /*key*/> onDeferred; // somebody else decides, maybe in some days
-    engine::Event<const std::string& /*key*/, PurchaseFailureReason> onFailed;
+    // Without a transaction if the store has none of it.
+    engine::Event<const std::string& /*key*/, PurchaseFailureReason, const std::string& /*transactionId*/>
+        onFailed;
     engine::Event<const std::string& /*key*/> onOver; // refused or closed: nothing more will come of it
 
     // For the sheet.

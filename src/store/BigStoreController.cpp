@@ -1,5 +1,6 @@
 #include "store/BigStoreController.h"
 
+#include "config/GroupConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
@@ -39,8 +40,16 @@ void BigStoreController::Hide() {
     PopUpWithExitButton::Hide();
     if (_purchaseTry)
         return;
-    AnalysisManager::Instance().TrackEvent_PPX((engine::World::Current().clock.Utc() - _showTime) / 1000);
+    StoreController::Instance().EndVisitWithoutHandle(
+        (engine::World::Current().clock.Utc() - _showTime) / 1000);
     SpecialOfferController::Instance().OnCloseStore();
+}
+
+void BigStoreController::BeginVisit(OpenPos position) {
+    const bool isFirst = !_openPosition;
+    if (isFirst)
+        _openPosition = position;
+    StoreController::Instance().BeginVisit(StoreType::Start, *_openPosition, /*isReported=*/isFirst);
 }
 
 void BigStoreController::SwitchPanel(BigStorePanelType panel, int discountId) {

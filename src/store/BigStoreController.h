@@ -3,6 +3,8 @@
 #include "shell/windows/PopUpWithExitButton.h"
 #include "store/StoreController.h"
 
+#include <optional>
+
 namespace engine {
 class Button;
 } // namespace engine
@@ -17,6 +19,8 @@ public:
     void Hide() override;
 
     void SwitchPanel(BigStorePanelType panel, int discountId = 0);
+    // Once in a scene it counts as opened, and the reports name the place of that time.
+    void BeginVisit(OpenPos position);
     void SwitchToBuy() { SwitchPanel(BigStorePanelType::Buy); }
     void SwitchToDeal() { SwitchPanel(BigStorePanelType::Deal); }
 
@@ -26,6 +30,7 @@ private:
 
     engine::Ref<engine::Node> BuyPanel, DealItemPanel;
     engine::Ref<engine::Button> _buyToggle, _dealToggle; // the one of the open panel is switched off
-    std::int64_t _showTime = 0;                          // milliseconds since 1970
-    bool _purchaseTry = false;                           // during this visit
+    std::optional<OpenPos> _openPosition;
+    std::int64_t _showTime = 0; // milliseconds since 1970
+    bool _purchaseTry = false;  // during this visit
 };

@@ -1,5 +1,6 @@
 #include "store/DiceUiControler.h"
 
+#include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "engine/core/Node.h"
@@ -81,7 +82,7 @@ void DiceUiControler::Show() {
     AudioManager::StopMachineBGM();
     AudioManager::PlaySound(AudioType::DiceBGM, /*loop=*/true);
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit("CrazyDice", "EpicWin");
+    StoreController::Instance().BeginVisit(StoreType::CrazyDice, OpenPos::EpicWin);
     _switchDiceCountObj->SetActive(Dice().OtherDice());
     _adTipText->text = StoreManager::GetAdTip();
     DiceControler->Wait(Dice().Offer().DiceData.DiceNum);

@@ -1,8 +1,8 @@
 #include "store/NewPiggyBankWindow.h"
 
+#include "config/GroupConfig.h"
 #include "engine/core/Node.h"
 #include "shell/audio/AudioManager.h"
-#include "shell/scenes/ScenesController.h"
 #include "shell/windows/UIManager.h"
 #include "store/NewPiggyBankPurchaseView.h"
 #include "store/PiggyBanksBar.h"
@@ -21,13 +21,12 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
         window->OpenNow();
     else
         window->Open();
-    StoreController::Instance().BeginVisit(
-        "PiggyBank", ScenesController::Instance().IsInGameScene() ? "GameUp" : "Lobby");
 }
 
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
     AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();
 }

@@ -1,5 +1,6 @@
 #include "store/PayRotaryTableUiControler.h"
 
+#include "config/GroupConfig.h"
 #include "config/PayRotaryTableConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
@@ -61,7 +62,7 @@ void PayRotaryTableUiControler::OnStart() {
     TovrelEventManager::instance().AddListener(this, &PayRotaryTableUiControler::CheckPurchaseInfo);
     CoinNumText->completeHandler.Add(this, [this](NumberTickHandler&) { CollectButton->SetActive(true); });
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit("WheelOfLuck", "Lobby");
+    StoreController::Instance().BeginVisit(StoreType::WheelOfLuck, OpenPos::Lobby);
     System().BeginOffer();
 
     std::vector<PrizeWheel::Cell> cells;

@@ -1,5 +1,6 @@
 #include "store/SpecialOffer.h"
 
+#include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/VIPConfig.h"
 #include "config/VIPPackageConfig.h"
@@ -28,15 +29,16 @@ COMPONENT_TYPE(
     FIELD(VIPPoint),
     OPERATION(OnBuyButtonDown))
 
-void SpecialOffer::TryShow(const std::string& position) {
-    if (auto* window = UIManager::Instance().ShowPopup<SpecialOffer>("Game/SpecialOffer"))
-        window->_openPosition = position;
+void SpecialOffer::TryShow(OpenPos position) {
+    auto* window = UIManager::Instance().LoadPopupAtPath("Game/SpecialOffer")->Get<SpecialOffer>();
+    window->_openPosition = position;
+    window->Open();
 }
 
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit("SpecialOffer", _openPosition);
+    StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
     const IAPCatalogData* row = SpecialOfferHelper::Product();

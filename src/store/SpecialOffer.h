@@ -6,12 +6,14 @@ class Image;
 class Text;
 } // namespace engine
 
+enum class OpenPos;
+
 // The window of a VIP package: credits together with VIP points. The first one is for players who are to
 // become VIPs, later ones tell the points.
 class SpecialOffer : public PopUpWithExitButton {
     COMPONENT(SpecialOffer, PopUpWithExitButton)
 public:
-    static void TryShow(const std::string& position); // where it is opened, for the reports
+    static void TryShow(OpenPos position);
 
     void Show() override;
     void OnBuyButtonDown();
@@ -23,5 +25,6 @@ private:
     engine::Ref<engine::Text> LevelText;
     engine::Ref<engine::Text> VIPPoint;
 
-    std::string _openPosition, _productID;
+    OpenPos _openPosition{}; // for the reports
+    std::string _productID;
 };

@@ -11,6 +11,7 @@
 #include "lobby/rules/VIPSystem.h"
 #include "store/SpecialOffer.h"
 #include "store/SpecialOfferIcon.h"
+#include "store/StoreController.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/TimeUtility.h"
@@ -44,7 +45,7 @@ void SpecialOfferHelper::TryShowSpecialWindow() {
     const DateTime lastShown = UserBasicData::Instance().LastShowSpecialOffer;
     if (!UserDeviceLocalData::Instance().IsFirstEnterGame && IsOffered() && time.IsServerTimeGetted() &&
         !TimeUtility::IsSameDay(lastShown, time.GetNowTime()))
-        SpecialOffer::TryShow("EnterLobby");
+        SpecialOffer::TryShow(OpenPos::EnterLobby);
 }
 
 // Also with the purchase of the package itself, which is granted before its points are.

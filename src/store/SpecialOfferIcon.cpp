@@ -1,9 +1,9 @@
 #include "store/SpecialOfferIcon.h"
 
 #include "engine/core/Node.h"
-#include "shell/scenes/ScenesController.h"
 #include "store/SpecialOffer.h"
 #include "store/SpecialOfferHelper.h"
+#include "store/StoreController.h"
 
 COMPONENT_TYPE(SpecialOfferIcon, OPERATION(OnClick))
 
@@ -13,5 +13,5 @@ void SpecialOfferIcon::OnFrame() {
 }
 
 void SpecialOfferIcon::OnClick() {
-    SpecialOffer::TryShow(ScenesController::Instance().IsInGameScene() ? "GameUp" : "Lobby");
+    SpecialOffer::TryShow(StoreController::Here());
 }

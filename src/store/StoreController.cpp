@@ -1,5 +1,6 @@
 #include "store/StoreController.h"
 
+#include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "core/features/RTPCtrlManager.h"
@@ -8,12 +9,11 @@
 #include "events/CreditsEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
-#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/CommonTipsController.h"
-#include "machine/MachineController.h"
 #include "sdk/SDKEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "shell/scenes/ScenesController.h"
 #include "shell/windows/NoCollectionErrorObject.h"
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/UIManager.h"
@@ -25,16 +25,15 @@
 #include "userdata/IAPData.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
-#include "utility/DeviceUtility.h"
 #include "utility/StringUtility.h"
-#include "utility/TimeUtility.h"
 
 #include <cmath>
 
 namespace {
 
-constexpr double kPatience = 5; // seconds until the player hears that the store isn't ready
-constexpr float kCount = 2;     // seconds that the credits take to count up
+constexpr double kPatience = 5;         // seconds until the player hears that the store isn't ready
+constexpr float kCount = 2;             // seconds that the credits take to count up
+constexpr std::int64_t kShortVisit = 5; // seconds
 
 constexpr const char* kBigStore = "Store/BigStore";
 
@@ -46,15 +45,16 @@ std::string GetPriceLevelKey(float price) {
     return "T0E" + std::to_string(price > 100 ? 10 : std::min(band, 9));
 }
 
-void Report(const IAPCatalogData& row, const IAPData& purchase, std::uint64_t credits) {
+void Report(const IAPCatalogData& row, const StoreAnalysisData& visit, std::uint64_t credits) {
     AnalysisManager& analysis = AnalysisManager::Instance();
     analysis.FirstTimePurchasePrice(/*isSandBox=*/false, GetPriceLevelKey(row.Price), row);
     analysis.SuccessReceiveIAP(
         row.ID,
         static_cast<std::int64_t>(credits),
         IAPCatalogConfig::GetVIPPoint(row),
-        DiscountManager::GetDiscountIdOf(purchase));
-    SDKEventManager::ReportCompletedPurchase(/*isSandBox=*/false, purchase);
+        DiscountManager::GetDiscountIdOf(visit.Purchase));
+    analysis.TrackEventPayMent(visit);
+    SDKEventManager::ReportCompletedPurchase(/*isSandBox=*/false, visit.Purchase);
 }
 
 } // namespace
@@ -64,6 +64,7 @@ void StoreController::Init() {
     store.NoNetworkEvent.Add(this, [] { NoCollectionErrorObject::Instance()->Show(); });
     store.StartPrePurchaseEvent.Add(this, &StoreController::OnStartPrePurchase);
     store.NotePurchaseEvent.Add(this, NoteCredits);
+    store.NotePurchaseEvent.Add(this, StoreAnalysisData::NoteOrder);
     store.StartPurchaseEvent.Add(this, &StoreController::OnStartPurchase);
     store.OnPurchaseCompletedEvent.Add(this, &StoreController::OnPurchaseSuccess);
     store.OnPurchaseGrantedEvent.Add(this, &StoreController::OnPurchaseGranted);
@@ -79,13 +80,13 @@ void StoreController::Init() {
 
 // --- the store
 
-void StoreController::TryShowBigStore(BigStorePanelType panel, int discountId) {
+void StoreController::TryShowBigStore(BigStorePanelType panel, int discountId, OpenPos position) {
     StoreManager::Instance().InitStore();
     TovrelEventManager::instance().Raise(DealDataChangeEvent());
     auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
     store->SwitchPanel(panel, discountId);
     store->OpenNow();
-    BeginVisit("Start", MachineController::Instance().IsPlaying() ? "GameUp" : "Lobby");
+    store->BeginVisit(position);
 }
 
 void StoreController::TrySwitchBigStore(BigStorePanelType panel, int discountId) {
@@ -94,11 +95,23 @@ void StoreController::TrySwitchBigStore(BigStorePanelType panel, int discountId)
         store->SwitchPanel(panel, discountId);
 }
 
-void StoreController::BeginVisit(const std::string& entrance, const std::string& position) {
+void StoreController::BeginVisit(StoreType entrance, OpenPos position, bool isReported) {
     CurrStoreAnalysisData = {};
-    CurrStoreAnalysisData.StoreEntrance = entrance;
-    CurrStoreAnalysisData.OpenPosition = position;
-    AnalysisManager::Instance().OpenShop(CurrStoreAnalysisData);
+    CurrStoreAnalysisData.StoreEntrance = engine::NameOf(entrance);
+    CurrStoreAnalysisData.OpenPosition = engine::NameOf(position);
+    if (isReported)
+        AnalysisManager::Instance().OpenShop(CurrStoreAnalysisData);
+}
+
+void StoreController::EndVisitWithoutHandle(std::int64_t seconds) {
+    if (seconds < kShortVisit)
+        AnalysisManager::Instance().CloseShopWithoutHandle(CurrStoreAnalysisData, seconds);
+    else
+        AnalysisManager::Instance().TrackEvent_PPX(seconds);
+}
+
+OpenPos StoreController::Here() {
+    return ScenesController::Instance().IsInGameScene() ? OpenPos::GameUp : OpenPos::Lobby;
 }
 
 // --- tips
@@ -145,36 +158,35 @@ void StoreController::StopWaitingForStore() {
         _noStore->OnExit();
 }
 
-void StoreController::OnStartPurchase(const std::string& id) {
+void StoreController::OnStartPurchase(const IAPData& purchase) {
     StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Waiting);
-    const StoreProduct* product = StoreManager::Instance().GetProductById(id);
-    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(id);
-    StoreAnalysisData& visit = CurrStoreAnalysisData;
-    visit.LocalItemId = id;
-    visit.StoreSpecificId = product ? product->storeSpecificId : "";
-    visit.RealMoney = row ? row->Price : 0;
-    visit.OrderID = DeviceUtility::GetDeviceId() + '_' +
-        TimeUtility::ConvertDateTime2String(NetworkTimeHelper::Instance().GetNowTime());
-    visit.BuyStatusInformation.clear();
-    AnalysisManager::Instance().StartPurchase(visit, DiscountManager::Instance().GetBookToUseDiscountId());
+    NoteForReports(purchase);
+    AnalysisManager::Instance().StartPurchase(
+        CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
 }
 
-void StoreController::OnPurchaseFailed(PurchaseFailureReason reason) {
+void StoreController::OnPurchaseFailed(const IAPData& purchase, PurchaseFailureReason reason) {
     StopWaitingForStore();
     TryShowBuyTips(StoreTipType::Failed);
-    ReportFailure(reason);
+    ReportFailure(purchase, reason);
 }
 
-void StoreController::OnPurchaseCancle() {
+void StoreController::OnPurchaseCancle(const IAPData& purchase) {
     TryShowBuyTips(StoreTipType::Cancle);
-    ReportFailure(PurchaseFailureReason::UserCancelled);
+    ReportFailure(purchase, PurchaseFailureReason::UserCancelled);
 }
 
-void StoreController::ReportFailure(PurchaseFailureReason reason) {
-    CurrStoreAnalysisData.BuyStatusInformation = engine::NameOf(reason);
+void StoreController::ReportFailure(const IAPData& purchase, PurchaseFailureReason reason) {
+    NoteForReports(purchase, engine::NameOf(reason));
     AnalysisManager::Instance().ChannelFailPurchase(
-        CurrStoreAnalysisData, DiscountManager::Instance().GetBookToUseDiscountId());
+        CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
+}
+
+// Several can be under way, also some of earlier visits.
+void StoreController::NoteForReports(const IAPData& purchase, std::string_view failure) {
+    CurrStoreAnalysisData.Purchase = purchase;
+    CurrStoreAnalysisData.BuyStatusInformation = failure;
 }
 
 void StoreController::OnPurchaseDelayed() {
@@ -185,9 +197,8 @@ void StoreController::OnPurchaseDelayed() {
 void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
+    NoteForReports(purchase);
     if (row && !_toldToWait.contains(purchase.PurchaseKey)) {
-        CurrStoreAnalysisData.LocalItemId = row->ID; // it may be one of an earlier visit
-        CurrStoreAnalysisData.RealMoney = row->Price;
         AnalysisManager::Instance().ChannelSuccessPurchase(
             CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
     }
@@ -229,7 +240,7 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     }
     if (std::exchange(_hasUsedDiscount, false))
         TryShowBuyTips(StoreTipType::Discount);
-    Report(row, purchase, _granted.Credits);
+    Report(row, CurrStoreAnalysisData, _granted.Credits);
     if (UserBasicData::Instance().BuyNumber == 1)
         events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid
     events.Raise(SaveUserDataToServerEvent());

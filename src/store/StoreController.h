@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
 #include "store/StoreTips.h"
@@ -10,8 +11,12 @@
 
 class NoCollectionErrorObject;
 enum class PurchaseFailureReason;
+enum class StoreType;
 
 enum class BigStorePanelType { Buy, Deal };
+
+// Where a store was opened, for the reports.
+ENUM(OpenPos, Auto, EnterLobby, GameUp, Lobby, GameBelow, EpicWin, Club = 10)
 
 // What players see of their purchases, and what these bring them.
 class StoreController : public SimpleSingleton<StoreController> {
@@ -20,11 +25,14 @@ public:
 
     // The window with all packages and deals, which forces the open one shut.
     // A visit for the sake of a discount has its id: the packages bring more until it is used.
-    void TryShowBigStore(BigStorePanelType panel = BigStorePanelType::Buy, int discountId = 0);
+    void TryShowBigStore(
+        BigStorePanelType panel = BigStorePanelType::Buy, int discountId = 0, OpenPos position = Here());
     void TrySwitchBigStore(BigStorePanelType panel, int discountId = 0); // if it is open
 
-    // A store has opened. The reports of its purchases tell which, and where: "PiggyBank", "Lobby".
-    void BeginVisit(const std::string& entrance, const std::string& position);
+    // A store has opened: until another one does, the reports of purchases name it.
+    void BeginVisit(StoreType entrance, OpenPos position, bool isReported = true);
+    void EndVisitWithoutHandle(std::int64_t seconds); // the player has tried to buy nothing
+    static OpenPos Here();                            // in a machine or in the lobby
 
     void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);
     void CloseBuyTips();
@@ -34,12 +42,13 @@ private:
     void OnStartPrePurchase(const std::string& id, bool isNotReady);
     engine::Step WaitForStore();
     void StopWaitingForStore();
-    void OnStartPurchase(const std::string& id);
+    void OnStartPurchase(const IAPData& purchase);
     void OnPurchaseSuccess(const IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
-    void OnPurchaseFailed(PurchaseFailureReason reason);
-    void OnPurchaseCancle();
-    void ReportFailure(PurchaseFailureReason reason);
+    void OnPurchaseFailed(const IAPData& purchase, PurchaseFailureReason reason);
+    void OnPurchaseCancle(const IAPData& purchase);
+    void ReportFailure(const IAPData& purchase, PurchaseFailureReason reason);
+    void NoteForReports(const IAPData& purchase, std::string_view failure = "");
     void OnPurchaseDelayed();
     void OnRestoreEnd(bool) { CloseBuyTips(); }
 

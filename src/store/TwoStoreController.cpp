@@ -13,10 +13,8 @@
 COMPONENT_TYPE(TwoStoreController, FIELD(_storeItems), FIELD(Panels))
 
 void TwoStoreController::TryShow() {
-    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy)) {
+    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
         UIManager::Instance().ShowPopup<TwoStoreController>("Store/OOCStore");
-        StoreController::Instance().BeginVisit("SmallBuy", "Auto");
-    }
 }
 
 void TwoStoreController::OnStart() {
@@ -32,6 +30,8 @@ void TwoStoreController::OnBuySuccess(const BuySuccessEvent&) {
 void TwoStoreController::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit(
+        StoreType::SmallBuy, OpenPos::Auto, /*isReported=*/!std::exchange(_hasOpened, true));
     ShowAnotherPanel();
     const std::vector<int>& products = GroupConfig::Instance().GetProductIDArray(StoreType::SmallBuy);
     for (const auto& item : _storeItems)

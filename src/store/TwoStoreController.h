@@ -20,4 +20,5 @@ private:
     std::vector<engine::Ref<StoreItem>> _storeItems;
     std::vector<engine::Ref<engine::Node>> Panels; // pictures; another one each time
     int _lastPanelID = -1;                         // none yet
+    bool _hasOpened = false;                       // in this scene: the reports count it once
 };

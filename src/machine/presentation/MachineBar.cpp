@@ -8,6 +8,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/skins/WinBetExcange.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/LongPressEventTrigger.h"
 #include "shell/widgets/NumberTickHandler.h"
@@ -84,6 +85,7 @@ bool MachineBar::IsForSpinning(const Node* control) const {
 
 void MachineBar::OnBuyButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();
 }
 

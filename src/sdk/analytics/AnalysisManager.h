@@ -249,14 +249,17 @@ public:
         Report("ReviveSecondaryWindowOpen", {{"double0", number}});
     }
 
-    // --- store: the first four with the record of the visit
+    // --- store, with the record of the visit
     void OpenShop(const StoreAnalysisData& visit);
     void StartPurchase(const StoreAnalysisData& visit, int discountId);
     void ChannelSuccessPurchase(const StoreAnalysisData& visit, int discountId); // it is paid
     void ChannelFailPurchase(const StoreAnalysisData& visit, int discountId);
+    void TrackEventPayMent(const StoreAnalysisData& visit); // what was paid for has been granted
+    // The player has looked for so long and bought nothing.
+    void CloseShopWithoutHandle(const StoreAnalysisData& visit, std::int64_t seconds);
+    void TrackEvent_PPX(std::int64_t seconds);
     void ShopStaySeconds(const std::string& key) { TrackPolyEvent(key); }
-    void TrackEvent_PPX(std::int64_t seconds); // the player has looked for so long and bought nothing
-    void ReportPayment(float price);           // a purchase is done, and not yet part of the total
+    void ReportPayment(float price); // a purchase is done, and not yet part of the total
     void FirstTimePurchasePrice(bool isSandBox, const std::string& level, const IAPCatalogData& iap);
     void SuccessReceiveIAP(const std::string& productId, std::int64_t credits, int vipPoint, int discountId);
 
@@ -323,8 +326,6 @@ public:
     // --- for reports of other kinds
     using Traits = std::initializer_list<std::pair<const char*, std::string>>; // of a trace, by their letters
 
-    nlohmann::ordered_json
-    ReportPurchase(const std::string& name, const StoreAnalysisData& visit, int discountId);
     void TrackEvent(const std::string& name, nlohmann::ordered_json columns);
     void TrackEvent(const std::string& name); // without any columns
     void TrackPolyEvent(const std::string& name, Traits traits);
@@ -348,6 +349,8 @@ private:
         Report(name, {{"integer0", credit}, {"integer1", lucky}});
     }
     void ReportGift(const std::string& name, int credits, int creditsDailySum);
+    nlohmann::ordered_json
+    ReportPurchase(const std::string& name, const StoreAnalysisData& visit, int discountId);
     // To attribution, and as a trace: "af_LoginA" and "T_LoginA".
     void ReportMilestone(const std::string& name);
 

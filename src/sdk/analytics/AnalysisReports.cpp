@@ -60,6 +60,11 @@ int TotalSpins() {
     return UserMachineData::Instance().TotalSpinCount;
 }
 
+std::string UnlockedMachines() {
+    const auto& machines = UserMachineData::Instance().MachineUnlockDict.Get();
+    return to_string(std::ranges::count_if(machines, [](const auto& machine) { return machine.second; }));
+}
+
 std::string TrueOrFalse(bool value) {
     return value ? "True" : "False";
 }
@@ -240,8 +245,6 @@ void AnalysisManager::LoginSuccess(UserSocialState state) {
         traces.TryAppleLogin(UserId(), IdAt(state));
         break;
     }
-    const auto& machines = UserMachineData::Instance().MachineUnlockDict.Get();
-    const auto unlocked = std::ranges::count_if(machines, [](const auto& entry) { return entry.second; });
     TrackPolyEvent(
         "T0F",
         {{"U", UserId()},
@@ -249,7 +252,7 @@ void AnalysisManager::LoginSuccess(UserSocialState state) {
          {"V", to_string(VIPSystem::Instance().Level())},
          {"A", to_string(User().Credits())},
          {"B", "0"},
-         {"C", to_string(unlocked)},
+         {"C", UnlockedMachines()},
          {"D", to_string(TotalSpins())},
          {"E", "0"}});
     AppsFlyerAdapter::Instance().Login();
@@ -559,29 +562,55 @@ void AnalysisManager::StartPurchase(const StoreAnalysisData& visit, int discount
          {"F", OneOrZero(machine != "None")},
          {"G", machine},
          {"S", visit.OpenPosition},
-         {"I", visit.LocalItemId}});
+         {"I", visit.Purchase.LocalItemId}});
 }
 
 void AnalysisManager::ChannelSuccessPurchase(const StoreAnalysisData& visit, int discountId) {
     const Json columns = ReportPurchase("ChannelSuccessPurchase", visit, discountId);
     const std::string machine = GetCurrentMachineName();
-    const auto& machines = UserMachineData::Instance().MachineUnlockDict.Get();
-    const auto unlocked = std::ranges::count_if(machines, [](const auto& entry) { return entry.second; });
     const std::uint64_t credits = User().Credits();
     TrackPolyEvent(
         "T0E",
-        {{"U", UserId()},
+        {{"U", UserId().empty() ? GetTrackUserId() : UserId()},
          {"M", "0"},
          {"G", machine == "None" ? "0" : machine},
          {"S", visit.OpenPosition},
-         {"I", visit.LocalItemId},
+         {"I", visit.Purchase.LocalItemId},
          {"L", Level()},
          {"V", to_string(VIPSystem::Instance().Level())},
          {"A", to_string(credits)},
          {"B", "0"},
-         {"C", to_string(unlocked)},
+         {"C", UnlockedMachines()},
          {"D", to_string(TotalSpins())},
          {"R", to_string(credits + columns.value("integer2", std::uint64_t{0}))}});
+}
+
+void AnalysisManager::TrackEventPayMent(const StoreAnalysisData& visit) {
+    const std::string machine = GetCurrentMachineName();
+    const CreditsManager& before = CreditsManager::Instance();
+    const Json payment{
+        {"U", UserId()},
+        {"M", "0"},
+        {"F", OneOrZero(machine != "None")},
+        {"G", machine},
+        {"S", visit.OpenPosition},
+        {"I", visit.Purchase.LocalItemId},
+        {"T", visit.Purchase.TransactionId},
+        {"L", Level()},
+        {"V", to_string(before.PreVipPoint())},
+        {"A", to_string(before.PreCredits())},
+        {"B", "0"},
+        {"C", UnlockedMachines()},
+        {"D", to_string(TotalSpins())}};
+    PolyAnalysisAdapter::Instance().TryTraceDictionary("T0E", payment);
+    AppsFlyerAdapter::Instance().Purchase(visit.Purchase);
+    AppsFlyerAdapter::Instance().SendEvent("T0E", payment);
+}
+
+void AnalysisManager::CloseShopWithoutHandle(const StoreAnalysisData& visit, std::int64_t seconds) {
+    TrackPolyEvent(
+        "T0C1",
+        {{"M", "0"}, {"G", GetCurrentMachineName()}, {"S", visit.OpenPosition}, {"T", to_string(seconds)}});
 }
 
 void AnalysisManager::ChannelFailPurchase(const StoreAnalysisData& visit, int discountId) {

@@ -26,12 +26,9 @@ constexpr const char *kTotal = "DiceRatio", *kWin = "DiceInitCredits"; // tokens
 constexpr std::pair<WinType, float> kLeastShares[] = {
     {WinType::Big, 0.15f}, {WinType::Huge, 0.15f}, {WinType::Epic, 0.05f}, {WinType::Incredible, 0.05f}};
 
-// None if the device's record of the purchase was lost.
 std::optional<std::uint64_t> RollOf(const IAPCatalogData& product, const IAPData& purchase) {
-    const auto total = FindNumber(purchase, kTotal), win = FindNumber(purchase, kWin);
-    if (!total || !win)
-        return {};
-    return *total * *win + DiceManager::ExtraCredits(product);
+    const auto win = DiceManager::WinOf(purchase);
+    return win ? std::optional(*win + DiceManager::ExtraCredits(product)) : std::nullopt;
 }
 
 } // namespace
@@ -96,6 +93,11 @@ const IAPCatalogData* DiceManager::Product() const {
 
 std::uint64_t DiceManager::ExtraCredits(const IAPCatalogData& product) {
     return product.Price > kPriceWithoutExtra ? static_cast<std::uint64_t>(product.NewCREDITS) : 0;
+}
+
+std::optional<std::uint64_t> DiceManager::WinOf(const IAPData& purchase) {
+    const auto total = FindNumber(purchase, kTotal), win = FindNumber(purchase, kWin);
+    return total && win ? std::optional(*total * *win) : std::nullopt;
 }
 
 void DiceManager::Roll() {

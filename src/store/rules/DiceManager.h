@@ -35,6 +35,8 @@ public:
     const DiceData* OtherDice() const; // more of them, or those of this win again; null if there are none
     const IAPCatalogData* Product() const;
     static std::uint64_t ExtraCredits(const IAPCatalogData& product); // which it brings beside the roll
+    // What the roll itself pays; none if the device's record of the purchase was lost.
+    static std::optional<std::uint64_t> WinOf(const IAPData& purchase);
 
 private:
     bool CanPlay(std::uint64_t winCredits, float ratio, WinType winType);

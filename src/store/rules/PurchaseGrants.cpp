@@ -24,7 +24,7 @@ std::uint64_t CreditsNow(const IAPCatalogData& row) {
 }
 
 std::optional<GrantedPurchase> PayCredits(const IAPCatalogData& row, const IAPData& purchase) {
-    const std::uint64_t credits = FindNumber(purchase, kCredits).value_or(CreditsNow(row));
+    const std::uint64_t credits = GetShownCredits(row, purchase);
     SaveBuyItem::PayCredits(row, credits, FindNumber(purchase, kWithoutPromotion).value_or(CreditsNow(row)));
     return GrantedPurchase{credits};
 }
@@ -94,6 +94,10 @@ void NoteCredits(IAPData& purchase) {
         *row, DiscountManager::Instance().GetDiscountFactor());
     purchase.tokens[kCredits] = std::to_string(static_cast<std::uint64_t>(credits));
     purchase.tokens[kWithoutPromotion] = std::to_string(CreditsNow(*row));
+}
+
+std::uint64_t GetShownCredits(const IAPCatalogData& row, const IAPData& purchase) {
+    return FindNumber(purchase, kCredits).value_or(CreditsNow(row));
 }
 
 std::uint64_t CreditsSoldFor(float price) {

@@ -30,6 +30,7 @@ std::optional<std::uint64_t> FindNumber(const IAPData& purchase, const std::stri
 
 // The credits that the catalogue has for a product, as the player is shown them.
 void NoteCredits(IAPData& purchase);
+std::uint64_t GetShownCredits(const IAPCatalogData& row, const IAPData& purchase);
 
 // The credits that the store sells for so many dollars: for offers whose tokens were lost.
 std::uint64_t CreditsSoldFor(float price);

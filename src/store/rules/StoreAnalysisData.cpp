@@ -2,28 +2,61 @@
 
 #include "config/IAPCatalogConfig.h"
 #include "engine/core/Json.h"
-#include "store/rules/DiscountManager.h"
+#include "engine/core/World.h"
+#include "store/rules/DiceManager.h"
+#include "store/rules/NewPiggyBankManager.h"
+#include "store/rules/PayRotaryTableSystem.h"
+#include "store/rules/PurchaseGrants.h"
+#include "store/rules/StoreManager.h"
+#include "utility/DeviceUtility.h"
+#include "utility/NumberText.h"
+#include "utility/TimeUtility.h"
+
+namespace {
+
+constexpr const char* kOrderID = "OrderID"; // token of a purchase
+
+// What the product pays, as the player was shown it.
+std::uint64_t CreditsOf(const IAPCatalogData& row, const IAPData& purchase) {
+    if (IAPCatalogConfig::GetFeature(row.Title) == ProductFeature::PiggyBank)
+        return NewPiggyBankManager::Instance().GetCurrentCoins();
+    if (const auto wheel = PayRotaryTableSystem::ResultOf(purchase))
+        return wheel->Credits;
+    return DiceManager::WinOf(purchase).value_or(GetShownCredits(row, purchase));
+}
+
+} // namespace
+
+void StoreAnalysisData::NoteOrder(IAPData& purchase) {
+    const std::int64_t utc = engine::World::Current().clock.Utc();
+    purchase.tokens[kOrderID] = DeviceUtility::GetDeviceId() + '_' +
+        TimeUtility::ConvertDateTime2String(TimeUtility::ConvertTimeStampToDate(
+            static_cast<std::uint64_t>(utc / 1000)));
+}
 
 void StoreAnalysisData::FillData(engine::Json& columns) const {
-    const std::pair<const char*, const std::string&> texts[] = {
-        {"str0", StoreEntrance},
-        {"str1", OpenPosition},
-        {"str2", LocalItemId},
-        {"str3", StoreSpecificId},
-        {"str5", BuyStatusInformation},
-        {"str7", TransactionId},
-        {"str8", OrderID}};
-    for (const auto& [column, text] : texts) {
+    const auto add = [&columns](const char* column, const std::string& text) {
         if (!text.empty())
             columns[column] = text;
-    }
-    columns["double0"] = RealMoney;
+    };
+    const StoreProduct* product = StoreManager::Instance().GetProductById(Purchase.LocalItemId);
+    const auto order = Purchase.tokens.find(kOrderID);
+    add("str0", StoreEntrance);
+    add("str1", OpenPosition);
+    add("str2", Purchase.LocalItemId);
+    add("str3", product ? product->storeSpecificId : "");
+    add("str5", BuyStatusInformation);
+    add("str7", Purchase.TransactionId);
+    add("str8", order == Purchase.tokens.end() ? "" : order->second);
+    columns["integer0"] = NewPiggyBankManager::Instance().GetCurrentCoins();
+
     const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
-    const IAPCatalogData* row = catalogue.FindIAPItemByID(LocalItemId);
+    const IAPCatalogData* row = catalogue.FindIAPItemByID(Purchase.LocalItemId);
+    columns["double0"] =
+        row ? *NumberText::Read<double>(NumberText::Write(row->Price)) : 0.0; // 4.99, exactly
     if (!row)
         return;
-    const float factor = DiscountManager::Instance().GetDiscountFactor();
-    columns["integer2"] = static_cast<std::int64_t>(catalogue.GetCreditsWithPromotion(*row, factor));
+    columns["integer2"] = CreditsOf(*row, Purchase);
     columns["integer3"] =
         static_cast<std::int64_t>(catalogue.GetCreditsWithoutPromotion(*row)) * row->CreditsAddLongLucky;
     columns["str9"] = IAPCatalogConfig::ShouldPromoteItem(*row) ? "True" : "False";

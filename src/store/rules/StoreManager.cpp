@@ -157,17 +157,17 @@ void StoreManager::InitiatePurchase(const std::string& id) {
 }
 
 void StoreManager::StartPurchase(const std::string& id) {
+    IAPData purchase;
+    purchase.LocalItemId = id;
     const StoreProduct* product = GetProductById(id);
     if (!product) {
-        OnPurchaseFailedEvent.Raise(PurchaseFailureReason::Unknown);
+        OnPurchaseFailedEvent.Raise(purchase, PurchaseFailureReason::Unknown);
         return;
     }
-    IAPData purchase;
     purchase.PurchaseKey = NewKey();
-    purchase.LocalItemId = id;
     NotePurchaseEvent.Raise(purchase);
     Device().SetIAPData(purchase);
-    StartPurchaseEvent.Raise(id);
+    StartPurchaseEvent.Raise(purchase);
     PaymentProvider::Instance().Purchase({purchase.PurchaseKey, *product});
 }
 
@@ -265,14 +265,17 @@ void StoreManager::NoteOldPurchases() {
     }
 }
 
-void StoreManager::OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason) {
+void StoreManager::OnPurchaseFailed(
+    const std::string& key, PurchaseFailureReason reason, const std::string& transactionId) {
     if (Device().GetIAPState(key) != IAPData::IAPState::BeginPurchase)
         return;
     Device().SetIAPState(key, IAPData::IAPState::Failed);
+    IAPData purchase = Device().VerityIAPDic->at(key);
+    purchase.TransactionId = transactionId; // for the reports: it is no payment
     if (reason == PurchaseFailureReason::UserCancelled)
-        OnPurchaseCancleEvent.Raise();
+        OnPurchaseCancleEvent.Raise(purchase);
     else
-        OnPurchaseFailedEvent.Raise(reason);
+        OnPurchaseFailedEvent.Raise(purchase, reason);
     AskForDeliveries();
 }
 

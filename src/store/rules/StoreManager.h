@@ -44,14 +44,14 @@ public:
     // What the player is shown goes into the purchase's tokens: that is what he gets, even if it has changed
     // when he has paid.
     engine::Event<IAPData&> NotePurchaseEvent;
-    engine::Event<const std::string& /*id*/> StartPurchaseEvent;
+    engine::Event<const IAPData&> StartPurchaseEvent;
     // Whoever grants it says so with MarkGranted, within the save that has what it brings. Until then it
     // comes again.
     engine::Event<const IAPData&> OnPurchaseCompletedEvent;
     engine::Event<const IAPData&> OnPurchaseGrantedEvent; // everything is saved
-    engine::Event<PurchaseFailureReason> OnPurchaseFailedEvent;
+    engine::Event<const IAPData&, PurchaseFailureReason> OnPurchaseFailedEvent;
     engine::Event<> OnPurchaseDelayedEvent; // somebody else decides about it
-    engine::Event<> OnPurchaseCancleEvent;
+    engine::Event<const IAPData&> OnPurchaseCancleEvent;
     engine::Event<> OnStoreInitializedEvent; // once; the purchases that wait for the store begin with it
     engine::Event<> SuperVIPChangeEvent;     // or its price: the store has told what it knows
     engine::Event<> StartRestoreEvent;
@@ -72,7 +72,8 @@ private:
 
     static void NoteOldPurchases();
     void ProcessPurchase(const Payment& payment);
-    void OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason);
+    void
+    OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason, const std::string& transactionId);
     void OnPurchaseDeferred(const std::string& key);
     void OnPurchaseOver(const std::string& key);
 
