@@ -13,6 +13,8 @@
 #include "store/rules/StoreManager.h"
 #include "utility/StringUtility.h"
 
+#include <cmath>
+
 using namespace engine;
 
 COMPONENT_TYPE(
@@ -24,6 +26,7 @@ COMPONENT_TYPE(
     OPTIONAL(_oldDescriptionText),
     OPTIONAL(_vipPoint),
     OPTIONAL(_preferentialText),
+    OPTIONAL(_disCountText),
     OPTIONAL(_transTag),
     OPTIONAL(ExtraRewardParent),
     OPTIONAL(ExtraTagParent),
@@ -80,9 +83,10 @@ void StoreItem::UpdateVal() {
         _priceTxtNumberTick->StartTick(before, credits, _txtTickDuration + kLongerTick, _txtTickDelay);
     else
         _priceTxtNumberTick->text->text = StringUtility::FormatNumberStringWithComma(credits);
-    if (_oldDescriptionText)
-        _oldDescriptionText->text =
-            credits > before ? StringUtility::FormatNumberStringWithComma(before) : "";
+    if (_oldDescriptionText) {
+        _oldDescriptionText->text = StringUtility::FormatNumberStringWithComma(before);
+        _oldDescriptionText->GetNode().SetActive(credits > before);
+    }
     if (_vipPoint)
         _vipPoint->text = "+" +
             StringUtility::FormatNumberStringWithComma(
@@ -90,6 +94,11 @@ void StoreItem::UpdateVal() {
             " VIP";
     if (_preferentialText)
         _preferentialText->text = row->Preferential;
+    if (_disCountText) {
+        const float more =
+            IAPCatalogConfig::GetDisCountItem(*row, DiscountManager::Instance().GetDiscountFactor());
+        _disCountText->text = std::to_string(std::lround(more)) + "%";
+    }
 }
 
 void StoreItem::ShowExtras() {

@@ -35,7 +35,7 @@ private:
     engine::Ref<NumberTickHandler> _priceTxtNumberTick; // of the credits
     engine::Ref<engine::Text> _priceText;
     // Packages may lack these.
-    engine::Ref<engine::Text> _oldDescriptionText, _vipPoint, _preferentialText;
+    engine::Ref<engine::Text> _oldDescriptionText, _vipPoint, _preferentialText, _disCountText;
     engine::Ref<engine::Node> _transTag; // holds the preferential text; pops when the count begins
     // Hold what running events add to the product: rewards, and badges of its button and of itself.
     engine::Ref<engine::Node> ExtraRewardParent, ExtraTagParent, ExtraBuffParent;

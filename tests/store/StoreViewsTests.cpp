@@ -1,4 +1,5 @@
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "store/StoreController.h"
 #include "store/StoreExtraManager.h"
@@ -73,6 +74,23 @@ TEST_F(StoreExtras, AreToldToWhoeverHasBoughtThemTheMostImportantFirst) {
     world.Frame(0);
     StoreController::Instance().TryShowBuyTips(StoreTipType::Success, 1000, 20);
     EXPECT_EQ(ShownIn("Success/Extras/Lines"), "StoreTipsExtraGrid Empty1 Empty2 Empty3 ");
+}
+
+struct StorePackages : WindowGame {
+    static std::string TextOf(const char* label) {
+        return UIUtility::FindObj(label)->Get<engine::Text>()->text;
+    }
+};
+
+TEST_F(StorePackages, CountUpToWhatTheyBringFromWhatTheyWouldBringWithoutTheirBonus) {
+    Press("Top/Buy");
+    const Node& tag = *UIUtility::FindObj("Hero/Tag");
+    EXPECT_EQ(TextOf("Hero/Before"), "64,000,000");
+    EXPECT_NE(TextOf("Hero/Credits"), "192,000,000");
+    Play(4);
+    EXPECT_EQ(TextOf("Hero/Credits"), "192,000,000");
+    EXPECT_TRUE(tag.IsActive());
+    EXPECT_EQ(TextOf("Frame/Packages/1/Credits"), "1,280,000") << "it has no bonus";
 }
 
 } // namespace
