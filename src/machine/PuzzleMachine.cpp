@@ -362,6 +362,15 @@ void PuzzleMachine::EndLastSpinEffect() {
     _effect->EndWinEffect();
 }
 
+Step PuzzleMachine::SpinFreely(std::shared_ptr<CoreSpinResult> result) {
+    Controller().SpinData = {};
+    Controller().SetCoreSpinResult(result);
+    _spinManager.StartSpinReels(result);
+    PlaySpinSound();
+    co_await Until([this] { return AreReelsStopped(); });
+    AudioManager::StopSound(Controller().SpinData.SpinSound);
+}
+
 void PuzzleMachine::PlaySpinSound() {
     const BasicConfig& basic = Controller().BasicConfig();
     AudioType sound = AudioType::None;

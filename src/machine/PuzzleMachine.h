@@ -55,6 +55,7 @@ public:
     void AskAfterStage();
 
     // For bonus games that play on the machine's reels.
+    engine::Step SpinFreely(std::shared_ptr<CoreSpinResult> result); // until the reels stand on it
     void PlaySpinSound();
     void EndLastSpinEffect();
     void SmallGameSettle(std::shared_ptr<CoreSpinResult> result); // shows what one of their spins has won

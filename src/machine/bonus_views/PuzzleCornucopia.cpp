@@ -159,12 +159,7 @@ Step PuzzleCornucopia::ChooseSign() {
 Step PuzzleCornucopia::Spin(const CornucopiaRoundResult* round) {
     _machine->EndLastSpinEffect();
     _playBoard->SetBeside(static_cast<std::uint64_t>(round->SpinedTimes));
-    Controller().SpinData = {};
-    Controller().SetCoreSpinResult(round->SpinResult);
-    _machine->SpinManager().StartSpinReels(round->SpinResult);
-    _machine->PlaySpinSound();
-    co_await Until([this] { return _machine->AreReelsStopped(); });
-    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    co_await _machine->SpinFreely(round->SpinResult);
 }
 
 Step PuzzleCornucopia::ShowFreeSpin(const CornucopiaRoundResult* round) {

@@ -163,12 +163,7 @@ Step PuzzleDemonHunter::StateInFreeSpin() {
 
 Step PuzzleDemonHunter::Spin(const DemonHunterRoundResult* round) {
     ShowLastTimes(round->LastCount - 1);
-    Controller().SpinData = {};
-    Controller().SetCoreSpinResult(round->SpinResult);
-    _machine->SpinManager().StartSpinReels(round->SpinResult);
-    _machine->PlaySpinSound();
-    co_await Until([this] { return _machine->AreReelsStopped(); });
-    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    co_await _machine->SpinFreely(round->SpinResult);
 }
 
 // Their number flies to that of the spins that are left.

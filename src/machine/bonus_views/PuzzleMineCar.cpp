@@ -180,15 +180,11 @@ Step PuzzleMineCar::PlayFreeSpin(const MineCarRoundResult* round) {
     _machine->EndLastSpinEffect();
     AudioManager::PlaySoundBGM(AudioType::M91_FreeSpinBGM); // the banner of a great win has ended it
     co_await Seconds(kBeforeFreeSpin);
-    Controller().SpinData = {};
-    Controller().SetCoreSpinResult(round->SpinResult);
-    _machine->SpinManager().StartSpinReels(round->SpinResult);
-    _machine->PlaySpinSound();
+    const StepHandle spin = Start(_machine->SpinFreely(round->SpinResult));
     _extraReel->MoveSlowAround();
     TryPlayDynamic();
     _freeSpinSpiningLastTimes->text = std::to_string(round->LastCount - 1);
-    co_await Until([this] { return _machine->AreReelsStopped(); });
-    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    co_await Until([spin] { return !spin.IsRunning(); });
     co_await BlowUp(&round->Cars);
     co_await CollectPrizes(&round->Cars);
     const bool hasWon = round->SpinResult->WinAmount > 0;

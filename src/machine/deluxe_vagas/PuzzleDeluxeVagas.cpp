@@ -190,12 +190,7 @@ Step PuzzleDeluxeVagas::FreeSpin(const DeluxeVagasRoundResult* round) {
     _freeSpins->GetNode().SetActive(true);
     _freeSpinSign->SetActive(true);
     co_await _freeSpins->SetCurrentAndTotalCount(round->SpinedTimes - 1, round->TotalCount);
-    Controller().SpinData = {};
-    Controller().SetCoreSpinResult(round->SpinResult);
-    _machine->SpinManager().StartSpinReels(round->SpinResult);
-    _machine->PlaySpinSound();
-    co_await Until([this] { return _machine->AreReelsStopped(); });
-    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    co_await _machine->SpinFreely(round->SpinResult);
     co_await ShowFreeSpinWin(round->SpinResult);
     ++_resultIndex;
 }
