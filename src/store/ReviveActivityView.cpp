@@ -52,8 +52,8 @@ void ReviveActivityView::Show() {
     _confirmCloseWidget->SetActive(false);
     const std::uint64_t minutes = (_offer.Seconds + 59) / 60;
     _time->text = minutes <= 1 ? "A minute ago" : std::to_string(minutes) + " minutes ago";
-    _curBalance->text = StringUtility::FormatNumberStringWithComma(_offer.Credits);
-    _lastBalance->text = StringUtility::FormatNumberStringWithComma(_offer.LastCredits);
+    _curBalance->text = StringUtility::FormatNumberString(_offer.Credits, true, true);
+    _lastBalance->text = StringUtility::FormatNumberString(_offer.LastCredits, true, true);
     _lost->text = _lostWhenClosed->text = StringUtility::FormatNumberStringWithComma(Lost());
     _price->text = StringUtility::GetPriceTextByProductIap(
         IAPCatalogConfig::Instance().FindIAPItemByID(_offer.ProductId));

@@ -1,6 +1,9 @@
+#include "engine/view/Text.h"
 #include "events/StoreEvents.h"
+#include "framework/UIUtility.h"
 #include "shell/windows/PopWindowManager.h"
 #include "store/StoreController.h"
+#include "store/StoreDailyBonusController.h"
 #include "store/StoreStampController.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "store/rules/StoreStampManager.h"
@@ -45,6 +48,30 @@ TEST(StoreDailyBonus, ComesOnceADayFromEightOnAndGrowsDayByDay) {
     game.Play(48 * kHour, kHour);
     EXPECT_TRUE(bonus.IsBroken());
     EXPECT_EQ(bonus.CurrentReward(), first);
+}
+
+TEST(StoreDailyBonus, BeginsAnewWhileThePlayerLooksOn) {
+    OnlineGame game; // begins at 08:00
+    engine::Node& panel = *UIUtility::CreateObj("Store/StoreDailyBonus");
+    const auto textOf = [&](const char* node) { return panel.Find(node)->Get<engine::Text>()->text; };
+    game.Play(1);
+    EXPECT_TRUE(panel.Find("Offline")->IsActive());
+    game.AskTheServerForTheTime();
+    game.Play(1);
+    EXPECT_EQ(textOf("Gift/Reward"), "20,000 Coins");
+    EXPECT_TRUE(panel.Find("Gift/FirstDay")->IsActive());
+    panel.Get<StoreDailyBonusController>()->Collect();
+    game.Play(kHour, kHour / 60);
+    EXPECT_FALSE(panel.Find("Gift")->IsActive());
+    EXPECT_EQ(textOf("ColdDown/Time"), "22:59:59");
+
+    game.Play(23 * kHour, kHour / 60);
+    EXPECT_EQ(textOf("Gift/Reward"), "25,000 Coins");
+    EXPECT_EQ(textOf("Gift/InARow/Day"), "Day 2");
+    EXPECT_EQ(textOf("Gift/InARow/Time"), "23:59:59");
+    game.Play(24 * kHour, kHour / 60);
+    EXPECT_EQ(textOf("Gift/Reward"), "20,000 Coins");
+    EXPECT_FALSE(panel.Find("Gift/InARow")->IsActive());
 }
 
 TEST(StoreStamps, TheFourthPaysWhatTheyAreWorthOnAverage) {

@@ -44,6 +44,10 @@ bool StoreDailyBonusManager::IsBroken() const {
     return DaysSinceLastBonus() > 1;
 }
 
+int StoreDailyBonusManager::GetAccumulatedDays() const {
+    return IsBroken() ? 0 : UserBasicData::Instance().StoreDailyBonusAccumulatedDays.Get();
+}
+
 std::uint64_t StoreDailyBonusManager::CurrentReward() const {
     const StoreDailyBonusData* day = Find(&StoreDailyBonusData::Day, GetAccumulatedDays());
     const VIPData* vip = VIPSystem::Instance().GetCurrVIPInforData();
@@ -56,10 +60,6 @@ std::uint64_t StoreDailyBonusManager::CurrentReward() const {
 int StoreDailyBonusManager::DaysSinceLastBonus() const {
     return static_cast<int>(
         (BonusDayOf(NetworkTimeHelper::Instance().GetNowTime()) - LastBonusDay()).count());
-}
-
-int StoreDailyBonusManager::GetAccumulatedDays() const {
-    return IsBroken() ? 0 : UserBasicData::Instance().StoreDailyBonusAccumulatedDays.Get();
 }
 
 std::uint64_t StoreDailyBonusManager::DayAfterLastBonus(int days) {

@@ -11,8 +11,9 @@ public:
 
     bool GetReward(); // false if there is none now
 
-    bool IsColdingDown() const; // nothing to collect now; always so until the server has told the time
-    bool IsBroken() const;      // a day was missed, or nothing was ever collected
+    bool IsColdingDown() const;     // nothing to collect now; always so until the server has told the time
+    bool IsBroken() const;          // a day was missed, or nothing was ever collected
+    int GetAccumulatedDays() const; // in a row, before today's; after the last one 0 again
     std::uint64_t CurrentReward() const;
     // Seconds since 1970.
     std::uint64_t GetNextEffectDate() const { return DayAfterLastBonus(1); } // the next can be collected
@@ -20,6 +21,5 @@ public:
 
 private:
     int DaysSinceLastBonus() const;
-    int GetAccumulatedDays() const; // in a row
     static std::uint64_t DayAfterLastBonus(int days);
 };
