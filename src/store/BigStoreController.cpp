@@ -21,8 +21,9 @@ COMPONENT_TYPE(
 
 void BigStoreController::OnStart() {
     DealManager::Instance().OnItemDataFresh.Add(this, &BigStoreController::RefershDealToggle);
-    StoreManager::Instance().StartPrePurchaseEvent.Add(
-        this, [this](const std::string&, bool) { _purchaseTry = true; });
+    StoreManager& store = StoreManager::Instance();
+    store.StartPrePurchaseEvent.Add(this, [this](const std::string&, bool) { _purchaseTry = true; });
+    store.NoNetworkEvent.Add(this, [this] { _purchaseTry = true; });
 }
 
 void BigStoreController::OnEnable() {

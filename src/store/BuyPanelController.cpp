@@ -24,6 +24,7 @@ COMPONENT_TYPE(
     FIELD(AdsTipText),
     FIELD(ExtraBgParent),
     FIELD(ExtraPanelParent),
+    FIELD(NormalMoreObject),
     FIELD(DiscountNode),
     FIELD(StoreBg),
     FIELD(DiscountAdditionText),
@@ -64,6 +65,7 @@ void BuyPanelController::UpdateView() {
 
 void BuyPanelController::ShowDiscount() {
     const Discount* discount = DiscountManager::Instance().GetBookToUseDiscount();
+    NormalMoreObject->SetActive(!discount);
     DiscountNode->SetActive(discount);
     if (!discount)
         return;

@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::Node> ADS, VipNode; // for players who have never paid, and for all others
     engine::Ref<engine::Text> AdsTipText;
     engine::Ref<engine::Node> ExtraBgParent, ExtraPanelParent; // hold what a running event adds
-    engine::Ref<engine::Node> DiscountNode;                    // while one is booked
+    engine::Ref<engine::Node> NormalMoreObject, DiscountNode;  // the second while a discount is booked
     engine::Ref<engine::Image> StoreBg;
     engine::Ref<engine::Text> DiscountAdditionText;
     engine::Ref<SimpleCountDown> DiscountCountDown;

@@ -6,8 +6,8 @@ from symbols import symbol
 from ui import part
 
 
-def store_ground(colours, icons):
-    """Lies in the store's window behind the packages: bunting, confetti, and icons where it shows."""
+def store_ground(colours):
+    """Lies in the store's window behind the packages: bunting and confetti."""
     width, height = 1508, 898
     d = Svg(width, height)
     d.add(f'<g clip-path="{d.clip(box(0, 0, width, height, 34, ""))}">',
@@ -16,8 +16,6 @@ def store_ground(colours, icons):
     confetti(d, colours, 240, width, height, 7, 15)
     for start in (-40, width / 2 + 330):  # on both sides of the ribbon
         _add_bunting(d, start, 2, width / 2 - 290)
-    for i, (x, y, side, turn) in enumerate(((96, 806, 124, -12), (1412, 806, 124, 12), (56, 470, 70, 10), (1452, 470, 70, -10))):
-        d.put_apart(symbol(icons[i % len(icons)]), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x} {y})"')
     d.add('</g>')
     return d
 
