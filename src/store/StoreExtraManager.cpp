@@ -9,7 +9,7 @@ using engine::Node;
 
 void StoreExtraManager::Registe(Views& known, const Views& views) {
     for (const auto& view : views) {
-        if (std::ranges::find(known, view) != known.end())
+        if (!view || std::ranges::find(known, view) != known.end())
             continue;
         known.push_back(view);
         TempParent::Instance().StorageObject(view);
