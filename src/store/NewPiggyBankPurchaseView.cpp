@@ -12,6 +12,7 @@
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
 #include "store/PiggyBankAnim.h"
+#include "store/StoreStampController.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/StoreManager.h"
 #include "store/rules/StoreModel.h"
@@ -39,6 +40,7 @@ void NewPiggyBankPurchaseView::OnStart() {
     events.AddListener(this, &NewPiggyBankPurchaseView::OnPurchaseSuccess);
     events.AddListener(this, &NewPiggyBankPurchaseView::OnPiggyBankChange);
     _pig->onPanelPop.Add(this, &NewPiggyBankPurchaseView::ShowReward);
+    _pig->onBreakEnd.Add(this, [] { StoreStampController::Instance().LetSealsCome(); });
 }
 
 void NewPiggyBankPurchaseView::OnEnable() {

@@ -26,7 +26,7 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
-    StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
+    StoreController::Instance().BeginVisit(StoreType::PiggyBank, OpenPos::Lobby); // in machines, too
     AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();
 }

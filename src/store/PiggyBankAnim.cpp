@@ -8,7 +8,8 @@ COMPONENT_TYPE(
     FIELD(_animator),
     CLIP_EVENT(PlayPiggyBankFakeOpenSound),
     CLIP_EVENT(OnPiggyBankBreak),
-    CLIP_EVENT(OnPanelPop))
+    CLIP_EVENT(OnPanelPop),
+    CLIP_EVENT(OnBreakEnd))
 
 void PiggyBankAnim::Show(State state) {
     _animator->SetInt("state", static_cast<int>(state));

@@ -15,11 +15,13 @@ public:
     float SecondsLeft() const; // of the clip that plays
 
     engine::Event<> onPanelPop; // the credits are free
+    engine::Event<> onBreakEnd;
 
     // Called by the clips.
     void PlayPiggyBankFakeOpenSound();
     void OnPiggyBankBreak();
     void OnPanelPop() { onPanelPop.Raise(); }
+    void OnBreakEnd() { onBreakEnd.Raise(); }
 
 private:
     engine::Ref<engine::Animator> _animator;

@@ -1,12 +1,15 @@
 #include "store/PiggyBankUIController.h"
 
+#include "config/GroupConfig.h"
 #include "engine/core/Node.h"
+#include "engine/view/Text.h"
 #include "shell/audio/AudioManager.h"
+#include "store/StoreController.h"
 #include "store/rules/PiggyBankManager.h"
 #include "store/rules/StoreManager.h"
 
 COMPONENT_TYPE(PiggyBankView)
-COMPONENT_TYPE(PiggyBankUIController, FIELD(_view), FIELD(DoubleObject))
+COMPONENT_TYPE(PiggyBankUIController, FIELD(_view), FIELD(AdTipText), FIELD(DoubleObject))
 
 std::string PiggyBankView::GetProductId() const {
     return PiggyBankManager::Instance().GetProductID();
@@ -23,7 +26,9 @@ bool PiggyBankView::IsFull() const {
 void PiggyBankUIController::Show() {
     PopUpWithExitButton::Show();
     StoreManager::Instance().InitStore();
+    StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
     AudioManager::PlaySound(AudioType::PiggyBankAppear);
+    AdTipText->text = StoreManager::GetAdTip();
     DoubleObject->SetActive(PiggyBankManager::Instance().IsDoublePiggyBankSale());
     _view->Open(/*level, for its picture=*/1);
 }

@@ -21,5 +21,6 @@ public:
 
 private:
     engine::Ref<PiggyBankView> _view;
+    engine::Ref<engine::Text> AdTipText;    // tells that purchases end the ads
     engine::Ref<engine::Node> DoubleObject; // tells of a sale
 };

@@ -24,6 +24,7 @@ COMPONENT_TYPE(
     FIELD(_maxedOutTagGob),
     FIELD(_disabledBoxGob),
     FIELD(_flowLightGob),
+    FIELD(_lockGob),
     FIELD(_pigImage),
     FIELD(_priceText),
     FIELD(_coinsText),
@@ -51,6 +52,7 @@ void NewPiggyBankBarItem::UpdateView() {
     const bool isInReach = CheckNormalState();
     _maxedOutTagGob->SetActive(isInReach && banks.IsBankFull(_level));
     _flowLightGob->SetActive(isInReach);
+    _lockGob->SetActive(!isInReach);
     _pigImage->sprite = "Images/UI/PiggyBank/" + std::to_string(_level);
     _priceText->text = StringUtility::GetPriceTextByProductIap(
         IAPCatalogConfig::Instance().FindIAPItemByID(std::to_string(bank->ProductId)));

@@ -30,7 +30,7 @@ private:
     int _level = 1;
     engine::Ref<engine::Node> _maxedOutTagGob;
     engine::Ref<engine::Node> _disabledBoxGob; // tells that it is out of reach
-    engine::Ref<engine::Node> _flowLightGob;
+    engine::Ref<engine::Node> _flowLightGob, _lockGob;
     engine::Ref<engine::Image> _pigImage;
     engine::Ref<engine::Text> _priceText, _coinsText;
     engine::Ref<engine::Animator> _animator;

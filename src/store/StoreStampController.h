@@ -17,8 +17,9 @@ public:
         int stampCount;
         std::uint64_t reward; // of a full one, by the stamps so far
     };
-    Book GetBook() const;            // without the stamps that wait for their seals
-    void Watch(StampBookView& book); // it is on screen
+    Book GetBook() const;               // without the stamps that wait for their seals
+    void Watch(StampBookView& book);    // it is on screen
+    void LetSealsCome() { _book = {}; } // over the window that is open still, since it has shown all
 
 private:
     void OnNewStamp(int count, std::uint64_t reward);

@@ -168,11 +168,15 @@ public:
     SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
     Saved<OneTimeOfferUserData> OTOUserData{*this, "_OneTimeOfferUserData"};
     Saved<std::map<int, Discount>> DiscountList{*this, "DiscountList"}; // by their ids
-    SavedWithRound<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
+    Saved<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
     int PiggyBankSaleFactor() const { return std::max(_piggyBankSaleFactor, 1); } // of this run
     void SetPiggyBankSaleFactor(int factor) { _piggyBankSaleFactor = factor; }
     Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
-    SavedWithRound<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
+    Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
+    // Credits that were bet so far, and those of them that are in the piggy banks: all, until a round that
+    // was cut off is played again.
+    SavedWithRound<std::uint64_t> BetsPlayed{*this, "BetsPlayedTag"};
+    Saved<std::uint64_t> BetsInPiggyBanks{*this, "BetsInPiggyBanksTag"};
     Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
     Saved<std::uint64_t> reviveLastBalanceCount{*this, "ReviveLastTimeBalanceCount"};
     Saved<std::uint64_t> reviveCanBuyCreditCount{*this, "ReviveCanBuyCreditCount"};

@@ -171,18 +171,6 @@ public:
     using Saved<T>::Saved;
     using Saved<T>::operator=;
 
-    // For what belongs to no round, as a purchase: it still holds if the round begins anew.
-    template <class Change>
-    void ChangeForGood(const Change& change) {
-        if (this->IsInRound()) {
-            T now = std::exchange(this->_value, this->_written);
-            change(this->_value);
-            Saved<T>::RefreshText();
-            this->_value = std::move(now);
-        }
-        change(this->_value);
-    }
-
 private:
     void RefreshText() override {
         if (!this->IsInRound())

@@ -1,3 +1,4 @@
+#include "events/MachineEvents.h"
 #include "events/StoreEvents.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PiggyBankManager.h"
@@ -65,23 +66,29 @@ TEST_F(PiggyBanks, BringWhatIsInThoseBelowToo) {
     EXPECT_EQ(CreditsManager::Instance().Credits(), before + 270);
 }
 
-// A round that is cut off is played again: it fills them then.
-TEST_F(PiggyBanks, AreSavedWithTheRoundButPaidForGood) {
+// A round that is cut off is played again. What was saved with a purchase is in them already.
+TEST_F(PiggyBanks, TakeEachBetOnce) {
     UserBasicData& player = UserBasicData::Instance();
+    Banks().Init();
+    const auto spin = [](std::uint64_t bet) { TovrelEventManager::instance().Raise(SpinEvent{"M1", bet}); };
     Content() = {{1, 20}, {2, 0}, {3, 30}};
     player.BeginRound();
-    Banks().TryAddCoins(200);
-    player.Save();
-    player.Load();
+    spin(200);
+    player.Load(); // nothing was saved
     EXPECT_EQ(Content(), (Coins{{1, 20}, {2, 0}, {3, 30}}));
 
     player.BeginRound();
-    Banks().TryAddCoins(200);
+    spin(200);
     EXPECT_EQ(Banks().PayBanks(products["17"], {}), 40u);
-    Banks().TryAddCoins(100);
     player.Save();
     player.Load();
-    EXPECT_EQ(Content(), (Coins{{1, 5}, {2, 0}, {3, 30}}));
+    player.BeginRound();
+    spin(200);
+    EXPECT_EQ(Content(), (Coins{{1, 5}, {2, 0}, {3, 30}})) << "paid for";
+    spin(100); // a free one
+    player.EndRound();
+    player.Load();
+    EXPECT_EQ(Content(), (Coins{{1, 15}, {2, 0}, {3, 30}}));
 }
 
 TEST_F(PiggyBanks, OfTheClassicKindTakeLessTheFullerTheyAre) {

@@ -215,6 +215,8 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
     }
     const std::set<std::string> ofTheDeviceOnly{
         "ApplicationQuitTimeStamp",
+        "BetsInPiggyBanksTag",
+        "BetsPlayedTag",
         "BuffEndTimeDictTag",
         "BuffStartTimeDictTag",
         "DailyMissionCostTag",

@@ -5,6 +5,7 @@
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/NumericalInflationController.h"
+#include "store/rules/PiggyBankManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
@@ -66,8 +67,16 @@ void NewPiggyBankManager::Init() {
     });
 }
 
+// Whoever saves in the middle of a round, as for a purchase, saves what its spins have put in. If the game is
+// killed then, they are played again.
 void NewPiggyBankManager::OnSpin(const SpinEvent& event) {
+    UserBasicData& player = UserBasicData::Instance();
+    *player.BetsPlayed += event.BetAmount;
+    if (player.BetsPlayed <= player.BetsInPiggyBanks)
+        return;
+    player.BetsInPiggyBanks = player.BetsPlayed.Get();
     TryAddCoins(event.BetAmount);
+    PiggyBankManager::Instance().AddCoinsInPiggyBank(event.BetAmount);
 }
 
 void NewPiggyBankManager::TryAddCoins(std::uint64_t bet) {
@@ -82,20 +91,18 @@ void NewPiggyBankManager::TryAddCoins(std::uint64_t bet) {
 }
 
 void NewPiggyBankManager::ClearAllBanks(bool forceToZero) {
-    UserBasicData::Instance().NewPiggyBankCoins.ChangeForGood([&](Coins& coins) {
-        for (const NewPiggyBankData& bank : Banks())
-            coins[bank.Level] = forceToZero ? 0 : static_cast<std::uint64_t>(bank.InitCoins);
-    });
+    Coins& coins = *UserBasicData::Instance().NewPiggyBankCoins;
+    for (const NewPiggyBankData& bank : Banks())
+        coins[bank.Level] = forceToZero ? 0 : static_cast<std::uint64_t>(bank.InitCoins);
 }
 
 std::uint64_t NewPiggyBankManager::WithdrawBankCoins(int level) {
     const std::uint64_t content = GetCoinsByLevel(level);
-    UserBasicData::Instance().NewPiggyBankCoins.ChangeForGood([&](Coins& coins) {
-        for (const NewPiggyBankData& bank : Banks()) {
-            if (bank.Level <= level)
-                coins[bank.Level] = static_cast<std::uint64_t>(bank.InitCoins);
-        }
-    });
+    Coins& coins = *UserBasicData::Instance().NewPiggyBankCoins;
+    for (const NewPiggyBankData& bank : Banks()) {
+        if (bank.Level <= level)
+            coins[bank.Level] = static_cast<std::uint64_t>(bank.InitCoins);
+    }
     return content;
 }
 

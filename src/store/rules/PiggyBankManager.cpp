@@ -3,7 +3,6 @@
 #include "config/IAPCatalogConfig.h"
 #include "config/PiggyBankConfig.h"
 #include "config/PiggyInfoConfig.h"
-#include "events/MachineEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "store/rules/PurchaseGrants.h"
@@ -30,15 +29,10 @@ const PiggyInfoData* NextBank() {
 } // namespace
 
 void PiggyBankManager::Init() {
-    TovrelEventManager::instance().AddListener(this, &PiggyBankManager::OnSpin);
     StoreManager::Instance().NotePurchaseEvent.Add(this, [this](IAPData& purchase) {
         if (purchase.LocalItemId == GetProductID())
             purchase.tokens[kContent] = std::to_string(GetCurrentPiggyCredits());
     });
-}
-
-void PiggyBankManager::OnSpin(const SpinEvent& event) {
-    AddCoinsInPiggyBank(event.BetAmount);
 }
 
 // The fuller it is, the less of a bet goes into it.
@@ -77,7 +71,7 @@ std::uint64_t PiggyBankManager::BuySuccess(const IAPCatalogData& item, const IAP
 
 void PiggyBankManager::SetPiggyBank(int coins) {
     const int before = Player().PiggyBankCoins;
-    Player().PiggyBankCoins.ChangeForGood([coins](int& now) { now = coins; });
+    Player().PiggyBankCoins = coins;
     TovrelEventManager::instance().Raise(PiggyBankChangeEvent{coins - before});
 }
 

@@ -6,7 +6,6 @@
 
 struct IAPCatalogData;
 struct IAPData;
-struct SpinEvent;
 
 // The classic piggy bank: a single one, which bets fill up to what its product would bring in the store. Each
 // that is bought makes room for the next one.
@@ -28,7 +27,6 @@ public:
     float GetExtraPercent() const;    // how much more than that there is, in percent
 
 private:
-    void OnSpin(const SpinEvent& event);
     const IAPCatalogData* GetCurStoreItem() const;
     int GetCreditLimit() const;
     float GetShouldGetCredits() const;
