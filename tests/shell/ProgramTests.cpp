@@ -787,14 +787,20 @@ TEST_F(FreeBonuses, AreFollowedByOffers) {
         "until window OOCStore 5\nwait 1\nback\nuntil window NewPiggyBankWindow 5\nwait 1\nback\n"
         "until window SpecialOfferWithNoEnough 5\nwait 1\npress Frame/Buy\nuntil paymentSheet 102 20\n" +
             pay + "until credits 4480100 20\n" + thank);
+    int day = 8;              // a week without a payment is over
+    while (!IsDoubleDay(day)) // whose icon takes its room in the bar as well
+        ++day;
     PlayAt(
-        8,
+        day,
         collect +
             "until window SpecialOffer 10\nwait 1\nback\nuntil window SuperVipUI 10\nwait 1\nback\n"
             "until window SuperOfferPopWindow 10\nwait 1\nstate\npress Frame/Buy\nuntil paymentSheet 58 20\n" +
             pay + "wait 1\nstate\n" + thank +
             "press SpecialOfferIcon\nuntil window SpecialOffer 10\nwait 1\n" +
-            "press Frame/Buy\nuntil paymentSheet 35 20\n" + pay + "wait 1\nstate\n");
+            "press Frame/Buy\nuntil paymentSheet 35 20\n" + pay + "wait 1\nstate\n" + thank +
+            // The next VIP level has a package of its own.
+            "press VipMachineUnlockNotifyUi/Ok\nwait 1\npress SpecialOfferIcon\nuntil window SpecialOffer 10\n"
+            "wait 1\nback\nwait 1\npress Top/Setting\n");
     const std::vector<Json> states = States();
     ASSERT_EQ(states.size(), 3u) << *ReadFile(folder + "errors");
     const auto gained = [&](std::size_t state, const char* value) {

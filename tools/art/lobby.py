@@ -39,8 +39,8 @@ def tile(size, top, main, hero, colours, icons=()):
 # Width and height, then where the hero stands and how large it is, where the name is and how wide and high.
 DEALS = {
     'single': (325, 325, (162, 145, 112), (162, 60, 270, 44)),
-    'wide': (686, 325, (186, 166, 270), (480, 132, 330, 104)),
-    'high': (325, 686, (162, 356, 250), (162, 128, 270, 84)),
+    'wide': (686, 325, (170, 170, 250), (504, 170, 310, 110)),
+    'high': (325, 686, (162, 356, 276), (162, 128, 276, 92)),
 }
 
 
