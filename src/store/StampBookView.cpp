@@ -39,15 +39,21 @@ constexpr double kInfoTime = 8;                 // seconds
 
 void StampBookView::OnStart() {
     PopWindowManager::Instance()->OnStampPopWindowClosed.Add(this, &StampBookView::Refresh);
+    StoreStampManager::Instance().onStoreStampCountChangeEvent.Add(
+        this, [this](int, std::uint64_t) { PutAway(); });
 }
 
 void StampBookView::OnEnable() {
     StoreStampController::Instance().Watch(*this);
+    PutAway();
+    Refresh();
+}
+
+void StampBookView::PutAway() {
     StopSteps();
     _isUp = false;
     SetRise(0);
-    HideInfo();
-    Refresh();
+    _infoTips->SetActive(false);
 }
 
 void StampBookView::Refresh() {

@@ -20,6 +20,7 @@ public:
     void HideInfo();
 
 private:
+    void PutAway(); // what has been bought needs the place
     void Refresh();
     void SetRise(float share); // of the way up
     engine::Step Slide();

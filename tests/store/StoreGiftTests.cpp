@@ -116,4 +116,16 @@ TEST_F(StampSeals, ComeOneAfterTheOther) {
     EXPECT_FALSE(windows.IsTipShown());
 }
 
+TEST_F(StampSeals, WaitUntilTheWindowWithTheBookHasShownWhatWasBought) {
+    StoreStampController& stamps = StoreStampController::Instance();
+    stamps.Init();
+    PopWindowManager::Instance()->TryPopTipWindow("StoreStamp/StoreStampBook")->SetActive(true);
+    Buy("1");
+    Play(1);
+    EXPECT_EQ(stamps.GetBook().stampCount, 0);
+    stamps.LetSealsCome();
+    Play(1);
+    EXPECT_EQ(stamps.GetBook().stampCount, 1);
+}
+
 } // namespace
