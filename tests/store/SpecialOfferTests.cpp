@@ -63,6 +63,29 @@ TEST_F(SpecialOffers, ComeSomeDaysAfterThePlayerHasRunOutOfCredits) {
         TimeUtility::ConvertDateToTimeStamp(NetworkTimeHelper::Instance().GetNowTime()) + 24 * 3600);
 }
 
+TEST_F(SpecialOffers, GetMoreTimeWhenTheyAreNeeded) {
+    const auto now = [] { return NetworkTimeHelper::Instance().GetNowTimeStamp(); };
+    offer.TriggerOneTimeOffer();
+    Wait(8 * kDay);
+    offer.RefreshTime();
+    Wait(5 * kHour);
+    offer.RefreshTime();
+    EXPECT_EQ(offer.EndShowTime(), now() + 24 * 3600) << "seen again, and it would have ended tomorrow";
+
+    std::string restarts;
+    for (int i = 0; i < 4; ++i) { // without credits once more
+        offer.TriggerOneTimeOffer();
+        restarts += offer.EndShowTime() == 0 ? 'X' : '.';
+        offer.RefreshTime();
+    }
+    EXPECT_EQ(restarts, "XX..");
+
+    Pay("6"); // something else
+    EXPECT_TRUE(offer.CheckShowConditions(Deal));
+    offer.TriggerOneTimeOffer();
+    EXPECT_FALSE(offer.CheckShowConditions(Deal)) << "a new wait has begun";
+}
+
 TEST_F(SpecialOffers, ClimbALadderOfProductsAsThePlayerBuysThem) {
     EXPECT_EQ(offer.GetId(), "102");
     Pay("6"); // the dearest package of the store, which is no step
