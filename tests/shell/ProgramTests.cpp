@@ -811,6 +811,50 @@ TEST_F(FreeBonuses, AreFollowedByOffers) {
     EXPECT_EQ(gained(2, "vipPoints"), 100);
 }
 
+// The dice after a great win, and the wheel of luck after the free one.
+TEST_F(FreeBonuses, AndWinsAreFollowedByGamesOfLuck) {
+    constexpr std::uint32_t kSeed = 1350069555; // wins 64 bets
+    constexpr int kWin = 640'000;
+    Begin("M56");
+    {
+        TestGame game;
+        game.world.application.dataFolder = folder + "data";
+        UserBasicData& player = UserBasicData::Instance();
+        player.SetUserLevelData({1, 0}, false);
+        player.FreeWheelBonus = 1;
+        player.Save();
+        // The test's own clock may be ahead of the game's, which would leave him alone until then.
+        UserDeviceLocalData::Instance().LastPayForDiceDate = DateTime();
+        UserDeviceLocalData::Instance().LastCloseDicePageDate = DateTime();
+        UserMachineData::Instance().MachineSeed("M56") = kSeed;
+        UserMachineData::Instance().Save();
+        CreditsManager::Instance().SetCredits(1'000'000);
+    }
+    const std::string pay = "wait 1\npress PaymentSheet/Buy\nuntil paymentSheet None 5\n";
+    PlayAt(
+        0,
+        "until scene MainMapNew 20\nwait 3\npress M56\nuntil round Idle 20\nwait 1\npress Spin\n"
+        "until winType Epic 20\nwait 15\npress Share/Collect\nuntil window DiceUi 5\nwait 1\nstate\n"
+        "press Roll\nuntil paymentSheet 24 20\n" +
+            pay +
+            "wait 10\nstate\npress Payment/Panel/Collect\nwait 6\npress Back\nuntil scene MainMapNew 20\n"
+            "until window SuperVipUI 10\nwait 1\nback\n" +
+            kLeaveGuide +
+            "press HourBonus/Collect\nuntil window HourBonusWheel 5\nwait 1\npress Panel/Spin\n"
+            "wait 15\npress HourBonusWheel/Panel/Collect\nuntil window PayRotaryTableNew 5\nwait 1\nstate\n"
+            "press Offer/Spin\nuntil paymentSheet 23 20\n" +
+            pay + "wait 15\nstate\npress Result/Collect\nuntil window \"\" 5");
+    const std::vector<Json> states = States();
+    ASSERT_EQ(states.size(), 4u) << *ReadFile(folder + "errors");
+    const auto gained = [&](std::size_t state) {
+        return states[state]["credits"].get<int>() - states[state - 1]["credits"].get<int>();
+    };
+    EXPECT_EQ(gained(1) % kWin, 0);
+    EXPECT_GE(gained(1) / kWin, 1);
+    EXPECT_LE(gained(1) / kWin, 6);
+    EXPECT_GE(gained(3), 3'000'000) << "the least prize of the wheel";
+}
+
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     ASSERT_EQ(
         Play(
