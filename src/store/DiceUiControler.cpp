@@ -4,7 +4,6 @@
 #include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "engine/core/Node.h"
-#include "engine/view/Button.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "events/DiceEvents.h"
@@ -24,7 +23,8 @@ using namespace engine;
 COMPONENT_TYPE(
     DiceUiControler,
     FIELD(DiceControler),
-    FIELD(_buttons),
+    FIELD(_sale),
+    FIELD(_luck),
     FIELD(_quitButton),
     FIELD(_switchDiceCountObj),
     FIELD(_confirmLeavePage),
@@ -132,8 +132,9 @@ void DiceUiControler::OnRollButtonClick() {
 
 void DiceUiControler::OnDiceGameStart(const DiceGameStartEvent& game) {
     _haveRolled = true;
-    for (const auto& button : _buttons)
-        button->interactable = false;
+    _sale->SetActive(false);
+    _switchDiceCountObj->SetActive(false);
+    _luck->SetActive(true);
     _quitButton->SetActive(false); // nor does the back key close it now
     _confirmLeavePage->SetActive(false);
     Start(Play(game.Result, game.DiceCount, game.Credits));
@@ -143,6 +144,7 @@ Step DiceUiControler::Play(int total, int diceCount, std::uint64_t credits) {
     AudioManager::PlaySound(AudioType::RollCrazyDice);
     co_await DiceControler->Play(total, diceCount);
     AudioManager::PlaySound(AudioType::CrazyDiceTimesResult);
+    _luck->SetActive(false);
     _resultRatio->text = "x" + std::to_string(total);
     _xRatioEffect->SetActive(true);
     co_await Seconds(kEffectTime);

@@ -2,7 +2,6 @@
 #include "shell/windows/PopUpWithExitButton.h"
 
 namespace engine {
-class Button;
 class Text;
 } // namespace engine
 
@@ -35,7 +34,7 @@ private:
     engine::Step Play(int total, int diceCount, std::uint64_t credits);
 
     engine::Ref<::DiceControler> DiceControler;
-    std::vector<engine::Ref<engine::Button>> _buttons; // that are of no use once the dice roll
+    engine::Ref<engine::Node> _sale, _luck; // the second takes the place of the first while the dice roll
     engine::Ref<engine::Node> _quitButton, _switchDiceCountObj, _confirmLeavePage, _xRatioEffect, PaymentPage;
     engine::Ref<engine::Text> _diceInfoline2, _diceInfoline5, _diceInfoline6, _extraCredits; // the offer
     engine::Ref<engine::Text> _rollText, _switchToDiceCount, _resultRatio, _maxCreditsCanGetText, _adTipText;
