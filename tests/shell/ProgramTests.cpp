@@ -13,6 +13,7 @@
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/Discount.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
@@ -853,6 +854,99 @@ TEST_F(FreeBonuses, AndWinsAreFollowedByGamesOfLuck) {
     EXPECT_GE(gained(1) / kWin, 1);
     EXPECT_LE(gained(1) / kWin, 6);
     EXPECT_GE(gained(3), 3'000'000) << "the least prize of the wheel";
+}
+
+// Players in the lobby, who pay.
+struct Buyers : Programs {
+    Buyers() {
+        std::filesystem::create_directories(folder + "server");
+        Begin("M1");
+    }
+    void Change(const std::function<void(UserBasicData&)>& change) {
+        TestGame game;
+        game.world.application.dataFolder = folder + "data";
+        change(UserBasicData::Instance());
+        UserBasicData::Instance().Save();
+    }
+    // From the start to the lobby, and on as the script says.
+    void PlayOn(const std::string& script) {
+        ASSERT_EQ(
+            Play(
+                "until scene MainMapNew 20\nwait 1\nstate\n" + script + "state",
+                "--server " + server.Address()),
+            0)
+            << *ReadFile(folder + "errors");
+    }
+    void Control(const std::string& settings) {
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
+            .Post("/control", settings, "application/json");
+    }
+    std::int64_t Credits(std::size_t state) { return States().at(state)["credits"]; }
+
+    const server::DevelopmentServer server{
+        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0};
+};
+
+// The coupon ends while they look at the payment sheet.
+TEST_F(Buyers, GetTheDiscountThatTheyWereShownOnce) {
+    constexpr int kWelcome = 1, kDay = 86400;
+    Change([&](UserBasicData& player) {
+        const auto now = static_cast<std::uint64_t>(std::time(nullptr));
+        Discount& coupon = (*player.DiscountList)[kWelcome];
+        coupon.Id = kWelcome;
+        coupon.DiscountStatus = DiscountStatus::Effective;
+        coupon.Factor = 2;
+        coupon.EffectiveTime = now;
+        coupon.EndTime = now + kDay;
+    });
+    const std::string ask = "press Packages/3/Buy\nuntil paymentSheet 3 20\nwait 1\n";
+    const std::string pay = "press PaymentSheet/Buy\nwait 3\npress Success/Ok\nwait 1\n";
+    PlayOn(
+        "press Top/Deal\nwait 1\npress Tile[1]\nwait 1\n" + ask + "clock " + std::to_string(kDay) +
+        "\nwait 1\n" + pay + "press Discount/Ok\nuntil tips [] 20\nstate\n" + ask + pay);
+    const std::int64_t first = Credits(1) - Credits(0), second = Credits(2) - Credits(1);
+    EXPECT_GT(second, 0);
+    EXPECT_EQ(first, 2 * second);
+}
+
+// In the store of a machine, in the one for players without credits, and at the next start.
+TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
+    const std::string enter = "press M1\nuntil round Idle 60\nwait 1\n";
+    const std::string openStore = enter + "press MachineBar/Store\nwait 1\n";
+    const std::string runOut = enter + "press Spin\nuntil window OOCStore 10\nwait 1\n";
+    const std::string ask = "press 1/Buy\nuntil paymentSheet 1 20\nwait 1\n",
+                      askPoor = "press Left/Buy\nwait 2\n";
+    const auto answer = [](const std::string& choice, const std::string& tip) {
+        return "press PaymentSheet/" + choice + "\nwait 3\npress " + tip + "\nuntil tips [] 20\nstate\n";
+    };
+    const auto makePoor = [](UserBasicData&) { CreditsManager::Instance().SetCredits(1000); };
+
+    Control(
+        R"({"routes": {"/purchase/products": {"status": 503, "times": 5}, "/purchase/buy": {"status": 503, "times": 1}}})");
+    PlayOn(
+        openStore + ask + answer("Cancel", "Cancle/Ok") + ask + answer("Buy", "Failed/Ok") + ask +
+        answer("Buy", "Success/Ok") + ask + "quit\n");
+    EXPECT_EQ(Credits(1), Credits(0)) << "cancelled";
+    EXPECT_EQ(Credits(2), Credits(0)) << "the store has never heard of it";
+    EXPECT_GT(Credits(3), Credits(0));
+    const std::int64_t credits = Credits(3), package = credits - Credits(0);
+
+    Control(R"({"payments": "wait"})");
+    PlayOn(openStore + ask + answer("Buy", "Confirm"));
+    EXPECT_EQ(Credits(0), credits) << "he left in front of the payment sheet";
+    EXPECT_EQ(Credits(1), credits) << "somebody else decides";
+    Control(R"({"payments": "accept"})");
+    PlayOn("until tips StoreTips 20\nwait 1\npress Success/Ok\nwait 1\n");
+    EXPECT_EQ(Credits(1), credits + package);
+
+    Change(makePoor);
+    Control(R"({"payments": "refuse"})");
+    PlayOn(runOut + askPoor + answer("Buy", "Failed/Ok"));
+    EXPECT_EQ(Credits(1), 1000);
+    Control(R"({"payments": "accept", "routes": {"/purchase/buy": {"delay": 2, "damaged": true}}})");
+    PlayOn(runOut + askPoor + answer("Buy", "Success/Ok"));
+    EXPECT_GT(Credits(1), 1000) << "late, and the reply is lost";
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
