@@ -915,15 +915,14 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
     const std::string enter = "press M1\nuntil round Idle 60\nwait 1\n";
     const std::string openStore = enter + "press MachineBar/Store\nwait 1\n";
     const std::string runOut = enter + "press Spin\nuntil window OOCStore 10\nwait 1\n";
-    const std::string ask = "press 1/Buy\nuntil paymentSheet 1 20\nwait 1\n",
-                      askPoor = "press Left/Buy\nwait 2\n";
+    const std::string ask = "press 1/Buy\nuntil paymentSheet 1 20\nwait 1\n";
+    const std::string askPoor = "press Left/Buy\nwait 2\n";
     const auto answer = [](const std::string& choice, const std::string& tip) {
         return "press PaymentSheet/" + choice + "\nwait 3\npress " + tip + "\nuntil tips [] 20\nstate\n";
     };
-    const auto makePoor = [](UserBasicData&) { CreditsManager::Instance().SetCredits(1000); };
 
-    Control(
-        R"({"routes": {"/purchase/products": {"status": 503, "times": 5}, "/purchase/buy": {"status": 503, "times": 1}}})");
+    Control(R"({"routes": {"/purchase/products": {"status": 503, "times": 5}}})"); // it starts late
+    Control(R"({"routes": {"/purchase/buy": {"status": 503, "times": 1}}})");
     PlayOn(
         openStore + ask + answer("Cancel", "Cancle/Ok") + ask + answer("Buy", "Failed/Ok") + ask +
         answer("Buy", "Success/Ok") + ask + "quit\n");
@@ -940,13 +939,31 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
     PlayOn("until tips StoreTips 20\nwait 1\npress Success/Ok\nwait 1\n");
     EXPECT_EQ(Credits(1), credits + package);
 
-    Change(makePoor);
+    Change([](UserBasicData&) { CreditsManager::Instance().SetCredits(1000); });
     Control(R"({"payments": "refuse"})");
     PlayOn(runOut + askPoor + answer("Buy", "Failed/Ok"));
     EXPECT_EQ(Credits(1), 1000);
     Control(R"({"payments": "accept", "routes": {"/purchase/buy": {"delay": 2, "damaged": true}}})");
     PlayOn(runOut + askPoor + answer("Buy", "Success/Ok"));
     EXPECT_GT(Credits(1), 1000) << "late, and the reply is lost";
+}
+
+// The deals that are built in.
+TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
+    constexpr int kMany = 1'000'000, kMinutes = 3;
+    Control(R"({"routes": {"/content/events/": {"status": 404, "times": )" + std::to_string(kMany) + "}}}");
+    ASSERT_EQ(
+        Play(
+            "whenever Skip\nuntil scene MainMapNew 60\nwait " + std::to_string(60 * kMinutes) +
+                "\npress Top/Deal\nwait 1\npress Tile[1]\nuntil paymentSheet 11 20",
+            "--server " + server.Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    const auto settings =
+        httplib::Client(server.Address().substr(0, server.Address().size() - 1)).Get("/control");
+    const int left = Json::parse(settings->body)["routes"]["/content/events/"]["times"];
+    EXPECT_GT(kMany - left, 10) << "they may come back";
+    EXPECT_LT(kMany - left, 12 * kMinutes) << "all of them together";
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
