@@ -90,7 +90,7 @@ bool TryShow(DealItemDataBase& deal) {
 void DealManager::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &DealManager::OnChange<DealDataChangeEvent>);
-    events.AddListener(this, &DealManager::OnChange<BuySuccessEvent>);
+    events.AddListener(this, &DealManager::OnChange<AfterPaySuccessEvent>);
     events.AddListener(this, &DealManager::OnChange<UserDataLoadEvent>);
     FreshItemDatas();
     _assets.onChange.Add(this, &DealManager::OnSettingChange);

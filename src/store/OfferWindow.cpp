@@ -22,6 +22,8 @@ void OfferWindow::Show() {
     PopUpWithExitButton::Show();
     _shown = ProductId();
     _product->SetExtraInfo(_shown);
+    if (_shown.empty()) // sold while it waited for its turn
+        Close();
 }
 
 // Its time may have begun, or it is over. The deals tell so, too.

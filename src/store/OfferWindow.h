@@ -15,7 +15,7 @@ public:
     virtual void Buy();
 
 protected:
-    virtual std::string ProductId() const { return ""; } // on sale now
+    virtual std::string ProductId() const { return ""; } // on sale now; empty if none is
 
     std::string _shown; // the product whose price the player sees
 

@@ -37,24 +37,24 @@ void SpecialOffer::TryShow(OpenPos position) {
 
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
+    if (!SpecialOfferHelper::IsOffered()) // bought while the window waited for its turn
+        return Close();
     StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
-    const IAPCatalogData* row = SpecialOfferHelper::Product();
-    if (!row)
-        return;
-    _productID = row->ID;
+    const IAPCatalogData& row = *SpecialOfferHelper::Product();
+    _productID = row.ID;
     const bool isFirst =
         VIPPackageConfig::Instance().GetCanvasByID(SpecialOfferHelper::Package()) == "BecomeAVIP";
     Panel1->SetActive(isFirst);
     Panel2->SetActive(!isFirst);
-    NowPriceText->text = StringUtility::GetPriceTextByProductIap(row);
+    NowPriceText->text = StringUtility::GetPriceTextByProductIap(&row);
     CreditsText->text = StringUtility::FormatNumberStringWithComma(
-        static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*row)));
-    DisCount->text = std::to_string(static_cast<int>(IAPCatalogConfig::GetDisCountItem(*row, 1))) + "%";
+        static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row)));
+    DisCount->text = std::to_string(static_cast<int>(IAPCatalogConfig::GetDisCountItem(row, 1))) + "%";
     AdTipText->text = StoreManager::GetAdTip();
-    const int points = IAPCatalogConfig::GetVIPPoint(*row);
+    const int points = IAPCatalogConfig::GetVIPPoint(row);
     const int level = VIPConfig::Instance().GetPointAboutVIPLevel(player.VIPPoint() + points);
     LevelImage->sprite =
         VIPConfig::_imageDirPath + VIPConfig::Instance().FindVIPDataByLevel(level)->VIPLevelName;

@@ -5,6 +5,7 @@
 #include "config/VIPConfig.h"
 #include "config/VIPPackageConfig.h"
 #include "events/ProgressEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
@@ -17,12 +18,14 @@
 #include "utility/TimeUtility.h"
 
 void SpecialOfferHelper::Init() {
-    TovrelEventManager::instance().AddListener(this, &SpecialOfferHelper::OnVipLevelup);
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &SpecialOfferHelper::OnPaySuccess);
+    events.AddListener(this, &SpecialOfferHelper::OnVipLevelup);
 }
 
 bool SpecialOfferHelper::IsOffered() {
     return !UserBasicData::Instance().HasBoughtSpecialOffer &&
-        GroupConfig::Instance().IsProductExist(StoreType::SpecialOffer);
+        GroupConfig::Instance().IsProductExist(StoreType::SpecialOffer) && Product();
 }
 
 int SpecialOfferHelper::Package() {
@@ -48,7 +51,13 @@ void SpecialOfferHelper::TryShowSpecialWindow() {
         SpecialOffer::TryShow(OpenPos::EnterLobby);
 }
 
-// Also with the purchase of the package itself, which is granted before its points are.
+// A payment that comes late may be for the package of an earlier level, which leaves this one for sale.
+void SpecialOfferHelper::OnPaySuccess(const PaySuccessEvent& event) {
+    if (event.IAP == Product())
+        UserBasicData::Instance().HasBoughtSpecialOffer = true;
+}
+
+// Also with the purchase of the package itself, whose points come after its credits.
 void SpecialOfferHelper::OnVipLevelup(const VipLevelupEvent&) {
     UserBasicData::Instance().HasBoughtSpecialOffer = false;
     TryShowIcon();

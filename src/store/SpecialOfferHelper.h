@@ -2,6 +2,7 @@
 #include "framework/SimpleSingleton.h"
 
 struct IAPCatalogData;
+struct PaySuccessEvent;
 struct VipLevelupEvent;
 
 // The package of the player's VIP level. He can buy it once; the next level has its own.
@@ -17,5 +18,6 @@ public:
     static void TryShowSpecialWindow(); // the first time that the player comes into the lobby on a day
 
 private:
+    void OnPaySuccess(const PaySuccessEvent& event);
     void OnVipLevelup(const VipLevelupEvent&);
 };

@@ -1,6 +1,7 @@
 #include "store/SuperOfferPopWindow.h"
 
 #include "store/rules/SuperOfferManager.h"
+#include "userdata/UserBasicData.h"
 
 COMPONENT_TYPE(SuperOfferPopWindow)
 
@@ -10,5 +11,5 @@ void SuperOfferPopWindow::Buy() {
 }
 
 std::string SuperOfferPopWindow::ProductId() const {
-    return SuperOfferManager::GetProductID();
+    return UserBasicData::Instance().HasBoughtSuperOffer ? "" : SuperOfferManager::GetProductID();
 }

@@ -1,12 +1,17 @@
 #include "config/IAPCatalogConfig.h"
 #include "events/StoreEvents.h"
+#include "lobby/rules/VIPSystem.h"
+#include "shell/windows/UIManager.h"
 #include "store/DealManager.h"
+#include "store/SpecialOfferHelper.h"
 #include "store/StoreController.h"
+#include "store/SuperOfferPopWindow.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
 #include "store/rules/SuperOfferManager.h"
 #include "tests/OnlineGame.h"
+#include "tests/WindowGame.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/TimeUtility.h"
@@ -92,10 +97,13 @@ TEST_F(SpecialOffers, ClimbALadderOfProductsAsThePlayerBuysThem) {
     EXPECT_EQ(offer.GetId(), "102") << "it begins at the bottom, whatever was paid";
     Pay("103");
     EXPECT_EQ(offer.GetId(), "107") << "the first that costs as much as the player has paid before";
+    offer.RefreshTime();
+    EXPECT_EQ(offer.EndShowTime(), 0u) << "a window that had to wait for its turn brings nothing new";
     offer.TriggerOneTimeOffer();
     Wait(8 * kDay);
     EXPECT_TRUE(offer.CheckShowConditions(Deal));
     Pay("107");
+    Pay("102"); // begun long ago
     offer.TriggerOneTimeOffer();
     Wait(8 * kDay);
     EXPECT_FALSE(offer.CheckShowConditions(Deal)) << "there is nothing left";
@@ -132,6 +140,18 @@ TEST_F(SpecialOffers, ReturnToPayersWhoHaveNotPaidForAWeek) {
     EXPECT_FALSE(SuperOfferManager::CheckBaseConditions()) << "it comes once";
 }
 
+TEST_F(SpecialOffers, HaveAPackageForEachVipLevel) {
+    SpecialOfferHelper::Instance().Init();
+    UserBasicData::Instance().PlayerPayState = UserPayState::PayUser; // new players have none
+    VIPSystem::Instance().AddVIPPoint(100, /*save=*/false);
+    Pay("35"); // the package of the first level, begun before
+    EXPECT_TRUE(SpecialOfferHelper::IsOffered());
+    Pay("36");
+    EXPECT_FALSE(SpecialOfferHelper::IsOffered());
+    VIPSystem::Instance().AddVIPPoint(1000, /*save=*/false);
+    EXPECT_TRUE(SpecialOfferHelper::IsOffered());
+}
+
 TEST_F(SpecialOffers, AreDealsWhileTheyCanBeHad) {
     StoreController::Instance().Init();
     DealManager::Instance().Init();
@@ -151,6 +171,18 @@ TEST_F(SpecialOffers, AreDealsWhileTheyCanBeHad) {
     EXPECT_EQ(Deals(), "58 ");
     buy("1");
     EXPECT_EQ(Deals(), "") << "it is for those who haven't paid for a week";
+}
+
+TEST_F(WindowGame, OpensNoOfferThatWasBoughtWhileItWaited) {
+    UserBasicData& player = UserBasicData::Instance();
+    for (const bool isBought : {false, true}) {
+        Press("Top/Buy");
+        UIManager::Instance().ShowPopup<SuperOfferPopWindow>("Game/SuperOfferPopWindow");
+        player.HasBoughtSuperOffer = isBought; // by a payment that comes late
+        PressBack();
+        EXPECT_EQ(IsOpen("SuperOfferPopWindow"), !isBought);
+        PressBack();
+    }
 }
 
 } // namespace

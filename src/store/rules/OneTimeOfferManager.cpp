@@ -76,7 +76,7 @@ const OneTimeOfferData* OneTimeOfferManager::ConfigData() const {
 bool OneTimeOfferManager::CheckShowConditions(ShowPosition position) {
     const OneTimeOfferData* row = ConfigData();
     return row && !Offer().IsAllPaid(static_cast<int>(row->ProductIDs.size())) &&
-        CheckShowLocation(position) && InShowTime();
+        IAPCatalogConfig::Instance().FindIAPItemByID(GetId()) && CheckShowLocation(position) && InShowTime();
 }
 
 bool OneTimeOfferManager::CheckShowLocation(ShowPosition position) {
@@ -137,6 +137,8 @@ void OneTimeOfferManager::TriggerOneTimeOffer() {
 void OneTimeOfferManager::RefreshTime() {
     const OneTimeOfferData& row = *ConfigData();
     OneTimeOfferUserData& offer = Offer();
+    if (offer.IsAnyPaid() && offer.TirggerCoodEndStamp == 0 && offer.EndShowStamp == 0)
+        return; // bought while the window waited for its turn: the next product comes another time
     if (offer.EndShowStamp == 0 || IsOutReShowCD(row))
         offer.EndShowStamp = Now() + Times(row.DurationHours, kHour);
     if (offer.EndStartDuationStamp == 0)
@@ -176,7 +178,8 @@ void OneTimeOfferManager::OnPaySuccess(const PaySuccessEvent& event) {
     const auto bought = std::ranges::find(row->ProductIDs, event.IAP->ID);
     if (bought != row->ProductIDs.end()) {
         offer.TirggerCoodEndStamp = offer.EndShowStamp = 0;
-        offer.PaidIndex = static_cast<int>(bought - row->ProductIDs.begin());
+        const int index = static_cast<int>(bought - row->ProductIDs.begin());
+        offer.PaidIndex = std::max(offer.PaidIndex, index); // payments may come late
     } else if (offer.EndShowStamp != 0) {
         offer.TirggerCoodEndStamp = 0;
     } else if (offer.TirggerCoodEndStamp != 0) {

@@ -50,23 +50,22 @@ std::optional<GrantedPurchase> GrantBy(const IAPCatalogData& row, const IAPData&
     return Manager::Instance().Grant(row, purchase);
 }
 
-// Offers that a player buys once, or once at each VIP level.
-template <SavedAtOnce<bool> UserBasicData::*hasBought>
-std::optional<GrantedPurchase> PayOnce(const IAPCatalogData& row, const IAPData& purchase) {
-    UserBasicData::Instance().*hasBought = true;
+// A player buys it once.
+std::optional<GrantedPurchase> PaySuperOffer(const IAPCatalogData& row, const IAPData& purchase) {
+    UserBasicData::Instance().HasBoughtSuperOffer = true;
     return PayCredits(row, purchase);
 }
 
 // A feature that sells something adds its line.
 constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::None, PayCredits},
-    {ProductFeature::TimeLimited, PayOnce<&UserBasicData::HasBoughtSuperOffer>},
+    {ProductFeature::TimeLimited, PaySuperOffer},
     {ProductFeature::MORE, PayCredits},
     {ProductFeature::SuperVIPCard, PaySuperVipCard},
-    {ProductFeature::BecomeAVIP, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
-    {ProductFeature::VIPBoom1, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
-    {ProductFeature::VIPBoom2, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
-    {ProductFeature::VIPBoom3, PayOnce<&UserBasicData::HasBoughtSpecialOffer>},
+    {ProductFeature::BecomeAVIP, PayCredits},
+    {ProductFeature::VIPBoom1, PayCredits},
+    {ProductFeature::VIPBoom2, PayCredits},
+    {ProductFeature::VIPBoom3, PayCredits},
     {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
