@@ -37,7 +37,7 @@ void SpecialOffer::TryShow(OpenPos position) {
 
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
-    if (!SpecialOfferHelper::IsOffered()) // bought while the window waited for its turn
+    if (UserBasicData::Instance().HasBoughtSpecialOffer) // while the window waited for its turn
         return Close();
     StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
