@@ -1,14 +1,17 @@
 #include "store/PaymentSheet.h"
 
 #include "config/IAPCatalogConfig.h"
+#include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "sdk/PaymentProvider.h"
 
 using namespace engine;
 
-COMPONENT_TYPE(PaymentSheet, FIELD(_product), FIELD(_price), OPERATION(Buy), OPERATION(Cancel))
+COMPONENT_TYPE(
+    PaymentSheet, FIELD(_picture), FIELD(_product), FIELD(_price), OPERATION(Buy), OPERATION(Cancel))
 
 void PaymentSheet::Init() {
     Node* node = UIUtility::CreateObj("Store/PaymentSheet");
@@ -27,6 +30,10 @@ void PaymentSheet::OnQuestion() {
         Hide();
         return;
     }
+    const std::string picture = IAPCatalogConfig::_imageDirPath + question->Product.id;
+    _picture->GetNode().SetActive(World::Current().atlas.Exists(picture));
+    _picture->sprite = picture;
+    _picture->SetNativeSize();
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(question->Product.id);
     _product->text = row ? row->Description : question->Product.storeSpecificId;
     _price->text = question->Product.localizedPriceString;

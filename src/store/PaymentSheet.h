@@ -2,6 +2,7 @@
 #include "shell/windows/PopUpControler.h"
 
 namespace engine {
+class Image;
 class Text;
 } // namespace engine
 
@@ -17,5 +18,6 @@ public:
 private:
     void OnQuestion();
 
+    engine::Ref<engine::Image> _picture; // packages of credits have one
     engine::Ref<engine::Text> _product, _price;
 };
