@@ -82,6 +82,19 @@ TEST_F(Discounts, BeginAndEndByTheirRules) {
     EXPECT_EQ(Status(), "OEE");
 }
 
+TEST_F(Discounts, EndOnceTheServerIsBackIfNobodyKnewTheTime) {
+    game.world.application.serverUrl = "http://127.0.0.1:1/";
+    NetworkTimeHelper::Instance().UpdateServerTime();
+    game.WaitFor([] { return !NetworkTimeHelper::Instance().IsServerTimeGetted(); });
+    game.world.application.isOnline = false;
+    game.Play(2);
+    UserBasicData::Instance().DiscountList->at(1).EndTime = 1'800'000'000; // as the server will say
+    EnterLobby();
+    EXPECT_EQ(Status(), "EIE");
+    game.AskTheServerForTheTime();
+    EXPECT_EQ(Status(), "OIE");
+}
+
 TEST_F(Discounts, CountForThePurchaseThatWasShownThem) {
     DiscountManager& discounts = DiscountManager::Instance();
     engine::Object listener;

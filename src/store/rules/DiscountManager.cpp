@@ -87,6 +87,7 @@ void DiscountManager::Init() {
     events.AddListener(this, &DiscountManager::OnPaySuccess);
     events.AddListener(this, &DiscountManager::OnLoadSceneFinished);
     events.AddListener(this, &DiscountManager::OnLogin);
+    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &DiscountManager::UpdateAllDiscount);
     StoreManager::Instance().NotePurchaseEvent.Add(
         this, [this](IAPData& purchase) { NoteDiscount(purchase); });
     _assets.onChange.Add(this, &DiscountManager::OnSettingChange);
