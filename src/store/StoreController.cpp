@@ -19,6 +19,7 @@
 #include "shell/windows/UIManager.h"
 #include "store/BigStoreController.h"
 #include "store/StoreTipsExtraGrid.h"
+#include "store/TwoStoreController.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
@@ -35,7 +36,7 @@ constexpr double kPatience = 5;         // seconds until the player hears that t
 constexpr float kCount = 2;             // seconds that the credits take to count up
 constexpr std::int64_t kShortVisit = 5; // seconds
 
-constexpr const char* kBigStore = "Store/BigStore";
+constexpr const char *kBigStore = "Store/BigStore", *kOOCStore = "Store/OOCStore";
 
 // Prices up to 10 dollars are the first band, and so on up to 100; those from 80 on are one band.
 std::string GetPriceLevelKey(float price) {
@@ -93,6 +94,11 @@ void StoreController::TrySwitchBigStore(BigStorePanelType panel, int discountId)
     auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
     if (store->IsLive())
         store->SwitchPanel(panel, discountId);
+}
+
+void StoreController::TryShowOOCStore() {
+    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
+        UIManager::Instance().ShowPopup<TwoStoreController>(kOOCStore);
 }
 
 void StoreController::BeginVisit(StoreType entrance, OpenPos position, bool isReported) {
@@ -213,6 +219,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         return;
     }
     _granted = *granted;
+    _grantedVisit = CurrStoreAnalysisData;
     StoreTipsExtraGridContainer::Instance().ClearGrids();
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
@@ -240,7 +247,7 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     }
     if (std::exchange(_hasUsedDiscount, false))
         TryShowBuyTips(StoreTipType::Discount);
-    Report(row, CurrStoreAnalysisData, _granted.Credits);
+    Report(row, _grantedVisit, _granted.Credits);
     if (UserBasicData::Instance().BuyNumber == 1)
         events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid
     events.Raise(SaveUserDataToServerEvent());

@@ -28,6 +28,8 @@ public:
     void TryShowBigStore(
         BigStorePanelType panel = BigStorePanelType::Buy, int discountId = 0, OpenPos position = Here());
     void TrySwitchBigStore(BigStorePanelType panel, int discountId = 0); // if it is open
+    // The small one for players without credits, if it has something for this player.
+    static void TryShowOOCStore();
 
     // A store has opened: until another one does, the reports of purchases name it.
     void BeginVisit(StoreType entrance, OpenPos position, bool isReported = true);
@@ -58,6 +60,7 @@ private:
     engine::StepHost _timers;
     engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
     GrantedPurchase _granted;          // by the purchase that is being granted
+    StoreAnalysisData _grantedVisit;   // that it was made in: the next store may open meanwhile
     std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
     bool _hasUsedDiscount = false;     // by the purchase that is being granted
 };

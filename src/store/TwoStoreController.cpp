@@ -4,18 +4,12 @@
 #include "engine/core/Node.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "shell/windows/UIManager.h"
 #include "store/StoreController.h"
 #include "store/StoreItem.h"
 #include "store/rules/StoreManager.h"
 #include "utility/RandomUtility.h"
 
 COMPONENT_TYPE(TwoStoreController, FIELD(_storeItems), FIELD(Panels))
-
-void TwoStoreController::TryShow() {
-    if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
-        UIManager::Instance().ShowPopup<TwoStoreController>("Store/OOCStore");
-}
 
 void TwoStoreController::OnStart() {
     TovrelEventManager::instance().AddListener(this, &TwoStoreController::OnBuySuccess);

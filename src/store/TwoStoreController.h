@@ -8,8 +8,6 @@ struct BuySuccessEvent;
 class TwoStoreController : public PopUpWithExitButton {
     COMPONENT(TwoStoreController, PopUpWithExitButton)
 public:
-    static void TryShow(); // if there is something for this player
-
     void OnStart() override;
     void Show() override;
 

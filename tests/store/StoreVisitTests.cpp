@@ -1,10 +1,12 @@
 #include "config/ConfigManager.h"
+#include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "sdk/PaymentProvider.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/ReportQueue.h"
+#include "store/NewPiggyBankWindow.h"
 #include "store/StoreController.h"
-#include "store/TwoStoreController.h"
 #include "store/rules/StoreManager.h"
 #include "tests/WindowGame.h"
 
@@ -98,13 +100,32 @@ TEST_F(StoreVisits, AreNamedByTheReportsOfTheirPurchases) {
 TEST_F(StoreVisits, BeginWhenTheWindowOpens) {
     Press("Top/Buy");
     Take();
-    TwoStoreController::TryShow();
+    StoreController::TryShowOOCStore();
     Take();
     EXPECT_FALSE(reports.contains("Qandor_OpenShop")) << "it waits";
     Press("BigStore/Close");
     Take();
     EXPECT_EQ(Text(Only("T0C1"), "S"), "Lobby");
     EXPECT_EQ(Text(Only("Qandor_OpenShop"), "str0"), "SmallBuy");
+}
+
+// The store for players without credits closes once they have some, and the next window is a store as well.
+TEST_F(StoreVisits, AreOverForTheReportsOnceThePurchaseIsReported) {
+    TovrelEventManager::instance().Raise(LoadSceneFinishedEvent{"StartLoading", "MainMapNew"});
+    StoreController::TryShowOOCStore();
+    NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/false);
+    Press("Left/Buy");
+    const PaymentProvider::Question question = *PaymentProvider::Instance().CurrentQuestion();
+    Take();
+    PaymentProvider::Instance().onPaid.Raise({question.Key, question.Product.storeSpecificId, "transaction"});
+    EXPECT_TRUE(IsOpen("NewPiggyBankWindow"));
+    Take();
+    const auto [first, last] = reports.equal_range("T0E"); // as it is paid, and as it is granted
+    EXPECT_EQ(std::distance(first, last), 3) << "the second goes to two services";
+    for (const auto& [name, report] : std::ranges::subrange(first, last)) {
+        EXPECT_EQ(Text(report, "I"), question.Product.id);
+        EXPECT_EQ(Text(report, "S"), "Auto");
+    }
 }
 
 TEST_F(StoreVisits, TellWhatThePurchasePays) {

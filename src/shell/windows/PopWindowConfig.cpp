@@ -19,7 +19,7 @@
 #include "store/OneTimeOfferView.h"
 #include "store/SpecialOfferController.h"
 #include "store/SpecialOfferHelper.h"
-#include "store/TwoStoreController.h"
+#include "store/StoreController.h"
 #include "userdata/UserDeviceLocalData.h"
 
 namespace {
@@ -51,7 +51,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
 
 // What a player without credits is offered, the most important first.
 constexpr void (*kOutOfCreditsOffers[])() = {
-    TwoStoreController::TryShow,
+    StoreController::TryShowOOCStore,
     [] { NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/false); },
     SpecialOfferController::OnOutOfCredits,
 };
