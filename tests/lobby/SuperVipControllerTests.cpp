@@ -1,5 +1,6 @@
 #include "lobby/SuperVipController.h"
 
+#include "config/IAPCatalogConfig.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
@@ -7,8 +8,10 @@
 #include "lobby/VIPStoreBarUI.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/windows/UIManager.h"
+#include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
 #include "tests/WindowGame.h"
+#include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -33,6 +36,9 @@ TEST_F(SuperVips, SeeInTheirWindowWhatTheStoreTells) {
     StoreManager::Instance().OnInitialized({card});
     EXPECT_EQ(price(), "9,99 €");
 
+    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(card.id);
+    const auto isShown = [&] { return FindPurchaseGrant(row)->TryGrant(row, {})->IsShownByItself; };
+    EXPECT_TRUE(isShown());
     Heard<AskUnlockMachineEvent> machines;
     card.subscribedUntil = world.clock.Utc() + 1000;
     StoreManager::Instance().OnInitialized({card});
@@ -40,6 +46,7 @@ TEST_F(SuperVips, SeeInTheirWindowWhatTheStoreTells) {
     EXPECT_TRUE(frame.Find("Access")->IsActive());
     PressBack();
     EXPECT_EQ(machines.events.size(), 1u) << "those for VIPs open";
+    EXPECT_FALSE(isShown()) << "a payment that comes now needs another way to tell him";
     SuperVipController::TryShow();
     EXPECT_TRUE(IsOpen("")) << "there is nothing left to offer";
 }

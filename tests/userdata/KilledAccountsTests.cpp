@@ -637,6 +637,13 @@ TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
         game->Settle();
         EXPECT_TRUE(UserBasicData::Instance().IsSuperVIP);
         EXPECT_GT(game->Credits(), kGuest);
+
+        const DateTime end = UserBasicData::Instance().SuperVIPExpireDate();
+        constexpr std::int64_t kMonth = 31 * 86400;
+        Control(R"({"clock": )" + std::to_string(kMonth) + "}");
+        game->world.clock.SetUtc(game->world.clock.Utc() + kMonth * 1000);
+        game->Settle();
+        EXPECT_GT(UserBasicData::Instance().SuperVIPExpireDate(), end) << "it is renewed while he plays";
     }
     const auto expectOnDay = [&](int day, bool isSuperVip) {
         Control(R"({"clock": )" + std::to_string(day * 86400) + "}");
