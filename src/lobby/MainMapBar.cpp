@@ -120,8 +120,8 @@ void MainMapBar::OnSuperVipButtonDown() {
     UIManager::Instance().ShowPopup<SuperVipController>("Map/VIP/SuperVipUI");
 }
 
+// The pig has its own sound.
 void MainMapBar::OpenPiggyBank() {
-    AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_PiggyBank);
     NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/true);
 }

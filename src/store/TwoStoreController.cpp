@@ -36,7 +36,7 @@ void TwoStoreController::ShowAnotherPanel() {
     std::vector<int> others;
     for (int panel = 0; panel < std::ssize(Panels); ++panel) {
         Panels[static_cast<std::size_t>(panel)]->SetActive(false);
-        if (panel != _lastPanelID)
+        if (panel != _lastPanelID || Panels.size() == 1)
             others.push_back(panel);
     }
     _lastPanelID = RandomUtility::RandomIndexWithoutRandomGenerator(others);

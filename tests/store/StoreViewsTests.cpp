@@ -82,6 +82,13 @@ struct StorePackages : WindowGame {
     }
 };
 
+TEST_F(StorePackages, TakeThePlaceOfDealsWhereThereAreNone) {
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Deal);
+    Play(0.5);
+    EXPECT_TRUE(FindPressSpot("Hero/Buy", PressKind::Tap).node);
+    EXPECT_FALSE(UIUtility::FindObj("Tabs/Deals")->IsActive());
+}
+
 TEST_F(StorePackages, CountUpToWhatTheyBringFromWhatTheyWouldBringWithoutTheirBonus) {
     Press("Top/Buy");
     const Node& tag = *UIUtility::FindObj("Hero/Tag");
