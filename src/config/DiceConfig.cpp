@@ -34,35 +34,19 @@ void DiceConfig::Check(const std::vector<DiceData>& rows, const TellMistake& tel
     }
 }
 
-DiceConfig::FinalRange DiceConfig::GetRewardRange() const {
-    return Rows().empty() ? FinalRange() : FinalRanges().front();
-}
-
-std::pair<const DiceData*, DiceConfig::FinalRange>
-DiceConfig::GetDiceRangeByOptions(std::uint64_t credits, float radio, int leastDice) const {
-    const std::vector<FinalRange> ranges = FinalRanges();
-    for (std::size_t i = 0; i < ranges.size(); ++i) {
-        const DiceData& row = Rows()[i];
-        const bool isFor = ranges[i].min <= credits && credits <= ranges[i].max;
-        if (isFor && radio >= row.MinRatio && row.DiceNum >= leastDice)
-            return {&row, ranges[i]};
+const DiceData* DiceConfig::GetDiceDataByOptions(std::uint64_t credits, float radio, int leastDice) const {
+    const Decimal ratio = NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
+    std::uint64_t min = Rows().empty() ? 0 : static_cast<std::uint64_t>(Rows().front().Minreward);
+    for (const DiceData& row : Rows()) {
+        const std::uint64_t max = row.Maxreward > 0 ? (ratio * row.Maxreward).Truncate()
+                                                    : std::numeric_limits<std::uint64_t>::max();
+        if (min <= credits && credits <= max && radio >= row.MinRatio && row.DiceNum >= leastDice)
+            return &row;
+        min = max + 1; // 0 behind a range without an end
     }
-    return {};
+    return nullptr;
 }
 
 int DiceConfig::GetIAPIdByDifferentUser(const DiceData& data) {
     return UserBasicData::Instance().IsPayUser() ? data.PayUserIAPId : data.IAPId;
-}
-
-std::vector<DiceConfig::FinalRange> DiceConfig::FinalRanges() const {
-    const Decimal ratio = NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
-    std::vector<FinalRange> ranges;
-    for (const DiceData& row : Rows()) {
-        const std::uint64_t min = ranges.empty() ? row.Minreward : ranges.back().max + 1; // 0 behind no end
-        ranges.push_back(
-            {min,
-             row.Maxreward > 0 ? (ratio * row.Maxreward).Truncate()
-                               : std::numeric_limits<std::uint64_t>::max()});
-    }
-    return ranges;
 }

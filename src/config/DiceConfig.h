@@ -2,8 +2,6 @@
 #include "config/ConfigTable.h"
 #include "tables/DiceData.h"
 
-#include <utility>
-
 // The dice games that players may buy after a big win, each for wins of a range. The ranges grow with the
 // player's level. Behind a range without an end they begin anew: with the games for players who want more
 // dice than they are offered at first.
@@ -12,20 +10,7 @@ public:
     static constexpr const char* Name = "Dice";
     static void Check(const std::vector<DiceData>& rows, const TellMistake& tell);
 
-    struct FinalRange {
-        std::uint64_t min = 0, max = 0; // both belong to it
-    };
-
-    FinalRange GetRewardRange() const; // that of the smallest wins
     // The first game for a win of so many credits and so many times the bet; null if there is none.
-    std::pair<const DiceData*, FinalRange>
-    GetDiceRangeByOptions(std::uint64_t credits, float radio, int leastDice = 1) const;
-    const DiceData* GetDiceDataByOptions(std::uint64_t credits, float radio, int leastDice = 1) const {
-        return GetDiceRangeByOptions(credits, radio, leastDice).first;
-    }
-
+    const DiceData* GetDiceDataByOptions(std::uint64_t credits, float radio, int leastDice = 1) const;
     static int GetIAPIdByDifferentUser(const DiceData& data); // the product for this player
-
-private:
-    std::vector<FinalRange> FinalRanges() const; // of each row
 };

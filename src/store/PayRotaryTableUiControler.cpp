@@ -50,10 +50,12 @@ PayRotaryTableSystem& System() {
 
 void PayRotaryTableUiControler::Open() {
     SetBackAction([this] {
-        if (_buySuccess && CollectButton->IsActive())
+        if (_confirmPanel->IsActive())
+            OnExitButtonClick();
+        else if (_offer->IsActive())
+            PopConfirmPanel();
+        else if (CollectButton->IsActive())
             Close();
-        else if (!_buySuccess)
-            _confirmPanel->IsActive() ? OnExitButtonClick() : PopConfirmPanel();
     });
     PopUpControler::Open();
 }

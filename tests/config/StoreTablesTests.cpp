@@ -110,10 +110,10 @@ TEST_F(StoreTables, FindTheDiceGameForAWin) {
     EXPECT_EQ(typeOf(std::numeric_limits<std::uint64_t>::max(), 50), 3);
 
     Rise();
-    const auto range = dice.GetDiceRangeByOptions(10001, 50).second;
-    EXPECT_EQ(range.min, 10001u);
-    EXPECT_EQ(range.max, 40000u);
-    EXPECT_EQ(dice.GetRewardRange().max, 10000u);
+    EXPECT_EQ(typeOf(10000, 50), 1);
+    EXPECT_EQ(typeOf(10001, 50), 2);
+    EXPECT_EQ(typeOf(40000, 50), 2);
+    EXPECT_EQ(typeOf(40001, 50), 3);
 
     rows[0].IAPId = 24;
     rows[0].PayUserIAPId = 25;

@@ -1,5 +1,6 @@
 #include "config/DiceConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "core/features/AdrenergicRTPCtrlMgr.h"
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
@@ -134,6 +135,8 @@ TEST_F(PaidDice, PayWhatWasDrawnWheneverThePaymentComes) {
     EXPECT_EQ(product.ID, "25");
     const std::uint64_t extra = DiceManager::ExtraCredits(product);
     EXPECT_EQ(extra, 1'600'000u);
+    const std::uint64_t first = Pay(Begin(product.ID));
+    EXPECT_EQ(AdrenergicRTPCtrlMgr::Instance().LastPayCredit, first - extra) << "only the roll brings luck";
     std::map<std::uint64_t, int> drawn;
     for (int i = 0; i < 1000; ++i) {
         const std::uint64_t credits = Pay(Begin(product.ID));

@@ -26,9 +26,10 @@ constexpr const char *kTotal = "DiceRatio", *kWin = "DiceInitCredits"; // tokens
 constexpr std::pair<WinType, float> kLeastShares[] = {
     {WinType::Big, 0.15f}, {WinType::Huge, 0.15f}, {WinType::Epic, 0.05f}, {WinType::Incredible, 0.05f}};
 
-std::optional<std::uint64_t> RollOf(const IAPCatalogData& product, const IAPData& purchase) {
-    const auto win = DiceManager::WinOf(purchase);
-    return win ? std::optional(*win + DiceManager::ExtraCredits(product)) : std::nullopt;
+bool IsGreat(std::uint64_t win, WinType type) {
+    const auto* least = std::ranges::find(kLeastShares, type, &std::pair<WinType, float>::first);
+    const float share = static_cast<float>(win) / static_cast<float>(CreditsManager::Instance().Credits());
+    return least != std::end(kLeastShares) && share >= least->second;
 }
 
 } // namespace
@@ -39,33 +40,24 @@ void DiceManager::Init() {
 }
 
 bool DiceManager::TryPopDiceWindow(std::uint64_t winCredits, float ratio, WinType winType) {
-    if (!CanPlay(winCredits, ratio, winType))
-        return false;
-    _offer = {*DiceConfig::Instance().GetDiceDataByOptions(winCredits, ratio), winCredits, ratio};
-    _purchaseKey.clear();
-    TovrelEventManager::instance().Raise(DiceShowEvent());
-    return true;
-}
-
-bool DiceManager::CanPlay(std::uint64_t winCredits, float ratio, WinType winType) {
-    const auto* least = std::ranges::find(kLeastShares, winType, &std::pair<WinType, float>::first);
-    const bool hasDice = DiceConfig::Instance().GetDiceDataByOptions(winCredits, ratio);
+    const DiceData* dice = DiceConfig::Instance().GetDiceDataByOptions(winCredits, ratio);
+    const bool isGreat = IsGreat(winCredits, winType);
     const bool isLeftAlone = DiceHelper::UserInNoDisturbState();
-    const float share =
-        static_cast<float>(winCredits) / static_cast<float>(CreditsManager::Instance().Credits());
-    const bool isGreat = least != std::end(kLeastShares) && share >= least->second;
     LogUtility::Log(
         "[Dice] win ",
         winCredits,
         ", ",
         ratio,
-        " times the bet, ",
-        share,
-        " of all credits: ",
-        hasDice ? "there are dice for it" : "no dice for it",
+        " times the bet: ",
+        dice ? "there are dice for it" : "no dice for it",
         isGreat ? "" : ", not great enough",
         isLeftAlone ? ", the player is left alone" : "");
-    return hasDice && isGreat && !isLeftAlone;
+    if (!dice || !isGreat || isLeftAlone)
+        return false;
+    _offer = {*dice, winCredits, ratio};
+    _purchaseKey.clear();
+    TovrelEventManager::instance().Raise(DiceShowEvent());
+    return true;
 }
 
 const DiceData* DiceManager::OtherDice() const {
@@ -118,16 +110,19 @@ GrantedPurchase DiceManager::Grant(const IAPCatalogData& row, const IAPData& pur
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     device.LastPayForDiceDate = NetworkTimeHelper::Instance().GetNowTime();
     device.CloseDicePageCount = 0;
-    const std::optional<std::uint64_t> roll = RollOf(row, purchase);
-    if (roll) {
+    const std::optional<std::uint64_t> win = WinOf(purchase);
+    if (win) {
         AnalysisManager::Instance().OnDiceGameOver(
             static_cast<int>(*FindNumber(purchase, kTotal)),
             static_cast<std::int64_t>(*FindNumber(purchase, kWin)),
             row.Price);
     }
-    const std::uint64_t credits = roll ? *roll : CreditsSoldFor(row.Price);
+    const std::uint64_t credits = win ? *win : CreditsSoldFor(row.Price);
+    const std::uint64_t extra = win ? ExtraCredits(row) : 0;
     SaveBuyItem::AddCreditsAndLucky(row, credits);
-    return {credits, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
+    if (extra > 0) // which bring no luck
+        CreditsManager::Instance().AddCredits(extra, CreditsChangeSource::Pay, /*save=*/false);
+    return {credits + extra, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
 }
 
 void DiceManager::OnPurchaseGranted(const IAPData& purchase) {
@@ -137,7 +132,7 @@ void DiceManager::OnPurchaseGranted(const IAPData& purchase) {
     TovrelEventManager::instance().Raise(DiceGameStartEvent{
         static_cast<int>(*FindNumber(purchase, kTotal)),
         _offer.DiceData.DiceNum,
-        *RollOf(product, purchase)});
+        *WinOf(purchase) + ExtraCredits(product)});
 }
 
 void DiceManager::NoteRefusal() {

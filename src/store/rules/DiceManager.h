@@ -21,7 +21,7 @@ class DiceManager : public SimpleSingleton<DiceManager> {
 public:
     void Init();
 
-    // DiceShowEvent opens the window. False if this win, or this player at the moment, gets no offer.
+    // False if this win, or this player at the moment, gets no offer.
     bool TryPopDiceWindow(std::uint64_t winCredits, float ratio, WinType winType);
     void SwitchDice();  // to OtherDice
     void Roll();        // once it is paid for, DiceGameStartEvent tells what the dice show
@@ -39,7 +39,6 @@ public:
     static std::optional<std::uint64_t> WinOf(const IAPData& purchase);
 
 private:
-    bool CanPlay(std::uint64_t winCredits, float ratio, WinType winType);
     void NoteRoll(IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
 
