@@ -8,6 +8,29 @@
 
 #include <cmath>
 
+namespace {
+
+Decimal CreditsAtThisLevel(const IAPCatalogData& item) {
+    return NumericalInflationController::Instance().InflateCredits(
+        InflatioType::IAP, Decimal::FromSingle(item.NewCREDITS));
+}
+
+Decimal CreditsWithVipAdditions(const IAPCatalogData& item) {
+    Decimal factor = 1;
+    const auto add = [&factor](const VIPData* vip) {
+        if (vip)
+            factor = factor + Decimal::FromSingle(vip->StoreAddition);
+    };
+    if (item.AffectByVipLevel != 0) {
+        add(VIPSystem::Instance().GetCurrVIPInforData());
+        if (UserBasicData::Instance().IsSuperVIP)
+            add(VIPConfig::Instance().FindSuperVIPData());
+    }
+    return CreditsAtThisLevel(item) * factor;
+}
+
+} // namespace
+
 void IAPCatalogConfig::Check(const std::vector<IAPCatalogData>& rows, const TellMistake& tell) {
     for (std::size_t row = 0; row < rows.size(); ++row) {
         if (!NumberText::Read<int>(rows[row].ID))
@@ -18,29 +41,21 @@ void IAPCatalogConfig::Check(const std::vector<IAPCatalogData>& rows, const Tell
 }
 
 float IAPCatalogConfig::GetNewCredits(const IAPCatalogData& item) const {
-    return NumericalInflationController::Instance()
-        .InflateCredits(InflatioType::IAP, Decimal::FromSingle(item.NewCREDITS))
-        .ToSingle();
+    return CreditsAtThisLevel(item).ToSingle();
 }
 
-float IAPCatalogConfig::GetCreditsWithoutPromotion(const IAPCatalogData& item) const {
-    const float credits = GetNewCredits(item);
-    float sum = credits;
-    const auto add = [&](const VIPData* vip) { sum += vip ? credits * vip->StoreAddition : 0; };
-    if (item.AffectByVipLevel != 0) {
-        add(VIPSystem::Instance().GetCurrVIPInforData());
-        if (UserBasicData::Instance().IsSuperVIP)
-            add(VIPConfig::Instance().FindSuperVIPData());
-    }
-    return sum;
+std::uint64_t IAPCatalogConfig::GetCreditsWithoutPromotion(const IAPCatalogData& item) const {
+    return CreditsWithVipAdditions(item).Truncate();
 }
 
-float IAPCatalogConfig::GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const {
-    return GetCreditsWithoutPromotion(item) * (ShouldPromoteItem(item) ? promotionFactor : 1);
+std::uint64_t
+IAPCatalogConfig::GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const {
+    const Decimal factor = ShouldPromoteItem(item) ? Decimal::FromSingle(promotionFactor) : 1;
+    return (CreditsWithVipAdditions(item) * factor).Truncate();
 }
 
-float IAPCatalogConfig::GetCreditsUIStartChange(const IAPCatalogData& item) const {
-    return GetCreditsWithoutPromotion(item) * 100 / (item.DiscountRatio + 100);
+std::uint64_t IAPCatalogConfig::GetCreditsUIStartChange(const IAPCatalogData& item) const {
+    return (CreditsWithVipAdditions(item) * 100 / (Decimal::FromSingle(item.DiscountRatio) + 100)).Truncate();
 }
 
 int IAPCatalogConfig::GetVIPPoint(const IAPCatalogData& item) {

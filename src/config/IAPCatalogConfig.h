@@ -34,10 +34,11 @@ public:
     const IAPCatalogData* FindIAPItemByID(std::string_view id) const { return Find(&IAPCatalogData::ID, id); }
     const std::vector<IAPCatalogData>& ListSheet() const { return Rows(); }
 
-    float GetNewCredits(const IAPCatalogData& item) const;              // as they are at the player's level
-    float GetCreditsWithoutPromotion(const IAPCatalogData& item) const; // with what VIPs get on top
-    float GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const;
-    float GetCreditsUIStartChange(const IAPCatalogData& item) const; // before the product's own bonus
+    float GetNewCredits(const IAPCatalogData& item) const; // as they are at the player's level
+    // Exactly: players see every digit.
+    std::uint64_t GetCreditsWithoutPromotion(const IAPCatalogData& item) const; // with what VIPs get on top
+    std::uint64_t GetCreditsWithPromotion(const IAPCatalogData& item, float promotionFactor) const;
+    std::uint64_t GetCreditsUIStartChange(const IAPCatalogData& item) const; // before its own bonus
 
     static bool ShouldPromoteItem(const IAPCatalogData& item) { return item.ShouldPromotion; }
     static int GetVIPPoint(const IAPCatalogData& item);

@@ -110,8 +110,8 @@ void SuperVipController::UpdateUI() {
         return;
     const UserBasicData& player = UserBasicData::Instance();
     if (!player.IsSuperVIP || CreditsText->text.empty()) // later ones bring more, with what the card adds
-        CreditsText->text = StringUtility::ConvertDigitalULongToString(
-            static_cast<std::uint64_t>(catalogue.GetCreditsWithoutPromotion(*card)));
+        CreditsText->text =
+            StringUtility::ConvertDigitalULongToString(catalogue.GetCreditsWithoutPromotion(*card));
     StoreText->text = VIPSystem::AdditionText(vip->StoreAddition);
     DailyBonusText->text = VIPSystem::AdditionText(vip->DailyBonusAddition);
     HourlyBonusText->text = VIPSystem::AdditionText(vip->HourBonusAddition);

@@ -15,14 +15,14 @@ void DealItemExtraInfo::SetExtraInfo(const std::string& productId) {
     if (!found)
         return;
     const IAPCatalogData& product = *found;
-    const auto withCommas = [](float number) {
+    const auto withCommas = [](auto number) {
         return StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(number));
     };
     const std::pair<engine::Text*, std::string> texts[] = {
         {priceText, StringUtility::GetPriceTextByProductIap(&product)},
         {rewardText, withCommas(catalogue.GetCreditsWithoutPromotion(product))},
         {discountText, withCommas(IAPCatalogConfig::GetDisCountItem(product, 1)) + "%"},
-        {vipText, "VIP+ " + withCommas(static_cast<float>(IAPCatalogConfig::GetVIPPoint(product)))}};
+        {vipText, "VIP+ " + withCommas(IAPCatalogConfig::GetVIPPoint(product))}};
     for (const auto& [label, text] : texts) {
         if (label)
             label->text = text;

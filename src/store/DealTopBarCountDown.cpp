@@ -10,7 +10,6 @@ COMPONENT_TYPE(BuyButtonFrameChange, FIELD(DealButton))
 
 void DealTopBarCountDown::OnStart() {
     DealManager::Instance().OnItemDataFresh.Add(this, &DealTopBarCountDown::RefreshDeal);
-    RefreshDeal();
 }
 
 void DealTopBarCountDown::RefreshDeal() {

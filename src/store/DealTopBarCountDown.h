@@ -6,6 +6,7 @@ class DealTopBarCountDown : public SimpleCountDown {
     COMPONENT(DealTopBarCountDown, SimpleCountDown)
 public:
     void OnStart() override;
+    void OnEnable() override { RefreshDeal(); }
 
 private:
     void RefreshDeal();

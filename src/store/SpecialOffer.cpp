@@ -51,7 +51,7 @@ void SpecialOffer::Show() {
     Panel2->SetActive(!isFirst);
     NowPriceText->text = StringUtility::GetPriceTextByProductIap(&row);
     CreditsText->text = StringUtility::FormatNumberStringWithComma(
-        static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row)));
+        IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row));
     DisCount->text = std::to_string(static_cast<int>(IAPCatalogConfig::GetDisCountItem(row, 1))) + "%";
     AdTipText->text = StoreManager::GetAdTip();
     const int points = IAPCatalogConfig::GetVIPPoint(row);

@@ -209,6 +209,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
             CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
     }
     const SaveOnce once;
+    StoreTipsExtraGridContainer::Instance().ClearGrids(); // what is sold may add lines of its own
     const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {
         if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
@@ -220,7 +221,6 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     }
     _granted = *granted;
     _grantedVisit = CurrStoreAnalysisData;
-    StoreTipsExtraGridContainer::Instance().ClearGrids();
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
     const int discountId = DiscountManager::GetDiscountIdOf(purchase);

@@ -45,8 +45,10 @@ void StoreExtraManager::UnregisteActivityExtraPanel() {
 
 Node* StoreExtraManager::GetStoreBackGroundInTurns() {
     const std::size_t count = ActivityBackgrounds.size();
-    if (count == 0)
+    if (count == 0) {
+        activityBackGroundIndex = 0;
         return nullptr;
+    }
     const std::size_t index = std::min(activityBackGroundIndex, count - 1); // some may have gone
     activityBackGroundIndex = (index + 1) % count;
     return ActivityBackgrounds[index];

@@ -4,9 +4,11 @@
 #include "engine/view/Text.h"
 #include "lobby/rules/RewardNode.h"
 
-COMPONENT_TYPE(StoreExtraRewardNode, FIELD(RewardImage), FIELD(RewardCountText))
+COMPONENT_TYPE(StoreExtraRewardNode, OPTIONAL(RewardImage), OPTIONAL(RewardCountText))
 
 void StoreExtraRewardNode::SetRewardNode(const RewardNode& reward) {
-    RewardImage->sprite = "Images/Reward/" + std::string(engine::NameOf(reward.RewardType));
-    RewardCountText->text = StringUtility::FormatNumberStringWithComma(reward.RewardValue);
+    if (RewardImage)
+        RewardImage->sprite = "Images/Reward/" + std::string(engine::NameOf(reward.RewardType));
+    if (RewardCountText)
+        RewardCountText->text = StringUtility::FormatNumberStringWithComma(reward.RewardValue);
 }

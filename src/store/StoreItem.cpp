@@ -74,15 +74,15 @@ void StoreItem::UpdateVal() {
         return;
     _picture->sprite = IAPCatalogConfig::_imageDirPath + _productID;
     _priceText->text = StringUtility::GetPriceTextByProductIap(row);
-    const auto credits = static_cast<std::uint64_t>(
-        catalogue.GetCreditsWithPromotion(*row, DiscountManager::Instance().GetDiscountFactor()));
-    const auto before = static_cast<std::uint64_t>(catalogue.GetCreditsUIStartChange(*row));
+    const float discount = DiscountManager::Instance().GetDiscountFactor();
+    const std::uint64_t credits = catalogue.GetCreditsWithPromotion(*row, discount);
+    const std::uint64_t before = catalogue.GetCreditsUIStartChange(*row);
+    _priceTxtNumberTick->StopTick(); // or it would go on to the credits of a discount that has ended
+    _priceTxtNumberTick->text->text = StringUtility::FormatNumberStringWithComma(credits);
     if (_transTag)
         _transTag->SetActive(false);
     if (IsLive() && credits > before)
         _priceTxtNumberTick->StartTick(before, credits, _txtTickDuration + kLongerTick, _txtTickDelay);
-    else
-        _priceTxtNumberTick->text->text = StringUtility::FormatNumberStringWithComma(credits);
     if (_oldDescriptionText) {
         _oldDescriptionText->text = StringUtility::FormatNumberStringWithComma(before);
         _oldDescriptionText->GetNode().SetActive(credits > before);
@@ -94,11 +94,9 @@ void StoreItem::UpdateVal() {
             " VIP";
     if (_preferentialText)
         _preferentialText->text = row->Preferential;
-    if (_disCountText) {
-        const float more =
-            IAPCatalogConfig::GetDisCountItem(*row, DiscountManager::Instance().GetDiscountFactor());
-        _disCountText->text = std::to_string(std::lround(more)) + "%";
-    }
+    if (_disCountText)
+        _disCountText->text =
+            std::to_string(std::lround(IAPCatalogConfig::GetDisCountItem(*row, discount))) + "%";
 }
 
 void StoreItem::ShowExtras() {

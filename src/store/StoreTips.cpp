@@ -49,6 +49,7 @@ Step StoreTips::Effect(std::uint64_t coins) {
 }
 
 void StoreTips::HideAllTips() {
+    AfterSuccessType = StoreTipType::None;
     if (std::exchange(_shown, StoreTipType::None) != StoreTipType::None)
         Hide();
 }

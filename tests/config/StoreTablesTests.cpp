@@ -61,6 +61,18 @@ TEST_F(StoreTables, GiveVIPsMoreForTheSamePrice) {
     EXPECT_EQ(IAPCatalogConfig::GetVIPPoint(item), 10);
 }
 
+TEST_F(StoreTables, KeepGreatAmountsRound) {
+    Inflate(5000);
+    Rise();
+    IAPCatalogData item;
+    item.NewCREDITS = 80'000'000;
+    item.DiscountRatio = 25;
+    item.ShouldPromotion = true;
+    EXPECT_EQ(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(item), 400'000'000'000);
+    EXPECT_EQ(IAPCatalogConfig::Instance().GetCreditsWithPromotion(item, 1.1f), 440'000'000'000);
+    EXPECT_EQ(IAPCatalogConfig::Instance().GetCreditsUIStartChange(item), 320'000'000'000);
+}
+
 TEST_F(StoreTables, LeadFromATitleToAFeature) {
     using enum ProductFeature;
     const std::pair<const char*, ProductFeature> titles[] = {

@@ -4,7 +4,10 @@
 #include "store/StoreController.h"
 #include "store/StoreExtraManager.h"
 #include "store/StoreTipsExtraGrid.h"
+#include "store/rules/DiscountManager.h"
+#include "store/rules/StoreManager.h"
 #include "tests/WindowGame.h"
+#include "userdata/UserBasicData.h"
 
 namespace {
 
@@ -98,6 +101,30 @@ TEST_F(StorePackages, CountUpToWhatTheyBringFromWhatTheyWouldBringWithoutTheirBo
     EXPECT_EQ(TextOf("Hero/Credits"), "192,000,000");
     EXPECT_TRUE(tag.IsActive());
     EXPECT_EQ(TextOf("Frame/Packages/1/Credits"), "1,280,000") << "it has no bonus";
+}
+
+TEST_F(StorePackages, ForgetADiscountThatEndsWhileTheyCount) {
+    DiscountManager& discounts = DiscountManager::Instance();
+    Discount& discount = (*UserBasicData::Instance().DiscountList)[1];
+    discount.Id = 1;
+    discount.DiscountStatus = DiscountStatus::Effective;
+    discount.Factor = 2;
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, 1);
+    Play(0.5);
+    discounts.ExitBigStore();
+    discounts.BookToUsedDiscountOverdue.Raise();
+    Play(4);
+    EXPECT_EQ(TextOf("Frame/Packages/1/Credits"), "1,280,000");
+}
+
+TEST_F(StorePackages, AreBoughtByATapAnywhereOnThem) {
+    world.application.isOnline = true;
+    std::string bought;
+    StoreManager::Instance().StartPrePurchaseEvent.Add(
+        &reader, [&](const std::string& product, bool) { bought += product; });
+    Press("Top/Buy");
+    Press("Frame/Packages/1");
+    EXPECT_EQ(bought, "1");
 }
 
 } // namespace

@@ -447,8 +447,7 @@ struct Payers : KilledAccounts {
         *UserBasicData::Instance().StoreStampRewards = {{0, kStamp}, {1, kStamp}, {2, kStamp}};
         UserBasicData::Instance().Save(); // the first purchase fills the book
         const IAPCatalogData* bucket = IAPCatalogConfig::Instance().FindIAPItemByID(kBucket);
-        credits =
-            static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*bucket));
+        credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*bucket);
         points = IAPCatalogConfig::GetVIPPoint(*bucket);
     }
 
@@ -471,10 +470,12 @@ struct Payers : KilledAccounts {
         if (!file)
             return 0;
         const Json customers = Json::parse(*file);
-        return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [&](const Json& payment) {
-            return payment.value("Product", "").ends_with(product) && // none if it was given up before it began
-                (payment["State"] == "Paid" || payment["State"] == "Closed");
-        }));
+        return static_cast<int>(
+            std::ranges::count_if(customers.front()["Payments"], [&](const Json& payment) {
+                return payment.value("Product", "")
+                           .ends_with(product) && // none if it was given up before it began
+                    (payment["State"] == "Paid" || payment["State"] == "Closed");
+            }));
     }
     void ExpectWhatIsPaid(Visit& game) {
         for (int i = 0; i < 200; ++i) // the game asks again after some seconds
@@ -512,8 +513,7 @@ TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
     {
         const auto game = Start();
         const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
-        offers["vipboom3"] = static_cast<std::uint64_t>(
-            catalogue.GetCreditsWithoutPromotion(*catalogue.FindIAPItemByID("38")));
+        offers["vipboom3"] = catalogue.GetCreditsWithoutPromotion(*catalogue.FindIAPItemByID("38"));
         offers["piggybanklevel2"] = NewPiggyBankManager::Instance().GetCoinsByLevel(2);
         UserBasicData::Instance().reviveCanBuyCreditCount = kLoss;
         UserBasicData::Instance().Save();
@@ -560,7 +560,7 @@ TEST_F(Payers, GetWhatTheirDiceWereToShowWheneverTheGameIsKilled) {
     }
     const auto roll = [this](Visit& game) {
         if (Paid() > 0)
-            return game.Settle(); // he has rolled before he was killed
+            return game.Settle();                                      // he has rolled before he was killed
         UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // whose clock is ahead of the server's
         *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime();
         DiceManager::Instance().TryPopDiceWindow(kWin, 30, WinType::Big);

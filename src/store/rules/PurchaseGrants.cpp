@@ -20,7 +20,7 @@ namespace {
 constexpr const char *kCredits = "Credits", *kWithoutPromotion = "CreditsWithoutPromotion";
 
 std::uint64_t CreditsNow(const IAPCatalogData& row) {
-    return static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row));
+    return IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row);
 }
 
 std::optional<GrantedPurchase> PayCredits(const IAPCatalogData& row, const IAPData& purchase) {
@@ -89,9 +89,9 @@ void NoteCredits(IAPData& purchase) {
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     if (!row)
         return;
-    const float credits = IAPCatalogConfig::Instance().GetCreditsWithPromotion(
+    const std::uint64_t credits = IAPCatalogConfig::Instance().GetCreditsWithPromotion(
         *row, DiscountManager::Instance().GetDiscountFactor());
-    purchase.tokens[kCredits] = std::to_string(static_cast<std::uint64_t>(credits));
+    purchase.tokens[kCredits] = std::to_string(credits);
     purchase.tokens[kWithoutPromotion] = std::to_string(CreditsNow(*row));
 }
 
