@@ -366,6 +366,10 @@ Step PuzzleMachine::SpinFreely(std::shared_ptr<CoreSpinResult> result) {
     Controller().SpinData = {};
     Controller().SetCoreSpinResult(result);
     _spinManager.StartSpinReels(result);
+    co_await HearReels();
+}
+
+Step PuzzleMachine::HearReels() {
     PlaySpinSound();
     co_await Until([this] { return AreReelsStopped(); });
     AudioManager::StopSound(Controller().SpinData.SpinSound);

@@ -56,7 +56,7 @@ public:
 
     // For bonus games that play on the machine's reels.
     engine::Step SpinFreely(std::shared_ptr<CoreSpinResult> result); // until the reels stand on it
-    void PlaySpinSound();
+    engine::Step HearReels(); // that turn already, until they stand
     void EndLastSpinEffect();
     void SmallGameSettle(std::shared_ptr<CoreSpinResult> result); // shows what one of their spins has won
     void SetAllReelActive(bool isActive);
@@ -89,6 +89,7 @@ private:
     void ChangeState(MachineState state);
     engine::Step StartOpenRound();
     void Spin(bool isRespin);
+    void PlaySpinSound();
     void ForceHalt();
     void AllReelsHaltSpin();
     void EnterSmallGameFront();

@@ -26,8 +26,11 @@ void StoreDailyBonusGuidancePopWindow::Show() {
     _target = MaskClickLayerItem::GetFirstItemByTag(MaskClickLayerItemTag::LobbyBuyButton);
     if (!_target)
         return;
-    _target->GetNode().hasLayer = true;
-    _target->GetNode().layer = kAbove;
+    Node& button = _target->GetNode();
+    button.hasLayer = true;
+    button.layer = kAbove;
+    const float side = std::max(button.Size().x, button.Size().y);
+    Frame->SetSize({side, side});
 }
 
 void StoreDailyBonusGuidancePopWindow::Hide() {

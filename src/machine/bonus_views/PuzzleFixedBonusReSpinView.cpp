@@ -67,9 +67,7 @@ Step PuzzleFixedBonusReSpinView::Spin(const RepidHitPuzzleSpinResult* spin) {
     Controller().SetCoreSpinResult(spin->Result);
     _machine->SpinManager().StartFixedBonusRespinReels(
         spin->Result, std::make_shared<RepidHitPuzzleSpinResult>(*spin));
-    _machine->PlaySpinSound();
-    co_await Until([this] { return _machine->AreReelsStopped(); });
-    AudioManager::StopSound(Controller().SpinData.SpinSound);
+    co_await _machine->HearReels();
     _respinSign->SetActive(false);
     Release();
     if (spin->Result->WinAmount > 0)
