@@ -133,6 +133,10 @@ void StoreController::CloseBuyTips() {
         _storeTips->HideAllTips();
 }
 
+bool StoreController::IsThanking() const {
+    return _storeTips && _storeTips->Shown() == StoreTipType::Success;
+}
+
 bool StoreController::IsAtLeastOneTipShow() const {
     return _storeTips && _storeTips->Shown() != StoreTipType::None;
 }
@@ -209,7 +213,10 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
             CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
     }
     const SaveOnce once;
-    StoreTipsExtraGridContainer::Instance().ClearGrids(); // what is sold may add lines of its own
+    if (!IsThanking()) {
+        _thankedFor = 0;
+        StoreTipsExtraGridContainer::Instance().ClearGrids(); // what is sold may add lines of its own
+    }
     const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {
         if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
@@ -236,14 +243,15 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     TovrelEventManager& events = TovrelEventManager::instance();
-    if (_granted.IsShownByItself) {
-        CloseBuyTips();
-    } else {
+    if (!_granted.IsShownByItself) {
+        _thankedFor += _granted.Credits;
         TryShowBuyTips(
             StoreTipType::Success,
-            _granted.Credits,
+            _thankedFor,
             static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
         events.Raise(CoinTextTickEvent{kCount, -1});
+    } else if (!IsThanking()) {
+        CloseBuyTips();
     }
     if (std::exchange(_hasUsedDiscount, false))
         TryShowBuyTips(StoreTipType::Discount);

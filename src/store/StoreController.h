@@ -41,6 +41,7 @@ public:
     bool IsAtLeastOneTipShow() const;
 
 private:
+    bool IsThanking() const;
     void OnStartPrePurchase(const std::string& id, bool isNotReady);
     engine::Step WaitForStore();
     void StopWaitingForStore();
@@ -58,9 +59,10 @@ private:
     engine::Ref<StoreTips> _storeTips;
     engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;
-    engine::StepHandle _pendingTimer;  // until the player hears that the store isn't ready
-    GrantedPurchase _granted;          // by the purchase that is being granted
-    StoreAnalysisData _grantedVisit;   // that it was made in: the next store may open meanwhile
+    engine::StepHandle _pendingTimer; // until the player hears that the store isn't ready
+    std::uint64_t _thankedFor = 0;    // credits, by the open tip: of all payments that came through meanwhile
+    GrantedPurchase _granted;         // by the purchase that is being granted
+    StoreAnalysisData _grantedVisit;  // that it was made in: the next store may open meanwhile
     std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
     bool _hasUsedDiscount = false;     // by the purchase that is being granted
 };

@@ -27,7 +27,8 @@ protected:
 };
 
 // The lines of the latest purchase, in their order. Whoever adds something to a purchase adds a line while it
-// is granted; the tip shows them as soon as it opens. The next purchase destroys them.
+// is granted; the tip shows them as soon as it opens. The next purchase destroys them, unless the tip is
+// still open.
 class StoreTipsExtraGridContainer : public SimpleSingleton<StoreTipsExtraGridContainer> {
 public:
     void AddGrid(StoreTipsExtraGrid* grid); // null is ignored

@@ -1,11 +1,12 @@
 #include "store/rules/StoreManager.h"
 
+#include "engine/view/Text.h"
+#include "shell/windows/PopWindowManager.h"
+#include "store/StoreController.h"
 #include "tables/IAPCatalogData.h"
-#include "tests/TestGame.h"
+#include "tests/WindowGame.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserDeviceLocalData.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -36,6 +37,23 @@ TEST(StoreManager, KeepsPurchasesApart) {
     for (const auto& [key, purchase] : *UserDeviceLocalData::Instance().VerityIAPDic)
         products.insert(purchase.LocalItemId);
     EXPECT_EQ(products, (std::set<std::string>{"7", "8"}));
+}
+
+// As when somebody approves them together, days later.
+TEST_F(WindowGame, ThanksForAllPaymentsThatComeThroughAtOnce) {
+    StoreController::Instance().Init();
+    StoreManager& store = StoreManager::Instance();
+    for (const char* product : {"1", "3"}) {
+        IAPData purchase;
+        purchase.LocalItemId = purchase.TransactionId = product;
+        purchase.tokens = {{"Credits", "1000"}};
+        store.OnPurchaseCompletedEvent.Raise(purchase);
+        store.OnPurchaseGrantedEvent.Raise(purchase);
+    }
+    Play(3);
+    engine::Node& windows = PopWindowManager::Instance()->GetNode();
+    EXPECT_EQ(windows.Find("Tips/StoreTips/Success/Coins")->Get<engine::Text>()->text, "2,000");
+    EXPECT_EQ(Gain(), 2000u);
 }
 
 } // namespace
