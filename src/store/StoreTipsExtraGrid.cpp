@@ -40,8 +40,10 @@ void StoreTipsExtraGridContainer::AddGrid(
 
 void StoreTipsExtraGridContainer::ClearGrids() {
     for (const auto& grid : storeTipsExtraGrids) {
-        if (grid)
-            grid->GetNode().Destroy();
+        if (!grid)
+            continue;
+        grid->GetNode().SetActive(false); // the next ones may show in this very frame
+        grid->GetNode().Destroy();
     }
     storeTipsExtraGrids.clear();
 }

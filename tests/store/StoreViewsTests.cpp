@@ -79,6 +79,26 @@ TEST_F(StoreExtras, AreToldToWhoeverHasBoughtThemTheMostImportantFirst) {
     EXPECT_EQ(ShownIn("Success/Extras/Lines"), "StoreTipsExtraGrid Empty1 Empty2 Empty3 ");
 }
 
+using StoreTipsInTurn = WindowGame;
+
+TEST_F(StoreTipsInTurn, TellOfAUsedDiscountAfterWhatItHasBrought) {
+    StoreController& store = StoreController::Instance();
+    const auto buy = [&store] {
+        store.TryShowBuyTips(StoreTipType::Success, 1000);
+        store.TryShowBuyTips(StoreTipType::Discount);
+    };
+    buy();
+    Press("Success/Ok");
+    Press("Discount/Ok");
+    EXPECT_FALSE(store.IsAtLeastOneTipShow());
+
+    buy();
+    store.CloseBuyTips();
+    store.TryShowBuyTips(StoreTipType::Success, 1000);
+    Press("Success/Ok");
+    EXPECT_FALSE(store.IsAtLeastOneTipShow()) << "this one was bought without a discount";
+}
+
 struct StorePackages : WindowGame {
     static std::string TextOf(const char* label) {
         return UIUtility::FindObj(label)->Get<engine::Text>()->text;
