@@ -13,6 +13,12 @@ using namespace engine;
 COMPONENT_TYPE(
     PaymentSheet, FIELD(_picture), FIELD(_product), FIELD(_price), OPERATION(Buy), OPERATION(Cancel))
 
+namespace {
+
+constexpr float kPictureHeight = 136;
+
+} // namespace
+
 void PaymentSheet::Init() {
     Node* node = UIUtility::CreateObj("Store/PaymentSheet");
     node->SetSurvivesSceneChange(true);
@@ -34,6 +40,8 @@ void PaymentSheet::OnQuestion() {
     _picture->GetNode().SetActive(World::Current().atlas.Exists(picture));
     _picture->sprite = picture;
     _picture->SetNativeSize();
+    const Vec2 size = _picture->GetNode().Size();
+    _picture->GetNode().SetSize(size * (kPictureHeight / size.y));
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(question->Product.id);
     _product->text = row ? row->Description : question->Product.storeSpecificId;
     _price->text = question->Product.localizedPriceString;
