@@ -89,14 +89,13 @@ void PayRotaryTableUiControler::OnSpinButtonClick() {
 }
 
 void PayRotaryTableUiControler::CheckPurchaseInfo(const OnStorePurchaseSucceed& purchase) {
-    const auto result = PayRotaryTableSystem::ResultOf(*purchase.Data);
-    if (!result || std::exchange(_buySuccess, true))
-        return;
+    const PayRotaryTableSystem::Result result = *PayRotaryTableSystem::ResultOf(*purchase.Data);
+    _buySuccess = true;
     _offer->SetActive(false);
     _confirmPanel->SetActive(false);
     TableExitButton->SetActive(false);
     _spinStartButton->SetActive(true);
-    Start(Roll(result->Cell, result->Credits));
+    Start(Roll(result.Cell, result.Credits));
 }
 
 Step PayRotaryTableUiControler::Roll(int cell, std::uint64_t credits) {

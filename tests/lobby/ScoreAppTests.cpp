@@ -2,6 +2,7 @@
 #include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "lobby/GuideCommentManager.h"
 #include "lobby/ScoreAppSystem.h"
 #include "lobby/rules/MachineCommentHelper.h"
@@ -75,6 +76,7 @@ TEST_F(OlderRatings, OfMachinesArePaidAndThenRest) {
     EXPECT_EQ(fives.events.size(), 1u);
 
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.FirstEnterGameTime = NetworkTimeHelper::Instance().GetNowTime();
     device.MachineCommentTimesToday = settings.Read("MachineComment_TimesTopLimitPerDay", 0) + 1;
     EXPECT_TRUE(DoesExceedTimesLimitBerDay());
     EXPECT_TRUE(IsInNewNoCommentPeriod());

@@ -2,7 +2,6 @@
 
 #include "config/MapSettingConfig.h"
 #include "framework/NetworkTimeHelper.h"
-#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/TimeUtility.h"
 
@@ -19,7 +18,7 @@ TimeSpan Since(DateTime time) {
 } // namespace
 
 bool MachineCommentHelper::IsInNewNoCommentPeriod() {
-    return Since(UserBasicData::Instance().FirstEnterGameTime) <=
+    return Since(UserDeviceLocalData::Instance().FirstEnterGameTime) <=
         std::chrono::days(Setting("FirstNoCommentDayPeriod"));
 }
 

@@ -87,9 +87,9 @@ std::uint64_t DiceManager::ExtraCredits(const IAPCatalogData& product) {
     return product.Price > kPriceWithoutExtra ? static_cast<std::uint64_t>(product.NewCREDITS) : 0;
 }
 
-std::optional<std::uint64_t> DiceManager::WinOf(const IAPData& purchase) {
+std::optional<DiceManager::Result> DiceManager::ResultOf(const IAPData& purchase) {
     const auto total = FindNumber(purchase, kTotal), win = FindNumber(purchase, kWin);
-    return total && win ? std::optional(*total * *win) : std::nullopt;
+    return total && win ? std::optional(Result{static_cast<int>(*total), *win, *total * *win}) : std::nullopt;
 }
 
 void DiceManager::Roll() {
@@ -110,29 +110,27 @@ GrantedPurchase DiceManager::Grant(const IAPCatalogData& row, const IAPData& pur
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     device.LastPayForDiceDate = NetworkTimeHelper::Instance().GetNowTime();
     device.CloseDicePageCount = 0;
-    const std::optional<std::uint64_t> win = WinOf(purchase);
-    if (win) {
-        AnalysisManager::Instance().OnDiceGameOver(
-            static_cast<int>(*FindNumber(purchase, kTotal)),
-            static_cast<std::int64_t>(*FindNumber(purchase, kWin)),
-            row.Price);
+    const std::optional<Result> roll = ResultOf(purchase);
+    if (!roll) {
+        const std::uint64_t credits = CreditsSoldFor(row.Price);
+        SaveBuyItem::AddCreditsAndLucky(row, credits);
+        return {credits};
     }
-    const std::uint64_t credits = win ? *win : CreditsSoldFor(row.Price);
-    const std::uint64_t extra = win ? ExtraCredits(row) : 0;
-    SaveBuyItem::AddCreditsAndLucky(row, credits);
+    SaveBuyItem::AddCreditsAndLucky(row, roll->Credits);
+    const std::uint64_t extra = ExtraCredits(row);
     if (extra > 0) // which bring no luck
         CreditsManager::Instance().AddCredits(extra, CreditsChangeSource::Pay, /*save=*/false);
-    return {credits + extra, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
+    AnalysisManager::Instance().OnDiceGameOver(roll->Total, static_cast<std::int64_t>(roll->Win), row.Price);
+    return {roll->Credits + extra, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
 }
 
 void DiceManager::OnPurchaseGranted(const IAPData& purchase) {
     if (purchase.PurchaseKey != _purchaseKey)
         return;
     const IAPCatalogData& product = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-    TovrelEventManager::instance().Raise(DiceGameStartEvent{
-        static_cast<int>(*FindNumber(purchase, kTotal)),
-        _offer.DiceData.DiceNum,
-        *WinOf(purchase) + ExtraCredits(product)});
+    const Result roll = *ResultOf(purchase);
+    TovrelEventManager::instance().Raise(
+        DiceGameStartEvent{roll.Total, _offer.DiceData.DiceNum, roll.Credits + ExtraCredits(product)});
 }
 
 void DiceManager::NoteRefusal() {

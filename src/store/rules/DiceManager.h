@@ -35,8 +35,12 @@ public:
     const DiceData* OtherDice() const; // more of them, or those of this win again; null if there are none
     const IAPCatalogData* Product() const;
     static std::uint64_t ExtraCredits(const IAPCatalogData& product); // which it brings beside the roll
-    // What the roll itself pays; none if the device's record of the purchase was lost.
-    static std::optional<std::uint64_t> WinOf(const IAPData& purchase);
+
+    struct Result {
+        int Total;                  // the sum of all dice
+        std::uint64_t Win, Credits; // that it multiplies, and what it makes of it
+    };
+    static std::optional<Result> ResultOf(const IAPData& purchase); // none if its tokens were lost
 
 private:
     void NoteRoll(IAPData& purchase);

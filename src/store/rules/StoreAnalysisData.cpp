@@ -22,7 +22,9 @@ std::uint64_t CreditsOf(const IAPCatalogData& row, const IAPData& purchase) {
         return NewPiggyBankManager::Instance().GetCurrentCoins();
     if (const auto wheel = PayRotaryTableSystem::ResultOf(purchase))
         return wheel->Credits;
-    return DiceManager::WinOf(purchase).value_or(GetShownCredits(row, purchase));
+    if (const auto roll = DiceManager::ResultOf(purchase))
+        return roll->Credits;
+    return GetShownCredits(row, purchase);
 }
 
 } // namespace
