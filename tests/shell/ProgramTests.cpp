@@ -360,10 +360,12 @@ TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
     const std::chrono::duration<double, std::micro> length = std::chrono::steady_clock::now() - begin;
 
     const std::string data = folder + "data", before = folder + "before";
+    const std::string accounts = folder + "server/accounts.json", accountsBefore = folder + "accounts";
     std::mt19937 moments(7);
     for (int kill = 0; kill < TimesOr("KILLS", 5); ++kill) {
         std::filesystem::remove_all(before);
         std::filesystem::copy(data, before, std::filesystem::copy_options::recursive);
+        std::filesystem::copy(accounts, accountsBefore, std::filesystem::copy_options::overwrite_existing);
         const pid_t game = Start(script, options);
         usleep(static_cast<useconds_t>(moments() % static_cast<unsigned>(length.count())));
         ::kill(game, SIGKILL);
@@ -378,6 +380,7 @@ TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
         // Then the next round had begun, which always ends in the same way.
         std::filesystem::remove_all(data);
         std::filesystem::rename(before, data);
+        std::filesystem::rename(accountsBefore, accounts);
         ASSERT_EQ(Play(script, options), 0) << *ReadFile(folder + "errors");
         ASSERT_EQ(credits, States().at(told.size())["credits"]) << "after " << told.size() << " states";
     }
