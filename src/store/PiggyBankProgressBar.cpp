@@ -16,14 +16,16 @@ COMPONENT_TYPE(
     FIELD(_coinParent),
     FIELD(GirdleSlider),
     FIELD(FullEffectObject),
+    FIELD(JumpEffectObject),
     FIELD(ProgressAnchorTransform),
     FIELD(CreditsMoreText))
 
 namespace {
 
 constexpr int kTotalCoinCount = 40;
-constexpr float kCoinHeight = 13;           // of which the next coin leaves so much to be seen
-constexpr double kCoinChangeInterval = 0.1; // seconds
+constexpr int kShowCoinJumpEffectCount = 36; // from then on there is no room for it
+constexpr float kCoinHeight = 13;            // of which the next coin leaves so much to be seen
+constexpr double kCoinChangeInterval = 0.1;  // seconds
 
 } // namespace
 
@@ -64,8 +66,12 @@ void PiggyBankProgressBar::UpdateCollectPercent(int count) {
     const PiggyBankManager& bank = PiggyBankManager::Instance();
     constexpr float kHeight = kCoinHeight * kTotalCoinCount;
     _curCoinCount = count;
+    const bool jumps = count > 0 && count <= kShowCoinJumpEffectCount;
+    const int lying = jumps ? count - 1 : count;
     for (int coin = 0; coin < kTotalCoinCount; ++coin)
-        _coins[static_cast<std::size_t>(coin)]->SetActive(coin < count);
+        _coins[static_cast<std::size_t>(coin)]->SetActive(coin < lying);
+    JumpEffectObject->SetActive(jumps);
+    JumpEffectObject->SetPosition({0, kCoinHeight * static_cast<float>(lying), 0});
     GirdleSlider->SetPosition({0, kHeight * bank.GetStandardPercent(), 0});
     FullEffectObject->SetActive(count == kTotalCoinCount);
     const int extra = static_cast<int>(bank.GetExtraPercent());

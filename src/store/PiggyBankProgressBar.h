@@ -25,6 +25,7 @@ private:
     void UpdateCollectPercent(int count);
 
     engine::Ref<engine::Node> _coinParent, GirdleSlider, FullEffectObject, ProgressAnchorTransform;
+    engine::Ref<engine::Node> JumpEffectObject; // the uppermost coin
     engine::Ref<engine::Text> CreditsMoreText;
     std::vector<engine::Node*> _coins; // from below
     int _curCoinCount = 0;

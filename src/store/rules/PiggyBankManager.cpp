@@ -3,6 +3,7 @@
 #include "config/IAPCatalogConfig.h"
 #include "config/PiggyBankConfig.h"
 #include "config/PiggyInfoConfig.h"
+#include "events/AccountEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "store/rules/PurchaseGrants.h"
@@ -29,10 +30,17 @@ const PiggyInfoData* NextBank() {
 } // namespace
 
 void PiggyBankManager::Init() {
+    LimitCoins();
+    TovrelEventManager::instance().AddListener(this, &PiggyBankManager::OnUserDataLoad);
     StoreManager::Instance().NotePurchaseEvent.Add(this, [this](IAPData& purchase) {
         if (purchase.LocalItemId == GetProductID())
             purchase.tokens[kContent] = std::to_string(GetCurrentPiggyCredits());
     });
+}
+
+// The product may have become smaller since they were saved.
+void PiggyBankManager::LimitCoins() {
+    Player().PiggyBankCoins = std::min(Player().PiggyBankCoins.Get(), GetCreditLimit());
 }
 
 // The fuller it is, the less of a bet goes into it.

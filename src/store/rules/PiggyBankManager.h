@@ -6,6 +6,7 @@
 
 struct IAPCatalogData;
 struct IAPData;
+struct UserDataLoadEvent;
 
 // The classic piggy bank: a single one, which bets fill up to what its product would bring in the store. Each
 // that is bought makes room for the next one.
@@ -27,6 +28,8 @@ public:
     float GetExtraPercent() const;    // how much more than that there is, in percent
 
 private:
+    void OnUserDataLoad(const UserDataLoadEvent&) { LimitCoins(); }
+    void LimitCoins();
     const IAPCatalogData* GetCurStoreItem() const;
     int GetCreditLimit() const;
     float GetShouldGetCredits() const;
