@@ -95,6 +95,7 @@ void DiceUiControler::Hide() {
     ScoreAppSystem::Instance().SetClosePageTime(); // one request is enough for now
     AudioManager::StopSound(AudioType::DiceBGM);
     AudioManager::ResumeMachineBGM();
+    AudioManager::StopSound(AudioType::CreditsRollUp); // the coins that fly now have their own
     if (std::exchange(_haveRolled, false))
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     Dice().EndOffer();

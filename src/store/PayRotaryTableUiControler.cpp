@@ -62,7 +62,10 @@ void PayRotaryTableUiControler::Open() {
 
 void PayRotaryTableUiControler::OnStart() {
     TovrelEventManager::instance().AddListener(this, &PayRotaryTableUiControler::CheckPurchaseInfo);
-    CoinNumText->completeHandler.Add(this, [this](NumberTickHandler&) { CollectButton->SetActive(true); });
+    CoinNumText->completeHandler.Add(this, [this](NumberTickHandler&) {
+        AudioManager::StopSound(AudioType::DailyBonusCreditsRollUp);
+        CollectButton->SetActive(true);
+    });
     StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::WheelOfLuck, OpenPos::Lobby);
     System().BeginOffer();

@@ -59,6 +59,7 @@ void StoreTips::Close() {
     Hide();
     if (closed != StoreTipType::Success)
         return;
+    AudioManager::StopSound(AudioType::CreditsRollUp); // the coins that fly now have their own
     TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     if (AfterSuccessType != StoreTipType::None)
         ShowTips(std::exchange(AfterSuccessType, StoreTipType::None));
