@@ -8,6 +8,7 @@
 #include "shell/windows/UIManager.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -43,11 +44,17 @@ void ReviveActivityView::TryPopReviveWindow(const ReviveOffer& offer) {
 }
 
 void ReviveActivityView::OnStart() {
+    SetBackAction([this] {
+        if (_confirmCloseWidget->IsActive())
+            Close();
+        else
+            OnCloseButtonDown();
+    });
     StoreManager::Instance().OnPurchaseGrantedEvent.Add(this, &ReviveActivityView::OnPurchaseGranted);
 }
 
 void ReviveActivityView::Show() {
-    PopUpWithExitButton::Show();
+    PopUpControler::Show();
     StoreManager::Instance().InitStore();
     _confirmCloseWidget->SetActive(false);
     const std::uint64_t minutes = (_offer.Seconds + 59) / 60;
@@ -73,7 +80,8 @@ void ReviveActivityView::OnContinueButtonDown() {
     _confirmCloseWidget->SetActive(false);
 }
 
-void ReviveActivityView::OnPurchaseGranted(const IAPData& purchase) {
-    if (purchase.LocalItemId == _offer.ProductId)
+// A late payment may be for an earlier loss. It settles this one, too.
+void ReviveActivityView::OnPurchaseGranted(const IAPData&) {
+    if (IsLive() && UserBasicData::Instance().reviveCanBuyCreditCount.Get() == 0)
         Close();
 }

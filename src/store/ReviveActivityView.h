@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/windows/PopUpWithExitButton.h"
+#include "shell/windows/PopUpControler.h"
 #include "store/rules/ReviveActivityManager.h"
 
 namespace engine {
@@ -7,8 +7,8 @@ class Text;
 } // namespace engine
 
 // Offers to give back what the player has lost. Who closes it is asked once more.
-class ReviveActivityView : public PopUpWithExitButton {
-    COMPONENT(ReviveActivityView, PopUpWithExitButton)
+class ReviveActivityView : public PopUpControler {
+    COMPONENT(ReviveActivityView, PopUpControler)
 public:
     static void Init(); // opens one whenever there is an offer
 

@@ -2,9 +2,10 @@
 #include "core/spin/PlayedMachine.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "store/rules/ReviveActivityManager.h"
+#include "store/ReviveActivityView.h"
+#include "store/rules/StoreManager.h"
 #include "tests/TestContent.h"
-#include "tests/TestGame.h"
+#include "tests/WindowGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -85,6 +86,33 @@ TEST_F(ReviveActivity, GivesBackNoMoreThanItHasOffered) {
     EXPECT_EQ(CreditsManager::Instance().Credits(), 17'000'000);
     EXPECT_EQ(ReviveActivityManager::Instance().Grant(product, {}).Credits, 9'600'000)
         << "what the store sells for the price";
+}
+
+using ReviveWindow = WindowGame;
+
+TEST_F(ReviveWindow, GoesForGoodOnlyWhenThePlayerIsSureOrHasHisCreditsBack) {
+    ReviveActivityView::Init();
+    const auto lose = [this](std::uint64_t credits) {
+        TovrelEventManager::instance().Raise(LoadSceneFinishedEvent{"MainMapNew", "Game"});
+        CreditsManager::Instance().SetCredits(credits);
+        CreditsManager::Instance().CleanCredits();
+        Play(0.5);
+        return IsOpen("RevivePopWindow");
+    };
+    ASSERT_TRUE(lose(5'000'000));
+    PressBack();
+    Press("Continue");
+    EXPECT_TRUE(IsOpen("RevivePopWindow"));
+    Press("RevivePopWindow/Frame/Close");
+    PressBack();
+    EXPECT_FALSE(IsOpen("RevivePopWindow"));
+
+    ASSERT_TRUE(lose(50'000'000));
+    IAPData late; // for the first loss
+    late.LocalItemId = "28";
+    ReviveActivityManager::Instance().Grant(*IAPCatalogConfig::Instance().FindIAPItemByID("28"), late);
+    StoreManager::Instance().OnPurchaseGrantedEvent.Raise(late);
+    EXPECT_FALSE(IsOpen("RevivePopWindow"));
 }
 
 } // namespace
