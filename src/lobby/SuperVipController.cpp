@@ -79,7 +79,6 @@ void SuperVipController::OnDisable() {
 
 void SuperVipController::Show() {
     PopUpWithExitButton::Show();
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(
         StoreType::SuperVIP, std::exchange(_openPosition, OpenPos::Lobby), /*isReported=*/false);
     NoRestore->alpha = 0;

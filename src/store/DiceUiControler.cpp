@@ -81,7 +81,6 @@ void DiceUiControler::Show() {
     PopUpWithExitButton::Show();
     AudioManager::StopMachineBGM();
     AudioManager::PlaySound(AudioType::DiceBGM, /*loop=*/true);
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::CrazyDice, OpenPos::EpicWin);
     _switchDiceCountObj->SetActive(Dice().OtherDice());
     _adTipText->text = StoreManager::GetAdTip();

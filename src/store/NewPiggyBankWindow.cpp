@@ -7,7 +7,6 @@
 #include "store/NewPiggyBankPurchaseView.h"
 #include "store/PiggyBanksBar.h"
 #include "store/StoreController.h"
-#include "store/rules/StoreManager.h"
 
 COMPONENT_TYPE(
     NewPiggyBankWindow, FIELD(_piggyBanksBar), FIELD(_piggyBankPurchaseView), OPERATION(BackToPiggyBanksBar))
@@ -25,7 +24,6 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
 
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::PiggyBank, OpenPos::Lobby); // in machines, too
     AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();

@@ -66,7 +66,6 @@ void PayRotaryTableUiControler::OnStart() {
         AudioManager::StopSound(AudioType::DailyBonusCreditsRollUp);
         CollectButton->SetActive(true);
     });
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::WheelOfLuck, OpenPos::Lobby);
     System().BeginOffer();
 

@@ -25,7 +25,6 @@ bool PiggyBankView::IsFull() const {
 
 void PiggyBankUIController::Show() {
     PopUpWithExitButton::Show();
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
     AudioManager::PlaySound(AudioType::PiggyBankAppear);
     AdTipText->text = StoreManager::GetAdTip();

@@ -39,7 +39,6 @@ void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
     if (UserBasicData::Instance().HasBoughtSpecialOffer) // while the window waited for its turn
         return Close();
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();

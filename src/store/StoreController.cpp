@@ -82,7 +82,6 @@ void StoreController::Init() {
 // --- the store
 
 void StoreController::TryShowBigStore(BigStorePanelType panel, int discountId, OpenPos position) {
-    StoreManager::Instance().InitStore();
     TovrelEventManager::instance().Raise(DealDataChangeEvent());
     auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
     store->SwitchPanel(panel, discountId);
@@ -102,6 +101,7 @@ void StoreController::TryShowOOCStore() {
 }
 
 void StoreController::BeginVisit(StoreType entrance, OpenPos position, bool isReported) {
+    StoreManager::Instance().InitStore();
     CurrStoreAnalysisData = {};
     CurrStoreAnalysisData.StoreEntrance = engine::NameOf(entrance);
     CurrStoreAnalysisData.OpenPosition = engine::NameOf(position);

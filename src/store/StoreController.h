@@ -31,7 +31,7 @@ public:
     // The small one for players without credits, if it has something for this player.
     static void TryShowOOCStore();
 
-    // A store has opened: until another one does, the reports of purchases name it.
+    // A store has opened, and needs its prices. Until another one does, the reports of purchases name it.
     void BeginVisit(StoreType entrance, OpenPos position, bool isReported = true);
     void EndVisitWithoutHandle(std::int64_t seconds); // the player has tried to buy nothing
     static OpenPos Here();                            // in a machine or in the lobby

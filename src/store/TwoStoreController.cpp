@@ -6,7 +6,6 @@
 #include "framework/TovrelEventManager.h"
 #include "store/StoreController.h"
 #include "store/StoreItem.h"
-#include "store/rules/StoreManager.h"
 #include "utility/RandomUtility.h"
 
 COMPONENT_TYPE(TwoStoreController, FIELD(_storeItems), FIELD(Panels))
@@ -23,7 +22,6 @@ void TwoStoreController::OnBuySuccess(const BuySuccessEvent&) {
 
 void TwoStoreController::Show() {
     PopUpWithExitButton::Show();
-    StoreManager::Instance().InitStore();
     StoreController::Instance().BeginVisit(
         StoreType::SmallBuy, OpenPos::Auto, /*isReported=*/!std::exchange(_hasOpened, true));
     ShowAnotherPanel();

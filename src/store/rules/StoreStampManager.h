@@ -15,9 +15,8 @@ public:
     void Init();
 
     int GetStampCount() const;
-    std::uint64_t GetCurrentRewards() const; // the average worth of a stamp so far
-    std::uint64_t
-    GetExpiredDateTimeStamp() const; // seconds since 1970; shown only, since no stamp is ever lost
+    std::uint64_t GetCurrentRewards() const;       // the average worth of a stamp so far
+    std::uint64_t GetExpiredDateTimeStamp() const; // in seconds since 1970: shown, but no stamp is ever lost
 
     // How many stamps the book has with the new one, and what they are worth. The fourth is in it still.
     engine::Event<int, std::uint64_t> onStoreStampCountChangeEvent;
