@@ -142,6 +142,9 @@ TEST_F(StoreVisits, TellWhatThePurchasePays) {
     visit.Purchase.LocalItemId = "23";
     visit.Purchase.tokens = {{"WheelCell", "2"}, {"WheelCredits", "500"}};
     EXPECT_EQ(fill(visit).at("integer2"), 500);
+    visit.Purchase.LocalItemId = "28";
+    visit.Purchase.tokens = {{"ReviveCredits", "4500000"}};
+    EXPECT_EQ(fill(visit).at("integer2"), 4'500'000);
     visit.Purchase.LocalItemId = "17";
     EXPECT_EQ(fill(visit).at("integer2"), fill(visit).at("integer0")) << "what is in the piggy banks";
 }

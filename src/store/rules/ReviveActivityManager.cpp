@@ -125,12 +125,16 @@ void ReviveActivityManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& ev
 }
 
 GrantedPurchase ReviveActivityManager::Grant(const IAPCatalogData& row, const IAPData& purchase) {
-    const std::uint64_t credits = FindNumber(purchase, kLoss).value_or(CreditsSoldFor(row.Price));
+    const std::uint64_t credits = ResultOf(purchase).value_or(CreditsSoldFor(row.Price));
     SaveBuyItem::AddCreditsAndLucky(row, credits);
     Player().reviveCanBuyCreditCount = 0;
     Player().revivePayAmount = Player().revivePayAmount + row.Price;
     RefreshConstance();
     return {credits};
+}
+
+std::optional<std::uint64_t> ReviveActivityManager::ResultOf(const IAPData& purchase) {
+    return FindNumber(purchase, kLoss);
 }
 
 // A round that is still open goes on with the next start as it has begun.

@@ -29,6 +29,9 @@ public:
     // Within the save of the purchase.
     GrantedPurchase Grant(const IAPCatalogData& row, const IAPData& purchase);
 
+    // What a purchase gives back; none if its tokens were lost.
+    static std::optional<std::uint64_t> ResultOf(const IAPData& purchase);
+
 private:
     void InitConstance();
     void RefreshConstance();

@@ -7,6 +7,7 @@
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/PurchaseGrants.h"
+#include "store/rules/ReviveActivityManager.h"
 #include "store/rules/StoreManager.h"
 #include "utility/DeviceUtility.h"
 #include "utility/NumberText.h"
@@ -24,6 +25,8 @@ std::uint64_t CreditsOf(const IAPCatalogData& row, const IAPData& purchase) {
         return wheel->Credits;
     if (const auto roll = DiceManager::ResultOf(purchase))
         return roll->Credits;
+    if (const auto loss = ReviveActivityManager::ResultOf(purchase))
+        return *loss;
     return GetShownCredits(row, purchase);
 }
 
