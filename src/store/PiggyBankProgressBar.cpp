@@ -45,9 +45,10 @@ void PiggyBankProgressBar::OnEnable() {
 }
 
 void PiggyBankProgressBar::OnPiggyBankChange(const PiggyBankChangeEvent& event) {
+    if (event.ChangeValue <= 0)
+        return;
     StopSteps();
-    if (event.ChangeValue > 0)
-        Start(PlayCoinChangeAnimation());
+    Start(PlayCoinChangeAnimation());
 }
 
 Step PiggyBankProgressBar::PlayCoinChangeAnimation() {

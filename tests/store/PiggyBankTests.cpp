@@ -1,3 +1,4 @@
+#include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "events/StoreEvents.h"
 #include "store/rules/NewPiggyBankManager.h"
@@ -103,9 +104,10 @@ TEST_F(PiggyBanks, OfTheClassicKindTakeLessTheFullerTheyAre) {
     EXPECT_EQ(changes.events.back().ChangeValue, 130);
 
     player.SetPiggyBankSaleFactor(2);
-    const std::uint64_t before = CreditsManager::Instance().Credits();
+    Heard<CreditsChangeEvent> paid;
     EXPECT_EQ(bank.BuySuccess(products["17"], {}), 2060u);
-    EXPECT_EQ(CreditsManager::Instance().Credits(), before + 2060);
+    ASSERT_EQ(paid.events.size(), 1u) << "one without a change would show them before the pig is broken";
+    EXPECT_EQ(paid.events.front().ChangeValue, 2060);
     EXPECT_EQ(player.PiggyBankCoins.Get(), 70);
     EXPECT_EQ(bank.GetProductID(), "15");
 

@@ -116,10 +116,8 @@ GrantedPurchase DiceManager::Grant(const IAPCatalogData& row, const IAPData& pur
         SaveBuyItem::AddCreditsAndLucky(row, credits);
         return {credits};
     }
-    SaveBuyItem::AddCreditsAndLucky(row, roll->Credits);
     const std::uint64_t extra = ExtraCredits(row);
-    if (extra > 0) // which bring no luck
-        CreditsManager::Instance().AddCredits(extra, CreditsChangeSource::Pay, /*save=*/false);
+    SaveBuyItem::AddCreditsAndLucky(row, roll->Credits, extra);
     AnalysisManager::Instance().OnDiceGameOver(roll->Total, static_cast<std::int64_t>(roll->Win), row.Price);
     return {roll->Credits + extra, /*IsShownByItself=*/purchase.PurchaseKey == _purchaseKey};
 }

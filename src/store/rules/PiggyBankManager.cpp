@@ -9,7 +9,6 @@
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
-#include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 
@@ -68,8 +67,7 @@ std::uint64_t PiggyBankManager::BuySuccess(const IAPCatalogData& item, const IAP
     const auto coins = static_cast<std::uint64_t>(Player().PiggyBankCoins.Get());
     const std::uint64_t amount =
         std::max(GetCurrentPiggyCredits(), FindNumber(purchase, kContent).value_or(0));
-    SaveBuyItem::AddCreditsAndLucky(item, coins); // a sale brings no more luck
-    CreditsManager::Instance().AddCredits(amount - coins, CreditsChangeSource::Pay, /*save=*/false);
+    SaveBuyItem::AddCreditsAndLucky(item, coins, amount - coins); // a sale brings no more luck
     ++*Player().TimesHasPaidInPiggy;
     TovrelEventManager::instance().Raise(BuyPiggyBankSuccessEvent{amount});
     if (const PiggyInfoData* next = NextBank())

@@ -33,11 +33,12 @@ void SaveBuyItem::PayCredits(
     AdrenergicRTPCtrlMgr::Instance().TriggerPostPayStrategy(lucky);
 }
 
-void SaveBuyItem::AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits) {
+void SaveBuyItem::AddCreditsAndLucky(
+    const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutLuck) {
     const std::int64_t lucky = RTPCtrlManager::CaculateLongLuckyByReward(credits, row);
     RTPCtrlManager::Instance().AddLucky(lucky, /*save=*/false);
     AdrenergicRTPCtrlMgr::Instance().TriggerPostPayStrategy(lucky);
-    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::Pay, /*save=*/false);
+    CreditsManager::Instance().AddCredits(credits + withoutLuck, CreditsChangeSource::Pay, /*save=*/false);
 }
 
 void SaveBuyItem::SaveBuyItemToData(const IAPCatalogData& row) {

@@ -10,8 +10,8 @@ namespace SaveBuyItem {
 // later periods.
 void PayCredits(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutPromotion);
 
-// Credits that a feature has worked out itself, and the luck that comes with them.
-void AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits);
+// Credits that a feature has worked out itself, with the luck that they bring, and others that bring none.
+void AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutLuck = 0);
 
 // What every purchase does, whatever was bought.
 void SaveBuyItemToData(const IAPCatalogData& row);
