@@ -11,7 +11,6 @@
 #include "framework/TovrelEventManager.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/widgets/NumberTickHandler.h"
-#include "store/PiggyBankAnim.h"
 #include "store/StoreStampController.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/StoreManager.h"
@@ -63,7 +62,7 @@ void NewPiggyBankPurchaseView::Open(int level) {
 
 void NewPiggyBankPurchaseView::UpdateView(DisplayState state) {
     _state = state;
-    _pig->Show(static_cast<PiggyBankAnim::State>(state));
+    _pig->Show(state);
     for (const auto& part : _offer)
         part->SetActive(state == DisplayState::Idle);
     _tapMask->SetActive(state == DisplayState::ReadyToBreak);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "store/PiggyBankAnim.h"
 
 #include <string>
 #include <vector>
@@ -10,7 +11,6 @@ class Text;
 } // namespace engine
 
 class NumberTickHandler;
-class PiggyBankAnim;
 struct BuyPiggyBankSuccessEvent;
 struct PiggyBankChangeEvent;
 
@@ -19,8 +19,6 @@ struct PiggyBankChangeEvent;
 class NewPiggyBankPurchaseView : public engine::Component {
     COMPONENT(NewPiggyBankPurchaseView, engine::Component)
 public:
-    enum class DisplayState { Idle, ReadyToBreak, Broken };
-
     void OnStart() override;
     void OnEnable() override;
     void OnDisable() override;
@@ -35,6 +33,7 @@ protected:
     virtual bool IsFull() const;
 
 private:
+    using DisplayState = PiggyBankAnim::State;
     void UpdateView(DisplayState state);
     void ShowCoins();
     void OnPiggyBankChange(const PiggyBankChangeEvent&) { ShowCoins(); }

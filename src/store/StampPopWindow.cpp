@@ -14,8 +14,7 @@
 
 using namespace engine;
 
-COMPONENT_TYPE(
-    StampPopWindow, FIELD(stampStars), FIELD(Hit), FIELD(Reward), FIELD(rewardText), OPERATION(Collect))
+COMPONENT_TYPE(StampPopWindow, FIELD(stampStars), FIELD(Hit), FIELD(Reward), FIELD(rewardText))
 
 namespace {
 
@@ -25,6 +24,7 @@ constexpr double kBefore = 0.35, kLook = 1.4; // seconds to look at the book wit
 } // namespace
 
 void StampPopWindow::Seal(int starCount, std::uint64_t reward) {
+    _isBookFull = starCount == StoreStampManager::STAMP_COUNT;
     for (int star = 0; star < std::ssize(stampStars); ++star)
         stampStars[static_cast<std::size_t>(star)]->SetActive(star < starCount - 1);
     rewardText->text = StringUtility::FormatNumberStringWithComma(reward);
@@ -44,7 +44,7 @@ Step StampPopWindow::Stamp(int starCount) {
     Hit->SetWorldPosition(seal.WorldPosition());
     Hit->SetActive(true);
     co_await Seconds(kLook);
-    if (starCount == StoreStampManager::STAMP_COUNT) {
+    if (_isBookFull) {
         AudioManager::PlaySound(AudioType::NormalHighWin);
         Reward->SetActive(true);
     } else {
@@ -52,11 +52,9 @@ Step StampPopWindow::Stamp(int starCount) {
     }
 }
 
-void StampPopWindow::Collect() {
-    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
-    Close();
-}
-
+// By its button or with the back key.
 void StampPopWindow::OnClose() {
+    if (_isBookFull)
+        TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     PopWindowManager::Instance()->OnStampPopWindowClosed.Raise();
 }

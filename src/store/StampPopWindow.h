@@ -10,7 +10,6 @@ class StampPopWindow : public SimpleTipView {
     COMPONENT(StampPopWindow, SimpleTipView)
 public:
     void Seal(int starCount, std::uint64_t reward); // with the new one
-    void Collect();
 
 protected:
     void OnClose() override;
@@ -22,4 +21,5 @@ private:
     engine::Ref<engine::Node> Hit;    // what flies about where the seal comes down
     engine::Ref<engine::Node> Reward; // of a full book, with the button
     engine::Ref<engine::Text> rewardText;
+    bool _isBookFull = false;
 };

@@ -1,4 +1,5 @@
 #include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/UIUtility.h"
 #include "shell/windows/PopWindowManager.h"
@@ -114,6 +115,19 @@ TEST_F(StampSeals, ComeOneAfterTheOther) {
     EXPECT_EQ(stamps.GetBook().stampCount, 2);
     Play(3);
     EXPECT_FALSE(windows.IsTipShown());
+}
+
+TEST_F(StampSeals, LetTheCreditsOfAFullBookCountAlsoAfterTheBackKey) {
+    StoreStampController::Instance().Init();
+    *UserBasicData::Instance().StoreStampRewards = {{0, 100}, {1, 100}};
+    Heard<CollectingCoinsEffectEvent> counts;
+    for (const std::size_t expected : {0u, 1u}) {
+        Buy("1");
+        Play(1);
+        PressBack();
+        EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+        EXPECT_EQ(counts.events.size(), expected);
+    }
 }
 
 TEST_F(StampSeals, WaitUntilTheWindowWithTheBookHasShownWhatWasBought) {
