@@ -52,6 +52,15 @@ TEST_F(ReviveActivity, OffersALossOnceInEachVisitToAMachine) {
     EXPECT_EQ(offers.size(), 2);
 }
 
+TEST_F(ReviveActivity, TellsWhenTheCreditsWereThereAlsoIfTheClockWasFast) {
+    Have(20'000'000);
+    world.clock.SetUtc(world.clock.Utc() - 600'000);
+    Play(60, 1);
+    Have(1'000);
+    ASSERT_EQ(offers.size(), 1);
+    EXPECT_NEAR(static_cast<double>(offers[0].Seconds), 60, 1);
+}
+
 TEST_F(ReviveActivity, LeavesSmallAndSlowLossesAlone) {
     Have(4'000'000);
     Have(1'000);

@@ -88,8 +88,9 @@ engine::Step ReviveActivityManager::RefreshWhenOld() {
     }
 }
 
+// A reference can also be of the future: until the server has told the time the device's clock counts.
 bool ReviveActivityManager::CheckTime() const {
-    return _lastTime + kActiveTime >= Now();
+    return Now() >= _lastTime && Now() - _lastTime <= kActiveTime;
 }
 
 // In single precision, as it has always been.
