@@ -13,11 +13,6 @@ void OfferWindow::OnStart() {
     TovrelEventManager::instance().AddListener(this, &OfferWindow::OnBuySuccess);
 }
 
-void OfferWindow::Open() {
-    if (!WindowManager::Instance().IsOpeningOrWaiting(_info))
-        PopUpWithExitButton::Open();
-}
-
 void OfferWindow::Show() {
     PopUpWithExitButton::Show();
     _shown = ProductId();

@@ -9,7 +9,6 @@ class OfferWindow : public PopUpWithExitButton {
     COMPONENT(OfferWindow, PopUpWithExitButton)
 public:
     void OnStart() override;
-    void Open() override; // at most once, whatever occasions come together
     void Show() override;
     void Hide() override;
     virtual void Buy();
