@@ -11,6 +11,7 @@
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/VIPSystem.h"
+#include "shell/audio/AudioManager.h"
 #include "shell/effects/ScriptEffect.h"
 #include "shell/windows/UIManager.h"
 #include "store/StoreController.h"
@@ -86,8 +87,10 @@ void SuperVipController::Show() {
 }
 
 void SuperVipController::OnBuySuccess(const BuySuccessEvent& event) {
-    if (IsLive() && event.IAP->ID == StoreManager::SuperVipCardProductID)
-        TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
+    if (!IsLive() || event.IAP->ID != StoreManager::SuperVipCardProductID)
+        return;
+    AudioManager::PlaySound(AudioType::CreditsRollUp);
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountSeconds, -1});
 }
 
 // His new machines open before his eyes.
