@@ -25,7 +25,8 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
     StoreController::Instance().BeginVisit(StoreType::PiggyBank, OpenPos::Lobby); // in machines, too
-    AudioManager::PlaySound(AudioType::PiggyBankAppear);
+    if (!StoreController::Instance().IsAtLeastOneTipShow()) // another purchase has closed the last window
+        AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();
 }
 
