@@ -24,7 +24,7 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
 
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
-    StoreController::Instance().BeginVisit(StoreType::PiggyBank, OpenPos::Lobby); // in machines, too
+    StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
     if (!StoreController::Instance().IsAtLeastOneTipShow()) // another purchase has closed the last window
         AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();
