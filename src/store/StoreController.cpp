@@ -18,6 +18,7 @@
 #include "shell/windows/PopWindowManager.h"
 #include "shell/windows/UIManager.h"
 #include "store/BigStoreController.h"
+#include "store/StoreTips.h"
 #include "store/StoreTipsExtraGrid.h"
 #include "store/TwoStoreController.h"
 #include "store/rules/DiscountManager.h"

@@ -2,7 +2,6 @@
 #include "engine/core/Enum.h"
 #include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
-#include "store/StoreTips.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreAnalysisData.h"
 
@@ -10,7 +9,9 @@
 #include <string>
 
 class NoCollectionErrorObject;
+class StoreTips;
 enum class PurchaseFailureReason;
+enum class StoreTipType;
 enum class StoreType;
 
 enum class BigStorePanelType { Buy, Deal };

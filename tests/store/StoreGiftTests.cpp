@@ -6,6 +6,7 @@
 #include "store/StoreController.h"
 #include "store/StoreDailyBonusController.h"
 #include "store/StoreStampController.h"
+#include "store/StoreTips.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "store/rules/StoreStampManager.h"
 #include "tables/IAPCatalogData.h"

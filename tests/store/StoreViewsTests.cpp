@@ -3,6 +3,7 @@
 #include "framework/UIUtility.h"
 #include "store/StoreController.h"
 #include "store/StoreExtraManager.h"
+#include "store/StoreTips.h"
 #include "store/StoreTipsExtraGrid.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
