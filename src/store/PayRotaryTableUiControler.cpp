@@ -34,7 +34,7 @@ COMPONENT_TYPE(
     FIELD(AdTipText),
     FIELD(CoinNumText),
     OPERATION(OnSpinButtonClick),
-    OPERATION(PopConfirmPanel),
+    OPERATION(GoBack),
     OPERATION(OnStayButtonClick),
     OPERATION(OnExitButtonClick))
 
@@ -49,14 +49,7 @@ PayRotaryTableSystem& System() {
 } // namespace
 
 void PayRotaryTableUiControler::Open() {
-    SetBackAction([this] {
-        if (_confirmPanel->IsActive())
-            OnExitButtonClick();
-        else if (_offer->IsActive())
-            PopConfirmPanel();
-        else if (CollectButton->IsActive())
-            Close();
-    });
+    SetBackAction([this] { GoBack(); });
     PopUpControler::Open();
 }
 
@@ -106,6 +99,15 @@ Step PayRotaryTableUiControler::Roll(int cell, std::uint64_t credits) {
     _result->SetActive(true);
     AudioManager::PlaySound(AudioType::DailyBonusCreditsRollUp);
     CoinNumText->StartTick(0, credits, kCount);
+}
+
+void PayRotaryTableUiControler::GoBack() {
+    if (_confirmPanel->IsActive())
+        OnExitButtonClick();
+    else if (_offer->IsActive())
+        PopConfirmPanel();
+    else if (CollectButton->IsActive())
+        Close();
 }
 
 void PayRotaryTableUiControler::PopConfirmPanel() {

@@ -19,6 +19,7 @@ public:
     void Hide() override;
 
     void OnSpinButtonClick();
+    void GoBack();          // the cross and the back key
     void PopConfirmPanel(); // "really leave?"
     void OnStayButtonClick();
     void OnExitButtonClick();
