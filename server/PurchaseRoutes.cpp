@@ -56,9 +56,15 @@ private:
                 continue;
             payment["State"] = answer == PaymentAnswer::Accept ? "Paid" : "Refused";
             if (answer == PaymentAnswer::Accept && payment["IsSubscription"])
-                Subscriptions()[payment["Product"].get<std::string>()] = {
-                    {"Until", _now + kPeriod}, {"IsCancelled", false}};
+                Subscribe(payment["Product"]);
         }
+    }
+
+    // Whoever pays for a running subscription has it for longer.
+    void Subscribe(const std::string& product) {
+        const Json running = Subscriptions().value(product, Json::object());
+        const std::int64_t begin = std::max(_now, running.value("Until", _now));
+        Subscriptions()[product] = {{"Until", begin + kPeriod}, {"IsCancelled", false}};
     }
 
     void RenewSubscriptions() {

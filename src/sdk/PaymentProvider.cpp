@@ -104,12 +104,17 @@ void PaymentProvider::Tell(const std::string& key, const Json& payment) {
         onDeferred.Raise(key);
     } else if (state == "Refused") {
         onFailed.Raise(key, PurchaseFailureReason::PaymentDeclined, paid.TransactionId);
-        onOver.Raise(key);
+        End(key);
     } else if (state == "Closed") {
-        onOver.Raise(key);
-    } else if (state.empty()) {
+        End(key);
+    } else {
         onFailed.Raise(key, PurchaseFailureReason::Unknown, "");
     }
+}
+
+void PaymentProvider::End(const std::string& key) {
+    _over.insert(key);
+    onOver.Raise(key);
 }
 
 bool PaymentProvider::IsAskedFor(const std::string& key) const {
@@ -124,7 +129,7 @@ void PaymentProvider::Deliver(std::set<std::string> keys) {
         [this](const Json& reply) {
             const Json payments = reply.value("Payments", Json::object());
             for (const auto& [key, payment] : payments.items()) {
-                if (!IsAskedFor(key))
+                if (!IsAskedFor(key) && !_over.contains(key))
                     Tell(key, payment);
             }
         },
@@ -133,5 +138,5 @@ void PaymentProvider::Deliver(std::set<std::string> keys) {
 
 void PaymentProvider::Close(const std::string& key) {
     _requests.Start(Ask(
-        "close", {{"Key", key}}, [this, key](const Json&) { onOver.Raise(key); }, [](const Json*) {}));
+        "close", {{"Key", key}}, [this, key](const Json&) { End(key); }, [](const Json*) {}));
 }

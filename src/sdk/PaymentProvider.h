@@ -63,9 +63,11 @@ public:
 
 private:
     void Tell(const std::string& key, const engine::Json& payment);
+    void End(const std::string& key);
     bool IsAskedFor(const std::string& key) const;
 
     std::deque<Question> _questions;
     std::set<std::string> _underWay; // accepted, and not answered by the store
+    std::set<std::string> _over;     // in this run. A reply that was on its way may still call them paid
     engine::StepHost _requests;
 };

@@ -27,6 +27,7 @@
 #include "userdata/IAPData.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserSocial.h"
 #include "utility/StringUtility.h"
 
 #include <cmath>
@@ -218,7 +219,9 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         _thankedFor = 0;
         StoreTipsExtraGridContainer::Instance().ClearGrids(); // what is sold may add lines of its own
     }
-    const std::optional<GrantedPurchase> granted = grant ? grant->TryGrant(*row, purchase) : std::nullopt;
+    // During a login the server's copy may still take the place of the account.
+    const bool canGrant = grant && !UserLoginStateHelper::IsLoginWorkflowStatePending();
+    const std::optional<GrantedPurchase> granted = canGrant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {
         if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
             CloseBuyTips();

@@ -1,9 +1,10 @@
 #include "store/rules/StoreManager.h"
 
+#include "config/IAPCatalogConfig.h"
 #include "engine/view/Text.h"
 #include "shell/windows/PopWindowManager.h"
 #include "store/StoreController.h"
-#include "tables/IAPCatalogData.h"
+#include "store/rules/PurchaseGrants.h"
 #include "tests/WindowGame.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -26,17 +27,30 @@ TEST(StoreManager, ShowsTheStoresPriceWhereItHasOne) {
 }
 
 // They have waited for the store, and start at the same moment.
-TEST(StoreManager, KeepsPurchasesApart) {
-    TestGame game;
-    game.world.application.isOnline = true;
+TEST_F(WindowGame, KeepsPurchasesApart) {
+    world.application.isOnline = true;
     StoreManager& store = StoreManager::Instance();
-    store.InitiatePurchase("7");
-    store.InitiatePurchase("8");
-    store.OnInitialized({{"7", "$1"}, {"8", "$100"}});
+    store.InitiatePurchase("1");
+    store.InitiatePurchase("3");
+    store.OnInitialized({{"1", "$2"}, {"3", "$10"}});
     std::set<std::string> products;
     for (const auto& [key, purchase] : *UserDeviceLocalData::Instance().VerityIAPDic)
         products.insert(purchase.LocalItemId);
-    EXPECT_EQ(products, (std::set<std::string>{"7", "8"}));
+    EXPECT_EQ(products, (std::set<std::string>{"1", "3"}));
+}
+
+TEST_F(WindowGame, AsksNobodyToPayForWhatCannotBeGranted) {
+    world.application.isOnline = true;
+    StoreManager& store = StoreManager::Instance();
+    const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
+    for (const IAPCatalogData& row : catalogue.ListSheet()) {
+        store.OnInitialized({{row.ID, "$2"}});
+        store.InitiatePurchase(row.ID);
+        EXPECT_EQ(PaymentProvider::Instance().CurrentQuestion() != nullptr, FindPurchaseGrant(row) != nullptr)
+            << row.Title;
+        if (PaymentProvider::Instance().CurrentQuestion())
+            PaymentProvider::Instance().Answer(/*isAccepted=*/false);
+    }
 }
 
 // As when somebody approves them together, days later.

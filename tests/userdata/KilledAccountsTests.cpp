@@ -620,6 +620,75 @@ TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     EXPECT_EQ(Paid(), 2);
 }
 
+// Who hasn't closed a purchase at the store when he logs in as somebody else.
+TEST_F(Payers, HaveAPurchaseOnlyInTheAccountThatGotIt) {
+    Begin("phone", 20, kAnn, /*isAnn=*/true);
+    Control(R"({"routes": {"/purchase/close": {"status": 500}}})");
+    {
+        const auto game = Start();
+        Buy(*game);
+        EXPECT_GT(game->Credits(), kGuest);
+        game->LogIn();
+        EXPECT_EQ(game->Credits(), kAnn);
+    }
+    Control(R"({"routes": null})");
+    const auto game = Start();
+    EXPECT_EQ(game->Credits(), kAnn);
+    TestLogin::LogOut();
+    ExpectWhatIsPaid(*game);
+}
+
+// Of two answers that tell of the same payment the second comes when somebody else has logged in.
+TEST_F(Payers, GetNothingForAnAnswerThatIsOutdated) {
+    Begin("phone", 20, kAnn, /*isAnn=*/true);
+    const auto game = Start();
+    game->LogIn();
+    TestLogin::LogOut();
+    Control(R"({"routes": {"/purchase/buy": {"damaged": true, "times": 1},
+                           "/purchase/deliver": {"delay": 1, "times": 1}}})");
+    Ask(*game);
+    const std::string key = PaymentProvider::Instance().CurrentQuestion()->Key;
+    PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+    const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    while (device.GetIAPState(key) == IAPData::IAPState::BeginPurchase)
+        game->Frame();
+    game->world.input.Pause();
+    game->world.input.Resume(); // which asks the store again
+    while (device.GetIAPState(key) != IAPData::IAPState::End)
+        game->Frame();
+    EXPECT_GT(game->Credits(), kGuest);
+    game->LogIn(); // this time the game asks nothing
+    EXPECT_EQ(game->Credits(), kAnn);
+}
+
+// The server's older copy takes the place of the account before the store has closed the purchase.
+TEST_F(Payers, GetAPurchaseAgainThatTheirAccountHasLost) {
+    std::filesystem::copy(folder + "now/tablet", folder + "older");
+    Control(R"({"routes": {"/purchase/close": {"status": 500}, "/user_data/save": {"status": 500}}})");
+    Buy(*Start());
+    for (const auto& file : std::filesystem::directory_iterator(folder + "older")) {
+        const std::string name = file.path().filename();
+        if (name.starts_with("UserBasicData") || name.starts_with("UserMachineData"))
+            std::filesystem::copy_file(
+                file, folder + "now/tablet/" + name, std::filesystem::copy_options::overwrite_existing);
+    }
+    Control(R"({"routes": {"/purchase/close": null}})");
+    ExpectWhatIsPaid(*Start());
+    EXPECT_EQ(Paid(), 1);
+}
+
+// Until its end the server's copy may still take the place of the account.
+TEST_F(Payers, GetWhatTheyBuyDuringALoginAfterIt) {
+    const auto game = Start();
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
+    Buy(*game);
+    EXPECT_EQ(game->Credits(), kGuest);
+    EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow()) << "nobody waits for it";
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::OK);
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 1);
+}
+
 TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
     Ask(*Start());
     const auto game = Start();
@@ -662,6 +731,7 @@ TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
         subscription["IsCancelled"] = true;
     engine::ReplaceFile(path, customers.dump());
     expectOnDay(58, true);
+    std::filesystem::remove_all(folder + "now/tablet"); // the server's copy says that he is one
     expectOnDay(61, false);
 }
 

@@ -1,5 +1,6 @@
 #include "store/rules/StoreManager.h"
 
+#include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
@@ -7,11 +8,12 @@
 #include "framework/TickPool.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
-#include "tables/IAPCatalogData.h"
+#include "store/rules/PurchaseGrants.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserSocial.h"
 #include "utility/Decimal.h"
 #include "utility/DeviceUtility.h"
 
@@ -23,12 +25,31 @@ constexpr int kTries = 4;                             // to reach the store, eac
 constexpr double kFirstPause = 2, kLongestPause = 60; // seconds between two questions about open purchases
 constexpr std::int64_t kLag = 60; // seconds after which the store has surely renewed the card
 
+constexpr const char* kAccount = "UDID"; // token of a granted purchase
+
 UserDeviceLocalData& Device() {
     return UserDeviceLocalData::Instance();
 }
 
 bool HasAccount(const std::string& transactionId) {
     return UserBasicData::Instance().GrantedTransactions->contains(transactionId);
+}
+
+void NoteGranted(IAPData purchase) {
+    purchase.State = IAPData::IAPState::Granted;
+    purchase.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
+    purchase.tokens[kAccount] = UserBasicData::Instance().UDID;
+    Device().SetIAPData(std::move(purchase));
+}
+
+// To this account or to another one. This one has lost it again if the server's older copy has taken its
+// place.
+bool IsGranted(const IAPData& purchase) {
+    if (HasAccount(purchase.TransactionId))
+        return true;
+    const auto account = purchase.tokens.find(kAccount);
+    return purchase.State == IAPData::IAPState::Granted &&
+        (account == purchase.tokens.end() || account->second != UserBasicData::Instance().UDID.Get());
 }
 
 // Several purchases begin at the same moment if they have waited for the store.
@@ -57,9 +78,7 @@ void StoreManager::Init() {
     TovrelEventManager::instance().AddListener(this, &StoreManager::OnLoadSceneFinished);
     engine::World::Current().input.onPause.Add(this, &StoreManager::OnPause);
 
-    UserBasicData& player = UserBasicData::Instance();
-    if (NetworkTimeHelper::Instance().GetNowTime() > player.SuperVIPExpireDate())
-        player.IsSuperVIP = false;
+    UpdateSuperVip();
     NoteOldPurchases();
     InitStore();
 }
@@ -91,18 +110,20 @@ void StoreManager::OnInitialized(PaymentProvider::Products products) {
     AskForDeliveries();
 }
 
-// It may have been renewed, cancelled, or bought on the same device before the game was installed anew.
+// The card may have run out, or been renewed, cancelled, or bought on the same device before the game was
+// installed anew.
 void StoreManager::UpdateSuperVip() {
+    UserBasicData& player = UserBasicData::Instance();
     const StoreProduct* card = GetProductById(SuperVipCardProductID);
-    if (card && card->subscribedUntil != 0) {
-        UserBasicData& player = UserBasicData::Instance();
-        const DateTime until = LocalDate(card->subscribedUntil);
-        player.IsSuperVIP = until > NetworkTimeHelper::Instance().GetNowTime();
-        if (player.IsSuperVIP) {
-            player.WasSuperVIP = true;
-            player.SetSuperVIPExpireDate(until);
-            AskAgainAfter(card->subscribedUntil / 1000 + kLag);
-        }
+    const bool isKnown = card && card->subscribedUntil != 0;
+    const DateTime until = isKnown ? LocalDate(card->subscribedUntil) : player.SuperVIPExpireDate();
+    if (until <= NetworkTimeHelper::Instance().GetNowTime()) {
+        player.IsSuperVIP = false;
+    } else if (isKnown) {
+        player.IsSuperVIP = true;
+        player.WasSuperVIP = true;
+        player.SetSuperVIPExpireDate(until);
+        AskAgainAfter(card->subscribedUntil / 1000 + kLag);
     }
     SuperVIPChangeEvent.Raise();
 }
@@ -159,8 +180,9 @@ void StoreManager::InitiatePurchase(const std::string& id) {
 void StoreManager::StartPurchase(const std::string& id) {
     IAPData purchase;
     purchase.LocalItemId = id;
+    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(id);
     const StoreProduct* product = GetProductById(id);
-    if (!product) {
+    if (!product || !row || !FindPurchaseGrant(*row)) { // nobody pays for what can't be granted
         OnPurchaseFailedEvent.Raise(purchase, PurchaseFailureReason::Unknown);
         return;
     }
@@ -183,11 +205,13 @@ void StoreManager::RestorePurchases() {
 
 // --- what has become of purchases
 
-// Whatever is granted earlier could be lost: while the game starts, the server's copy may still take the
-// place of the account.
+// Whatever is granted earlier could be lost: while the game starts, and during any login, the server's copy
+// may still take the place of the account.
 void StoreManager::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
-    if (!std::exchange(_canGrant, true))
-        AskForDeliveries();
+    if (std::exchange(_canGrant, true))
+        return;
+    UpdateSuperVip(); // of the account that has logged in
+    AskForDeliveries();
 }
 
 void StoreManager::OnPause(bool isAway) {
@@ -207,6 +231,7 @@ void StoreManager::AskForDeliveries() {
 Step StoreManager::KeepAsking() {
     double pause = kFirstPause;
     do {
+        co_await engine::Until([] { return !UserLoginStateHelper::IsLoginWorkflowStatePending(); });
         std::set<std::string> keys;
         for (const auto& [key, purchase] : *Device().VerityIAPDic)
             keys.insert(key);
@@ -223,34 +248,36 @@ void StoreManager::MarkGranted(const IAPData& purchase) {
 void StoreManager::ProcessPurchase(const Payment& payment) {
     if (!_canGrant)
         return;
-    const std::string& key = payment.Key;
+    const auto known = Device().VerityIAPDic->find(payment.Key);
+    IAPData purchase = known == Device().VerityIAPDic->end() ? IAPData() : known->second;
+    purchase.PurchaseKey = payment.Key;
+    purchase.StoreSpecificId = payment.ProductId;
+    purchase.TransactionId = payment.TransactionId;
+    const bool isNew = !IsGranted(purchase);
     const auto product = std::ranges::find(*_products, payment.ProductId, &StoreProduct::storeSpecificId);
-    IAPData purchase;
-    if (const auto known = Device().VerityIAPDic->find(key); known != Device().VerityIAPDic->end()) {
-        purchase = known->second;
-    } else { // the device's record was lost
-        purchase.PurchaseKey = key;
-        purchase.LocalItemId = product == _products->end() ? "" : product->id;
+    if (isNew && product != _products->end()) {
+        purchase.LocalItemId = product->id; // the device's record of it may have been lost
+        product->subscribedUntil = payment.SubscribedUntil;
+        UpdateSuperVip();
     }
-    const bool isNew = purchase.State != IAPData::IAPState::Granted && !HasAccount(payment.TransactionId);
-    if (isNew) {
-        if (product != _products->end() && payment.SubscribedUntil != 0) {
-            product->subscribedUntil = payment.SubscribedUntil;
-            UpdateSuperVip();
-        }
-        purchase.State = IAPData::IAPState::FinishPurchase;
-        purchase.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
-        purchase.StoreSpecificId = payment.ProductId;
-        purchase.TransactionId = payment.TransactionId;
-        Device().SetIAPData(purchase);
-        OnPurchaseCompletedEvent.Raise(purchase);
-        if (!HasAccount(payment.TransactionId))
-            return;
+    if (isNew && !TryGrant(purchase)) {
+        if (!_deliveries.IsRunning())
+            AskForDeliveries();
+        return;
     }
-    Device().SetIAPState(key, IAPData::IAPState::Granted);
-    PaymentProvider::Instance().Close(key);
+    if (HasAccount(purchase.TransactionId)) // and not another one
+        NoteGranted(purchase);
+    PaymentProvider::Instance().Close(payment.Key);
     if (isNew)
         OnPurchaseGrantedEvent.Raise(purchase);
+}
+
+bool StoreManager::TryGrant(IAPData& purchase) {
+    purchase.State = IAPData::IAPState::FinishPurchase;
+    purchase.UpdateTime = NetworkTimeHelper::Instance().GetNowTime();
+    Device().SetIAPData(purchase);
+    OnPurchaseCompletedEvent.Raise(purchase);
+    return HasAccount(purchase.TransactionId);
 }
 
 // The game may have been killed right after it had granted them. They are noted before a login can put
@@ -259,7 +286,7 @@ void StoreManager::ProcessPurchase(const Payment& payment) {
 void StoreManager::NoteOldPurchases() {
     for (const auto& [key, purchase] : *Device().VerityIAPDic) {
         if (HasAccount(purchase.TransactionId))
-            Device().SetIAPState(key, IAPData::IAPState::Granted);
+            NoteGranted(purchase);
         else if (purchase.State == IAPData::IAPState::BeginPurchase)
             Device().SetIAPState(key, IAPData::IAPState::Failed);
     }

@@ -72,6 +72,7 @@ private:
 
     static void NoteOldPurchases();
     void ProcessPurchase(const Payment& payment);
+    bool TryGrant(IAPData& purchase); // false: not yet
     void
     OnPurchaseFailed(const std::string& key, PurchaseFailureReason reason, const std::string& transactionId);
     void OnPurchaseDeferred(const std::string& key);
