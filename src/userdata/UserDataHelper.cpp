@@ -115,10 +115,15 @@ std::string DictionaryJSONGetMD5(const Json& copy) {
     return EncryptUtility::GetMd5Text(archive::Write(copy));
 }
 
-// The devices that have used the account, as the server's copy tells. Empty if it doesn't.
-std::string DeviceHistoryOf(const Json& copy) {
+// Null if the server's copy doesn't tell it.
+Json MiscOf(const Json& copy, const char* member) {
     const Json misc = Json::parse(copy.value("Misc", ""), nullptr, /*allow_exceptions=*/false);
-    const Json history = misc.is_object() ? misc.value("DeviceIdHistory", Json()) : Json();
+    return misc.is_object() ? misc.value(member, Json()) : Json();
+}
+
+// The devices that have used the account.
+std::string DeviceHistoryOf(const Json& copy) {
+    const Json history = MiscOf(copy, "DeviceIdHistory");
     return history.is_string() ? history.get<std::string>() : "";
 }
 
@@ -138,6 +143,15 @@ bool IsLocalDataNewer(const Json& copy) {
     const LevelData& level = UserBasicData::Instance().UserLevel();
     const std::pair local(static_cast<int>(level.Level), static_cast<int>(level.LevelPoint));
     return local >= std::pair(copy.value("UserLevel", 0), copy.value("UserLevelPoint", 0));
+}
+
+// Whether the player has paid for something that is only in the older data, here or there.
+bool HasOlderDataPurchase(const Json& copy) {
+    const std::set<std::string>& here = UserBasicData::Instance().GrantedTransactions;
+    std::set<std::string> there;
+    for (const Json& transaction : MiscOf(copy, "GrantedTransactions"))
+        there.insert(transaction.is_string() ? transaction.get<std::string>() : "");
+    return IsLocalDataNewer(copy) ? !std::ranges::includes(here, there) : !std::ranges::includes(there, here);
 }
 
 // Of a guest whom the server still knows under the old one.
@@ -472,9 +486,11 @@ Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
     onFinish(isCleared);
 }
 
-// If the server knows the device, whoever has come further is right; otherwise the player decides.
+// If the server knows the device, whoever has come further is right; otherwise the player decides, and also
+// where he would lose something that he has paid for.
 void UserDataHelper::UserDataConflictHandler() {
-    if (DeviceHistoryOf(_serverCopy).find(DeviceUtility::GetDeviceId()) == std::string::npos) {
+    const bool isKnown = DeviceHistoryOf(_serverCopy).find(DeviceUtility::GetDeviceId()) != std::string::npos;
+    if (!isKnown || HasOlderDataPurchase(_serverCopy)) {
         MergeDeviceIDHistory(_serverCopy);
         Tell(UserDataServerEvent::ShowUI::Ask);
         return;

@@ -677,6 +677,23 @@ TEST_F(Payers, GetAPurchaseAgainThatTheirAccountHasLost) {
     EXPECT_EQ(Paid(), 1);
 }
 
+// They have played on with another device, which knows nothing of the purchase.
+TEST_F(Payers, AreAskedBeforeOtherDataTakesThePlaceOfAPurchase) {
+    const std::string ann = Begin("phone", 20, kAnn, /*isAnn=*/true);
+    Start()->LogIn();
+    const auto game = Start();
+    Json accounts = Accounts();
+    accounts[ann]["Copy"]["UserLevel"] = 25;
+    accounts[ann]["Copy"]["Md5"] = "of the phone";
+    engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
+    Buy(*game);
+    EXPECT_TRUE(game->IsAsked());
+    EXPECT_GT(game->Credits(), kAnn);
+    UserDataHelper::Instance().UseLocal();
+    game->Settle();
+    EXPECT_EQ(Accounts()[ann]["Copy"]["Credits"], game->Credits());
+}
+
 // Until its end the server's copy may still take the place of the account.
 TEST_F(Payers, GetWhatTheyBuyDuringALoginAfterIt) {
     const auto game = Start();
