@@ -9,16 +9,24 @@
 #include "lobby/SettingController.h"
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/HourBonusManager.h"
+#include "lobby/rules/NumericalInflationController.h"
+#include "machine/MachineController.h"
 #include "sdk/PaymentProvider.h"
 #include "server/DevelopmentServer.h"
 #include "shell/scenes/ScenesController.h"
+#include "shell/windows/PopWindowManager.h"
+#include "store/DiceUiControler.h"
+#include "store/SpecialOfferHelper.h"
 #include "store/StoreController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/NewPiggyBankManager.h"
+#include "store/rules/PiggyBankManager.h"
 #include "store/rules/StoreManager.h"
+#include "store/rules/StoreStampManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
+#include "tests/machine/BonusHands.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -35,6 +43,8 @@
 
 #include <csignal>
 #include <cstdio>
+#include <fstream>
+#include <random>
 #include <thread>
 
 namespace {
@@ -77,7 +87,7 @@ struct Visit : TestGame {
         *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
         heard.emplace();
         world.scenes.Open("StartLoading");
-        while (!ScenesController::Instance().IsInMainMapScene() && !IsAsked()) {
+        while (!ScenesController::Instance().IsInMainMapScene() && !IsInMachine() && !IsAsked()) {
             Frame();
             if (IdentityProvider::Instance().Question())
                 TestLogin::Answer("Ann");
@@ -100,6 +110,7 @@ struct Visit : TestGame {
                 quietFrames = 0;
         }
     }
+    static bool IsInMachine() { return MachineController::Instance().IsPlaying(); }
     bool IsAsked() const {
         return !heard->events.empty() && heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Ask;
     }
@@ -141,11 +152,11 @@ struct KilledAccounts : testing::Test {
     KilledAccounts() {
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder + "now/server");
+        StartServer();
     }
 
     std::unique_ptr<Visit> Start(const std::string& place = "tablet") {
-        return std::make_unique<Visit>(
-            folder + "now/" + place, device.empty() ? place : device, server.Address());
+        return std::make_unique<Visit>(folder + "now/" + place, device.empty() ? place : device, address);
     }
     std::string Begin(const std::string& place, float level, std::uint64_t credits, bool isAnn) {
         const auto game = Start(place);
@@ -154,6 +165,9 @@ struct KilledAccounts : testing::Test {
             game->LogIn();
         game->Save(credits);
         return game->Id();
+    }
+    void Control(const std::string& settings) const {
+        httplib::Client(address.substr(0, address.size() - 1)).Post("/control", settings, "");
     }
     Json Accounts() const { return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json")); }
 
@@ -206,11 +220,17 @@ struct KilledAccounts : testing::Test {
     const std::string folder = testing::TempDir() + "killed-accounts/";
     std::string device;
     bool isKilledWhileStarting = true; // or only from there on
-    server::DevelopmentServer server{
-        {.settings = {},
-         .dataFolder = folder + "now/server",
-         .contentFolder = BUILD_FOLDER "/content/server"},
-        0};
+    std::unique_ptr<server::DevelopmentServer> server;
+    std::string address; // of the server
+    void StartServer() {
+        server = std::make_unique<server::DevelopmentServer>(
+            server::State{
+                .settings = {},
+                .dataFolder = folder + "now/server",
+                .contentFolder = BUILD_FOLDER "/content/server"},
+            0);
+        address = server->Address();
+    }
 };
 
 TEST_F(KilledAccounts, TakeTheServersCopyOrLeaveIt) {
@@ -384,8 +404,7 @@ TEST_F(DeletedAccounts, StayIfTheServerDoesNotAnswerWell) {
     BeginAsAnn();
     for (const char* fault : {R"({"status": 500})", R"({"silent": true})"}) {
         const auto setFault = [&](const std::string& value) {
-            httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-                .Post("/control", R"({"routes": {"/user_data/save": )" + value + "}}", "");
+            Control(R"({"routes": {"/user_data/save": )" + value + "}}");
         };
         const auto game = Start();
         setFault(fault);
@@ -460,22 +479,14 @@ struct Payers : KilledAccounts {
         PaymentProvider::Instance().Answer(/*isAccepted=*/true);
         game.Settle();
     }
-    void Control(const std::string& settings) {
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-            .Post("/control", settings, "");
-    }
-    // The payments that the store has taken: all, or those for one product.
-    int Paid(std::string_view product = "") const {
+    int Paid() const { // payments that the store has taken
         const std::optional<std::string> file = engine::ReadFile(folder + "now/server/purchases.json");
         if (!file)
             return 0;
         const Json customers = Json::parse(*file);
-        return static_cast<int>(
-            std::ranges::count_if(customers.front()["Payments"], [&](const Json& payment) {
-                return payment.value("Product", "")
-                           .ends_with(product) && // none if it was given up before it began
-                    (payment["State"] == "Paid" || payment["State"] == "Closed");
-            }));
+        return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [](const Json& payment) {
+            return payment["State"] == "Paid" || payment["State"] == "Closed";
+        }));
     }
     void ExpectWhatIsPaid(Visit& game) {
         for (int i = 0; i < 200; ++i) // the game asks again after some seconds
@@ -504,91 +515,6 @@ TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
         KillEverywhere(play, [&] { ExpectWhatIsPaid(*Start()); });
         EXPECT_EQ(Paid(), isInRound ? 2 : 1);
     }
-}
-
-// What an offer brings was settled when the purchase began.
-TEST_F(Payers, GetWhatOffersHaveShownThemOnceWheneverTheGameIsKilled) {
-    constexpr std::uint64_t kLoss = 5'000'000;
-    std::map<std::string, std::uint64_t> offers = {{"revive1", kLoss}};
-    {
-        const auto game = Start();
-        const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
-        offers["vipboom3"] = catalogue.GetCreditsWithoutPromotion(*catalogue.FindIAPItemByID("38"));
-        offers["piggybanklevel2"] = NewPiggyBankManager::Instance().GetCoinsByLevel(2);
-        UserBasicData::Instance().reviveCanBuyCreditCount = kLoss;
-        UserBasicData::Instance().Save();
-    }
-    const auto buy = [this](Visit& game) {
-        for (const char* product : {"18", "28", "38"}) {
-            const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product);
-            if (Paid(row.GPStoreID) > 0)
-                continue; // before he was killed
-            StoreManager::Instance().InitiatePurchase(product);
-            game.Settle();
-            PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-            game.Settle();
-        }
-    };
-    KillEverywhere(buy, [&] {
-        const auto game = Start();
-        for (int i = 0; i < 200; ++i)
-            game->Frame();
-        game->Settle();
-        std::uint64_t expected = kGuest + (Paid() > 0 ? kStamp : 0);
-        for (const auto& [product, credits] : offers) {
-            const bool isPaid = Paid(product) > 0;
-            expected += isPaid ? credits : 0;
-            const UserBasicData& player = UserBasicData::Instance();
-            if (product == "revive1") {
-                EXPECT_EQ(player.reviveCanBuyCreditCount, isPaid ? 0 : kLoss);
-            } else if (product == "vipboom3") {
-                EXPECT_EQ(player.HasBoughtSpecialOffer, isPaid);
-            }
-        }
-        EXPECT_EQ(game->Credits(), expected);
-    });
-    EXPECT_EQ(Paid(), 3);
-}
-
-// What the dice show is drawn before the payment, and pays just that.
-TEST_F(Payers, GetWhatTheirDiceWereToShowWheneverTheGameIsKilled) {
-    constexpr std::uint64_t kWin = 3'000'000;
-    {
-        const auto game = Start();
-        UserBasicData::Instance().StoreStampRewards->clear(); // or the payment would fill the book
-        UserBasicData::Instance().Save();
-    }
-    const auto roll = [this](Visit& game) {
-        if (Paid() > 0)
-            return game.Settle();                                      // he has rolled before he was killed
-        UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // whose clock is ahead of the server's
-        *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime();
-        DiceManager::Instance().TryPopDiceWindow(kWin, 30, WinType::Big);
-        DiceManager::Instance().Roll();
-        game.Settle();
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game.Settle();
-    };
-    const auto drawn = [this]() -> std::optional<std::uint64_t> {
-        TestGame device;
-        device.world.application.dataFolder = folder + "now/tablet";
-        const auto purchases = UserDeviceLocalData::Instance().VerityIAPDic.Get();
-        return purchases.empty() ? std::nullopt : FindNumber(purchases.begin()->second, "DiceRatio");
-    };
-    KillEverywhere(roll, [&] {
-        const std::optional<std::uint64_t> pips = drawn();
-        const auto game = Start();
-        for (int i = 0; i < 200; ++i) // it asks the store again after some seconds
-            game->Frame();
-        game->Settle();
-        const std::uint64_t gain = game->Credits() - kGuest;
-        EXPECT_EQ(gain > 0, Paid() > 0);
-        EXPECT_EQ(gain % kWin, 0u);
-        EXPECT_LE(gain / kWin, 6u);
-        EXPECT_TRUE(!pips || gain == 0 || gain == *pips * kWin) << gain;
-        EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
-    });
-    EXPECT_EQ(Paid(), 1);
 }
 
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
@@ -750,6 +676,337 @@ TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
     expectOnDay(58, true);
     std::filesystem::remove_all(folder + "now/tablet"); // the server's copy says that he is one
     expectOnDay(61, false);
+}
+
+// What purchases bring an account.
+struct Gains {
+    std::int64_t credits = 0, vipPoints = 0, payments = 0;
+    std::int64_t stamps = 0; // worth of those in the book; the fourth turns them into a quarter in credits
+    double dollars = 0;
+
+    static Gains OfPlayer() {
+        const UserBasicData& player = UserBasicData::Instance();
+        std::int64_t stamps = 0;
+        for (const auto& [slot, worth] : player.StoreStampRewards.Get())
+            stamps += static_cast<std::int64_t>(worth);
+        return {
+            static_cast<std::int64_t>(player.Credits()),
+            player.VIPPoint(),
+            player.BuyNumber,
+            stamps,
+            player.TotalPayAmount};
+    }
+    Gains& Add(const Gains& other, int sign = 1) {
+        credits += sign * other.credits;
+        vipPoints += sign * other.vipPoints;
+        payments += sign * other.payments;
+        stamps += sign * other.stamps;
+        dollars += sign * other.dollars;
+        return *this;
+    }
+};
+
+// What may go wrong beside the game's death, as the server's settings.
+constexpr const char* kMisfortunes[] = {
+    "{}",
+    R"({"payments": "refuse"})",
+    R"({"payments": "wait"})",
+    R"({"routes": {"/purchase/buy": {"status": 500, "times": 1}}})", // the store never hears of it
+    R"({"routes": {"/purchase/buy": {"damaged": true, "times": 1}}})",
+    R"({"routes": {"/purchase/buy": {"delay": 0.05, "times": 1}}})",
+    R"({"routes": {"/purchase/deliver": {"damaged": true, "times": 1}}})",
+    R"({"routes": {"/purchase/close": {"status": 500, "times": 1}}})",
+    R"({"routes": {"/purchase/close": {"damaged": true, "times": 1}}})",
+};
+constexpr const char* kNoMisfortune = R"({"routes": null, "payments": "accept"})";
+constexpr const char* kNothingDelivered =
+    R"({"routes": {"/purchase/deliver": {"status": 500}, "/purchase/close": {"status": 500}}})";
+
+// A player who is killed again and again while he buys whatever is for sale: in the lobby and while reels,
+// dice and wheel turn, now and then a second time while the game starts again. Meanwhile replies are lost,
+// late or told twice, the server is killed, and somebody else logs in on the device. A long run:
+//   tools/kills
+struct KilledPayers : KilledAccounts {
+    static constexpr std::uint64_t kLoss = 5'000'000; // that the revive offer gives back
+    static constexpr int kShortRun = 6;
+
+    KilledPayers() {
+        isKilledWhileStarting = false;
+        ann = Begin("phone", 100, kAnn, /*isAnn=*/true);
+        guest = Begin("tablet", 100, kGuest, /*isAnn=*/false);
+        const auto game = Start();
+        UserBasicData::Instance().SetVIPPoint(10'000'000, /*save=*/true); // the highest level, for good
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace("M56", "M56"); // knows its rules
+        UserDeviceLocalData::Instance().Save();
+        expected = Gains::OfPlayer();
+
+        std::map<ProductFeature, int> counts;
+        for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet()) {
+            const ProductFeature feature = IAPCatalogConfig::GetFeature(row.Title);
+            if (FindPurchaseGrant(row) && StoreManager::Instance().GetProductById(row.ID))
+                products.emplace(counts[feature]++, Product{row.ID, feature});
+        }
+    }
+
+    // What the player has done before he is offered it.
+    static void Offer(const IAPCatalogData& row) {
+        UserBasicData& player = UserBasicData::Instance();
+        const int number = row.Title.back() - '0'; // "Dice2"
+        switch (IAPCatalogConfig::GetFeature(row.Title)) {
+        case ProductFeature::Dice: {
+            UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+            *device.LastPayForDiceDate = *device.LastCloseDicePageDate = DateTime(); // long ago
+            constexpr std::uint64_t kWins[] = {1'000'000, 2'000'000, 5'000'000, 20'000'000};
+            const Decimal inflation =
+                NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, 1);
+            DiceUiControler::TryShow((inflation * kWins[number - 1]).Truncate(), 30, WinType::Big);
+            break;
+        }
+        case ProductFeature::WheelOfLuck:
+            *player.WheelLevel = number;
+            PopWindowManager::Instance()->PopPayRotaryTable();
+            break;
+        case ProductFeature::Revive:
+            player.reviveCanBuyCreditCount = kLoss;
+            break;
+        case ProductFeature::PiggyBank:
+            NewPiggyBankManager::Instance().TryAddCoins(1'000'000);
+            for (int paid = 0; paid < 6 && PiggyBankManager::Instance().GetProductID() != row.ID; ++paid)
+                player.TimesHasPaidInPiggy = paid;
+            break;
+        default:
+            player.HasBoughtSpecialOffer = false;
+            break;
+        }
+        player.Save();
+    }
+    // Which ends when he buys it.
+    static bool IsOffered(ProductFeature feature) {
+        const UserBasicData& player = UserBasicData::Instance();
+        return feature == ProductFeature::Revive ? player.reviveCanBuyCreditCount == kLoss
+                                                 : !player.HasBoughtSpecialOffer;
+    }
+    // The credits that the player is shown, for the sums.
+    void Note(const IAPData& purchase) const {
+        std::uint64_t credits = 0;
+        const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+        for (const char* token : {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits"})
+            credits = FindNumber(purchase, token).value_or(credits);
+        if (const auto roll = DiceManager::ResultOf(purchase))
+            credits = roll->Credits + DiceManager::ExtraCredits(row);
+        std::ofstream(folder + "now/shown", std::ios::app) << purchase.PurchaseKey << ' ' << credits << '\n';
+    }
+    static void PlayUntil(Visit& game, const std::function<bool()>& isThere) {
+        for (int frame = 0; !isThere(); frame += !game.Frame()) {
+            if (frame > 100'000)
+                throw std::runtime_error("stuck: " + game.world.status.ToJson());
+        }
+    }
+    static void Spin(Visit& game) {
+        MachineController& machine = MachineController::Instance();
+        machine.SetMachineName("M56");
+        ScenesController::Instance().EnterGameScene();
+        PlayUntil(game, [&] { return machine.IsPlaying() && machine.State == MachineState::Idle; });
+        PlayUntil(game, [&] {
+            machine.SpinButtonDown(); // once windows let him
+            return machine.State == MachineState::Spinning;
+        });
+    }
+    // Until the round that was cut off has ended.
+    void EndRound(Visit& game) {
+        BonusHands hands;
+        PlayUntil(game, [&] {
+            const Json state = Json::parse(game.world.status.ToJson());
+            if (state.contains("tips") && !state["tips"].empty())
+                game.world.input.Back(); // what thanks for the purchase covers a bonus game
+            hands.Play(game.world);
+            return UserMachineData::Instance().OpenRounds->empty() &&
+                MachineController::Instance().State == MachineState::Idle;
+        });
+        const Json state = Json::parse(game.world.status.ToJson());
+        expected.credits += state.at("win").get<std::int64_t>() - state.at("bet").get<std::int64_t>();
+    }
+    static void LeaveAndComeBack(Visit& game) {
+        game.world.input.Pause();
+        game.Frame();
+        game.world.input.Resume();
+        game.Frame();
+    }
+    static void WaitForDeliveries(Visit& game) {
+        for (int i = 0; i < 10 && !UserDeviceLocalData::Instance().VerityIAPDic->empty(); ++i) {
+            LeaveAndComeBack(game);
+            game.Settle();
+        }
+        EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
+    }
+    // In a process of its own, which is killed before one of its changes of a file.
+    pid_t StartMortalServer(int change) {
+        const std::string file = folder + "address";
+        std::filesystem::remove(file);
+        server.reset();
+        const pid_t process = fork();
+        if (process == 0) {
+            StartServer();
+            changesLeft = change;
+            std::ofstream(file) << address << std::flush;
+            while (true)
+                pause();
+        }
+        do {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            address = engine::ReadFile(file).value_or("");
+        } while (!address.ends_with('/'));
+        return process;
+    }
+    // On the same device, before the store could deliver or close what the guest has paid.
+    void LetAnnPlay() {
+        Control(kNothingDelivered);
+        const auto game = Start();
+        game->LogIn();
+        ASSERT_EQ(game->Id(), ann);
+        EXPECT_EQ(game->Credits(), static_cast<std::uint64_t>(annsCredits));
+        const Gains before = Gains::OfPlayer();
+        Control(kNoMisfortune);
+        WaitForDeliveries(*game);
+        const Gains after = Gains::OfPlayer();
+        annsCredits = after.credits;
+        expected.Add(before).Add(after, -1); // what she got isn't the guest's
+        TestLogin::LogOut();
+        game->Settle();
+        EXPECT_EQ(game->Id(), guest);
+    }
+
+    // What the store has taken money for, with what was shown before.
+    Gains Paid() const {
+        std::map<std::string, std::int64_t> shown;
+        std::ifstream lines(folder + "now/shown");
+        std::string key;
+        for (std::int64_t credits = 0; lines >> key >> credits;)
+            shown[key] = credits;
+        const auto stamps = AssetManager::Instance().LoadExcelAsset<StoreStampProductSheet>(
+            GameConfig::SubDir, GameConfig::ExcelName, StoreStampManager::Name);
+        Gains gains;
+        const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
+        for (const auto& [key, payment] : customers.at("tablet").at("Payments").items()) {
+            if (payment["State"] != "Paid" && payment["State"] != "Closed")
+                continue;
+            const auto& catalogue = IAPCatalogConfig::Instance().ListSheet();
+            const IAPCatalogData& row = *std::ranges::find(
+                catalogue, payment["Product"].get<std::string>(), &IAPCatalogData::GPStoreID);
+            const auto stamp =
+                std::ranges::find(stamps->DataArray, std::stoi(row.ID), &StoreStampProductData::ProductId);
+            gains.Add(
+                {shown.at(key),
+                 IAPCatalogConfig::GetVIPPoint(row),
+                 1,
+                 stamp == stamps->DataArray.end() ? 0 : static_cast<std::int64_t>(stamp->Rewards),
+                 row.Price});
+        }
+        return gains;
+    }
+
+    std::string ann, guest;
+    std::int64_t annsCredits = kAnn;
+    Gains expected; // of the guest, without what the store was paid for
+    struct Product {
+        std::string id;
+        ProductFeature feature;
+    };
+    std::multimap<int, Product> products; // of each kind one, then those that are left
+};
+
+TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
+    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+    const auto oneIn = [&](unsigned count) { return chance() % count == 0; };
+    const int wanted = TimesOr("KILLS", kShortRun);
+    int kills = 0, serverKills = 0, logins = 0, bought = 0;
+    for (auto product = products.begin(); kills < wanted && !HasFailure(); ++product) {
+        if (product == products.end())
+            product = products.begin();
+        const ProductFeature feature = product->second.feature;
+        const bool isSpinning = oneIn(3), isImpatient = oneIn(3), isServerKilled = oneIn(6);
+        const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
+        const int change = 1 + static_cast<int>(chance() % 12), later = static_cast<int>(chance() % 120);
+        const auto buy = [&](Visit& game) {
+            const int changes = std::exchange(changesLeft, 0);
+            if (isSpinning)
+                Spin(game);
+            const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product->second.id);
+            Offer(row);
+            StoreManager& store = StoreManager::Instance();
+            store.NotePurchaseEvent.Add(&*game.heard, [this](IAPData& purchase) { Note(purchase); });
+            changesLeft = changes;
+            store.InitiatePurchase(row.ID);
+            game.Settle();
+            if (PaymentProvider::Instance().CurrentQuestion())
+                PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+            for (int i = 0; i < 3 && isImpatient; ++i)
+                LeaveAndComeBack(game); // and is told everything once more
+            game.Settle();
+            for (int i = 0; i < later && !isSpinning; ++i)
+                game.Frame(); // dice and wheel turn
+            if (isSpinning && UserMachineData::Instance().OpenRounds->empty())
+                throw std::runtime_error("the round has ended before its time");
+        };
+        const testing::ScopedTrace trace(
+            __FILE__,
+            __LINE__,
+            "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " by product " +
+                product->second.id + (isSpinning ? " in a round, " : ", ") +
+                (isServerKilled ? "with the server" : misfortune));
+        if (isServerKilled) {
+            const pid_t mortal = StartMortalServer(1 + static_cast<int>(chance() % 12));
+            Play(buy, change);
+            kill(mortal, SIGKILL);
+            waitpid(mortal, nullptr, 0);
+            StartServer();
+            ++serverKills;
+        } else {
+            Control(misfortune);
+            Play(buy, change);
+        }
+        ++kills;
+        if (oneIn(3)) { // once more, while the game starts or right after it
+            isKilledWhileStarting = true;
+            kills += !Play([](Visit& game) { WaitForDeliveries(game); }, 1 + static_cast<int>(chance() % 20));
+            isKilledWhileStarting = false;
+        }
+        // Her piggy bank may hold more than the one that the guest was shown, and then pays more.
+        if (!isSpinning && feature != ProductFeature::PiggyBank && oneIn(4)) {
+            LetAnnPlay();
+            ++logins;
+        }
+        Control(kNoMisfortune);
+        const auto game = Start();
+        if (isSpinning)
+            EndRound(*game);
+        WaitForDeliveries(*game);
+        const Gains paid = Paid();
+        Gains gained = Gains::OfPlayer();
+        gained.Add(expected, -1);
+        EXPECT_EQ(gained.vipPoints, paid.vipPoints);
+        EXPECT_EQ(gained.payments, paid.payments);
+        EXPECT_NEAR(gained.dollars, paid.dollars, 0.1);
+        if (feature == ProductFeature::Revive || product->second.id == SpecialOfferHelper::Product()->ID) {
+            EXPECT_EQ(IsOffered(feature), UserBasicData::Instance().BuyNumber == bought);
+        }
+        bought = UserBasicData::Instance().BuyNumber;
+        EXPECT_EQ(4 * (gained.credits - paid.credits) + gained.stamps, paid.stamps);
+        expected.credits += static_cast<std::int64_t>(kGuest) - static_cast<std::int64_t>(game->Credits());
+        game->Save(kGuest); // all else is spent
+    }
+    if (wanted > kShortRun) {
+        const auto game = Start(); // with its tables
+        const Gains paid = Paid();
+        std::printf(
+            "%d kills of the game, %d of the server, %d other players; %lld payments of $%.2f for %lld credits\n",
+            kills,
+            serverKills,
+            logins,
+            static_cast<long long>(paid.payments),
+            paid.dollars,
+            static_cast<long long>(paid.credits));
+    }
 }
 
 } // namespace
