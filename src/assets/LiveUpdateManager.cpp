@@ -7,6 +7,7 @@
 #include "config/ConfigManager.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
 #include "framework/LogUtility.h"

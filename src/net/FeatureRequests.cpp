@@ -1,5 +1,6 @@
 #include "net/FeatureRequests.h"
 
+#include "engine/core/Json.h"
 #include "framework/PlatformManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/BuildUtility.h"

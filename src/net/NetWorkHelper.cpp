@@ -1,5 +1,6 @@
 #include "net/NetWorkHelper.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/World.h"
 #include "engine/net/WebRequest.h"
 #include "engine/view/Picture.h"

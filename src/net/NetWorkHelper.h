@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Json.h"
+#include "engine/core/JsonFwd.h"
 #include "engine/core/Step.h"
 #include "framework/Callback.h"
 

@@ -1,6 +1,7 @@
 #include "sdk/FacebookSDK.h"
 
 #include "BuildSettings.h"
+#include "engine/core/Json.h"
 #include "engine/core/World.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/IdentityProvider.h"

@@ -1,5 +1,6 @@
 #include "sdk/IdentityProvider.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"

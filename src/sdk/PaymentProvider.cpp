@@ -1,6 +1,7 @@
 #include "sdk/PaymentProvider.h"
 
 #include "config/IAPCatalogConfig.h"
+#include "engine/core/Json.h"
 #include "net/NetWorkHelper.h"
 #include "utility/DeviceUtility.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "engine/core/Event.h"
-#include "engine/core/Json.h"
+#include "engine/core/JsonFwd.h"
 #include "engine/core/Step.h"
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"

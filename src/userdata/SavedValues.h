@@ -52,6 +52,15 @@ inline std::string ToText(const engine::Json& json) {
 }
 
 template <class T>
+template <class Initial>
+Saved<T>::Saved(UserDataBase& record, const char* tag, Initial initial) : SavedBase(record, tag) {
+    if constexpr (std::is_invocable_v<Initial>)
+        _initial = std::move(initial);
+    else
+        _initial = [value = T(std::move(initial))] { return value; };
+}
+
+template <class T>
 void Saved<T>::Read(const std::string* text) {
     try {
         _value = text ? engine::Json::parse(*text).get<T>() : _initial();

@@ -115,12 +115,7 @@ class Saved : public SavedBase {
 public:
     // Initial is a value, or a function that is asked whenever a file without the tag is loaded.
     template <class Initial = T>
-    Saved(UserDataBase& record, const char* tag, Initial initial = Initial()) : SavedBase(record, tag) {
-        if constexpr (std::is_invocable_v<Initial>)
-            _initial = std::move(initial);
-        else
-            _initial = [value = T(std::move(initial))] { return value; };
-    }
+    Saved(UserDataBase& record, const char* tag, Initial initial = Initial());
 
     const T& Get() const { return _value; }
     operator const T&() const { return _value; }

@@ -1,5 +1,6 @@
 #include "userdata/UserDataHelper.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"

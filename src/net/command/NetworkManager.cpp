@@ -1,5 +1,6 @@
 #include "net/command/NetworkManager.h"
 
+#include "engine/core/Json.h"
 #include "engine/core/World.h"
 #include "net/NetWorkHelper.h"
 #include "utility/EncryptUtility.h"
