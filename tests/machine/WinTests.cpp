@@ -374,11 +374,21 @@ TEST_F(Wins, OfJackpotsAreShownForTheBet) {
 TEST_F(Wins, TakeNoBetOncePlayersHaveEndedAutoSpin) {
     Open("M1");
     Win(30);
+    PuzzleEffect& effect = machine.View()->Effect();
+    effect.EndWinEffect();
     machine.View()->SetSpinMode(SpinMode::Auto);
+    effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
+    Play(6);
     while (machine.State != MachineState::Idle)
         Play(0.1);
     const std::uint64_t credits = CreditsManager::Instance().Credits();
-    machine.View()->SetSpinMode(SpinMode::Normal);
+    machine.View()->SpinButtonDown();
+    EXPECT_TRUE(effect.IsShowingSpecialWinEffect());
+    world.input.Press({0, 300});
+    Play(0.1);
+    world.input.Release({0, 300});
+    Play(0.1);
+    EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
     Play(40);
     EXPECT_EQ(machine.State, MachineState::Idle);
     EXPECT_EQ(CreditsManager::Instance().Credits(), credits);

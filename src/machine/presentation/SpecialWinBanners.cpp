@@ -111,6 +111,7 @@ void SpecialWinBanners::OnFrame() {
 }
 
 void SpecialWinBanners::OnClickQuitEffect() {
+    _preSpinMode = Controller().Mode; // the player may have ended auto spin since the banner came
     _machine->SetSpinMode(SpinMode::Normal);
     Remove();
     const GameData& round = Controller().GameData();
