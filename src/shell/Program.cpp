@@ -36,10 +36,15 @@ constexpr double kLongestFrame = 0.1;
 using Timer = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
 
+constexpr Duration kGlance(0.0002);  // between two looks at what servers have sent
 constexpr Duration kLastMoment(0.5); // for a server that is slow to take the last reports
 
 void SleepUntil(Timer::time_point start, double seconds) {
     std::this_thread::sleep_until(start + std::chrono::duration_cast<Timer::duration>(Duration(seconds)));
+}
+
+bool IsOver(Timer::time_point start, double seconds) {
+    return Duration(Timer::now() - start).count() >= seconds;
 }
 
 // Drawing has waited for the display once; this lets further pictures of the display pass if the game wants
@@ -152,11 +157,15 @@ void Program::PlayHeadless() {
         Step(_options.frameSeconds, _options.frameSeconds);
         if (_script->IsOver())
             _world.application.Quit();
-        // Servers answer in real time.
-        if (!_options.isFast || _world.web.IsBusy())
-            SleepUntil(start, _options.frameSeconds);
         if (_options.isFast && _world.web.IsBusy() && !wasBusy)
             AgreeOnTime();
+        // Servers answer in real time, though mostly long before the frame would be over.
+        while (_options.isFast && _world.web.IsBusy() && !IsOver(start, _options.frameSeconds)) {
+            std::this_thread::sleep_for(kGlance);
+            _world.web.Update();
+        }
+        if (!_options.isFast)
+            SleepUntil(start, _options.frameSeconds);
     }
 }
 
