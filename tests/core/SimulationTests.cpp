@@ -30,7 +30,16 @@ constexpr const char* kMachines[] = {
 // shares no code with the checkers.
 class PlainRules {
 public:
-    explicit PlainRules(const MachineConfig& config) : _config(config) {}
+    explicit PlainRules(const MachineConfig& config) : _config(config) {
+        for (int reel = 1; reel <= 9; ++reel) {
+            const std::string column = "reel" + std::to_string(reel);
+            Names& symbols = _reels.emplace_back();
+            for (const ReelData& row : config.ReelConfig.Sheet().DataArray) {
+                if (const auto name = GetCell<std::string>(row, column); !name.empty())
+                    symbols.push_back(name);
+            }
+        }
+    }
 
     // In multiples of the bet on a line.
     float RatioOf(const CoreSpinResult& result) const {
@@ -70,11 +79,8 @@ private:
     std::string NameAt(const CoreSpinResult& result, int reel, int offset) const {
         if (!result.ReelSymbolList.empty())
             return result.ReelSymbolList[reel][offset + 1].Data->name;
-        const auto& rows = _config.ReelConfig.Sheet().DataArray;
-        const std::string column = "reel" + std::to_string(reel + 1);
-        const auto isEnd = [&](const ReelData& row) { return GetCell<std::string>(row, column).empty(); };
-        const auto length = std::ranges::find_if(rows, isEnd) - rows.begin();
-        return GetCell<std::string>(rows[(result.Stops[reel] + offset + length) % length], column);
+        const Names& symbols = _reels[reel];
+        return symbols[(result.Stops[reel] + offset + symbols.size()) % symbols.size()];
     }
 
     Names Window(const CoreSpinResult& result) const {
@@ -157,6 +163,7 @@ private:
     }
 
     const MachineConfig& _config;
+    std::vector<Names> _reels; // what is on each
 };
 
 TEST_F(MachineSpins, PayExactlyWhatTheirReelsShow) {
@@ -165,8 +172,11 @@ TEST_F(MachineSpins, PayExactlyWhatTheirReelsShow) {
         Simulation simulation({.machine = machine, .spins = 5'000});
         std::set<float> seen;
         float multiplier = 1;
+        std::optional<PlainRules> rulesOfMachine;
         simulation.Run([&](const CoreSpinResult& result, std::uint32_t, std::uint32_t) {
-            const PlainRules rules(result.Config());
+            if (!rulesOfMachine)
+                rulesOfMachine.emplace(result.Config());
+            const PlainRules& rules = *rulesOfMachine;
             const float ratio = rules.RatioOf(result);
             const double amount = ratio * multiplier * static_cast<double>(result.NormalizedBetAmount());
             multiplier = rules.NextMultiplierOf(result);
