@@ -53,6 +53,11 @@ struct Notifications : testing::Test, OnlineGame {
 };
 
 TEST_F(Notifications, AreOfferedAndThankedFor) {
+    PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Notification/NotificationRewardTipView");
+    manager.CheckIfNeedPopTip();
+    EXPECT_EQ(Tip(), "NotificationRewardTipView") << "one after the other";
+    TipView<SimpleTipView>().Close();
+
     manager.CheckIfNeedPopTip();
     ASSERT_EQ(Tip(), "NotificationTipView");
     TipView<NotificationTipView>().OnConfirmButtonClick();

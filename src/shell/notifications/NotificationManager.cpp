@@ -42,7 +42,9 @@ void NotificationManager::GoToNotificationSetting() {
 }
 
 void NotificationManager::CheckIfNeedPopTip() {
-    _waitsForWindows = WindowManager::Instance().IsThereOpeningWindow();
+    // An offer may have closed while the player still answers whether he pays.
+    _waitsForWindows =
+        WindowManager::Instance().IsThereOpeningWindow() || PopWindowManager::Instance()->IsTipShown();
     if (_waitsForWindows)
         return;
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
