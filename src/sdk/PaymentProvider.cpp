@@ -2,6 +2,7 @@
 
 #include "config/IAPCatalogConfig.h"
 #include "engine/core/Json.h"
+#include "engine/core/World.h"
 #include "net/NetWorkHelper.h"
 #include "utility/DeviceUtility.h"
 
@@ -9,11 +10,20 @@ using engine::Json;
 
 namespace {
 
-constexpr double kTimeLimit = 10; // seconds of play
+constexpr double kTimeLimit = 10;                  // seconds of play
+constexpr const char* kCustomer = "StoreCustomer"; // among the preferences
+
+// By the first id of the device: a phone's store still knows its customer when the device has got a new one.
+std::string Customer() {
+    engine::Preferences& preferences = engine::World::Current().preferences;
+    if (preferences.Text(kCustomer).empty())
+        preferences.SetText(kCustomer, DeviceUtility::GetDeviceId());
+    return preferences.Text(kCustomer);
+}
 
 engine::Step
 Ask(const char* route, Json body, Callback<const Json&> onAnswer, Callback<const Json*> onFailure) {
-    body["Device"] = DeviceUtility::GetDeviceId();
+    body["Device"] = Customer();
     return NetWorkHelper::UniversalNetCall(
         kTimeLimit,
         std::string("purchase/") + route,

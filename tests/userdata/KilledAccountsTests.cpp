@@ -620,6 +620,15 @@ TEST_F(Payers, AreAskedBeforeOtherDataTakesThePlaceOfAPurchase) {
     EXPECT_EQ(Accounts()[ann]["Copy"]["Credits"], game->Credits());
 }
 
+TEST_F(Payers, GetWhatTheirDeviceHasPaidUnderItsOldId) {
+    Control(R"({"payments": "wait"})");
+    Buy(*Start());
+    device = "new";
+    Control(R"({"payments": "accept"})");
+    ExpectWhatIsPaid(*Start());
+    EXPECT_EQ(Paid(), 1);
+}
+
 // Until its end the server's copy may still take the place of the account.
 TEST_F(Payers, GetWhatTheyBuyDuringALoginAfterIt) {
     const auto game = Start();
