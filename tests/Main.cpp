@@ -35,6 +35,7 @@ int main(int argumentCount, char** arguments) {
     const std::string folder = std::string(BUILD_FOLDER "/test-files/") + (part ? part : "all");
     std::filesystem::create_directories(folder);
     setenv("TEST_TMPDIR", folder.c_str(), /*overwrite=*/0);
+    setenv("TMPDIR", folder.c_str(), /*overwrite=*/0); // on the same disk, for tests that move files
 
     LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);
