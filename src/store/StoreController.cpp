@@ -139,6 +139,11 @@ bool StoreController::IsThanking() const {
     return _storeTips && _storeTips->Shown() == StoreTipType::Success;
 }
 
+void StoreController::EndWaiting() {
+    if (!IsThanking())
+        CloseBuyTips();
+}
+
 bool StoreController::IsAtLeastOneTipShow() const {
     return _storeTips && _storeTips->Shown() != StoreTipType::None;
 }
@@ -202,7 +207,7 @@ void StoreController::NoteForReports(const IAPData& purchase, std::string_view f
 }
 
 void StoreController::OnPurchaseDelayed() {
-    CloseBuyTips();
+    EndWaiting();
     CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("purchaseWaits_tip"));
 }
 
@@ -224,7 +229,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const std::optional<GrantedPurchase> granted = canGrant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted) {
         if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
-            CloseBuyTips();
+            EndWaiting();
             CommonTipsController::Instance().ShowTips(
                 LocalizationConfig::Instance().GetValue("purchaseLater_tip"));
         }
@@ -254,8 +259,8 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
             _thankedFor,
             static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
         events.Raise(CoinTextTickEvent{kCount, -1});
-    } else if (!IsThanking()) {
-        CloseBuyTips();
+    } else {
+        EndWaiting();
     }
     if (std::exchange(_hasUsedDiscount, false))
         TryShowBuyTips(StoreTipType::Discount);

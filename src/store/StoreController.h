@@ -43,6 +43,7 @@ public:
 
 private:
     bool IsThanking() const;
+    void EndWaiting(); // for a purchase; the thanks for another one stay until the player has read them
     void OnStartPrePurchase(const std::string& id, bool isNotReady);
     engine::Step WaitForStore();
     void StopWaitingForStore();
@@ -54,7 +55,7 @@ private:
     void ReportFailure(const IAPData& purchase, PurchaseFailureReason reason);
     void NoteForReports(const IAPData& purchase, std::string_view failure = "");
     void OnPurchaseDelayed();
-    void OnRestoreEnd(bool) { CloseBuyTips(); }
+    void OnRestoreEnd(bool) { EndWaiting(); }
 
     StoreAnalysisData CurrStoreAnalysisData;
     engine::Ref<StoreTips> _storeTips;

@@ -21,7 +21,7 @@ constexpr float kRollUp = 2; // seconds
 } // namespace
 
 void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
-    if (type == StoreTipType::Discount && _shown == StoreTipType::Success) {
+    if (_shown == StoreTipType::Success && type != StoreTipType::Success && type != StoreTipType::Waiting) {
         AfterSuccessType = type;
         return;
     }

@@ -9,7 +9,8 @@ class Text;
 ENUM(StoreTipType, None, Waiting, Cancle, Success, Failed, Discount)
 
 // Tells where a purchase stands, over everything that is open. There is one for the whole run, and it shows
-// one thing at a time; that a discount was used comes after what was bought.
+// one thing at a time: first what was bought, then that it has used a discount, or that another purchase has
+// failed meanwhile.
 class StoreTips : public PopUpControler {
     COMPONENT(StoreTips, PopUpControler)
 public:

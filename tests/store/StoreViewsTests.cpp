@@ -8,6 +8,7 @@
 #include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/WindowGame.h"
+#include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 
 namespace {
@@ -98,6 +99,18 @@ TEST_F(StoreTipsInTurn, TellOfAUsedDiscountAfterWhatItHasBrought) {
     store.TryShowBuyTips(StoreTipType::Success, 1000);
     Press("Success/Ok");
     EXPECT_FALSE(store.IsAtLeastOneTipShow()) << "this one was bought without a discount";
+}
+
+// An earlier payment has come through while the player looks at the payment sheet.
+TEST_F(StoreTipsInTurn, ThankBeforeTheyTellHowAnotherPurchaseHasEnded) {
+    StoreController& store = StoreController::Instance();
+    store.Init();
+    store.TryShowBuyTips(StoreTipType::Success, 1000);
+    StoreManager::Instance().OnRestoreEndEvent.Raise(false);
+    StoreManager::Instance().OnPurchaseCancleEvent.Raise(IAPData());
+    Press("Success/Ok");
+    Press("Cancle/Ok");
+    EXPECT_FALSE(store.IsAtLeastOneTipShow());
 }
 
 struct StorePackages : WindowGame {
