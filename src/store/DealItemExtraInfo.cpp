@@ -10,19 +10,18 @@ COMPONENT_TYPE(
 
 void DealItemExtraInfo::SetExtraInfo(const std::string& productId) {
     const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
-    const IAPCatalogData* found = catalogue.FindIAPItemByID(productId);
-    GetNode().SetActive(found);
-    if (!found)
+    const IAPCatalogData* product = catalogue.FindIAPItemByID(productId);
+    GetNode().SetActive(product);
+    if (!product)
         return;
-    const IAPCatalogData& product = *found;
     const auto withCommas = [](auto number) {
         return StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(number));
     };
     const std::pair<engine::Text*, std::string> texts[] = {
-        {priceText, StringUtility::GetPriceTextByProductIap(&product)},
-        {rewardText, withCommas(catalogue.GetCreditsWithoutPromotion(product))},
-        {discountText, withCommas(IAPCatalogConfig::GetDisCountItem(product, 1)) + "%"},
-        {vipText, "VIP+ " + withCommas(IAPCatalogConfig::GetVIPPoint(product))}};
+        {priceText, StringUtility::GetPriceTextByProductIap(product)},
+        {rewardText, withCommas(catalogue.GetCreditsWithoutPromotion(*product))},
+        {discountText, withCommas(IAPCatalogConfig::GetDisCountItem(*product, 1)) + "%"},
+        {vipText, "VIP+ " + withCommas(IAPCatalogConfig::GetVIPPoint(*product))}};
     for (const auto& [label, text] : texts) {
         if (label)
             label->text = text;

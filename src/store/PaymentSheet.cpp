@@ -36,9 +36,7 @@ void PaymentSheet::OnQuestion() {
         Hide();
         return;
     }
-    const std::string picture = IAPCatalogConfig::_imageDirPath + question->Product.id;
-    _picture->GetNode().SetActive(World::Current().atlas.Exists(picture));
-    _picture->sprite = picture;
+    _picture->sprite = IAPCatalogConfig::_imageDirPath + question->Product.id;
     _picture->SetNativeSize();
     const Vec2 size = _picture->GetNode().Size();
     _picture->GetNode().SetSize(size * (kPictureHeight / size.y));

@@ -18,6 +18,6 @@ public:
 private:
     void OnQuestion();
 
-    engine::Ref<engine::Image> _picture; // packages of credits have one
+    engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Text> _product, _price;
 };

@@ -63,7 +63,7 @@ void StoreItem::OnDisable() {
 }
 
 void StoreItem::OnDestroy() {
-    for (engine::Node* parent : {ExtraRewardParent, ExtraTagParent, ExtraBuffParent})
+    for (Node* parent : {ExtraRewardParent, ExtraTagParent, ExtraBuffParent})
         StoreExtraManager::TakeBack(parent);
 }
 
