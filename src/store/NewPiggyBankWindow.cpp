@@ -25,7 +25,7 @@ void NewPiggyBankUIController::TryShowNewPiggyBankWindow(bool forceToOpen) {
 void NewPiggyBankWindow::Show() {
     PopUpWithExitButton::Show();
     StoreController::Instance().BeginVisit(StoreType::PiggyBank, StoreController::Here());
-    if (!StoreController::Instance().IsAtLeastOneTipShow()) // another purchase has closed the last window
+    if (!StoreController::Instance().IsAtLeastOneTipShow()) // else the thanks for a purchase lie above
         AudioManager::PlaySound(AudioType::PiggyBankAppear);
     BackToPiggyBanksBar();
 }

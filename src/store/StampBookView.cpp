@@ -32,8 +32,9 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr float kRise = 126, kSlideTime = 0.5f; // seconds
-constexpr double kInfoTime = 8;                 // seconds
+constexpr float kRise = 126;       // of the panel
+constexpr float kSlideTime = 0.5f; // seconds
+constexpr double kInfoTime = 8;    // seconds
 
 } // namespace
 

@@ -9,7 +9,8 @@ struct NewPiggyBankData;
 struct SpinEvent;
 
 // Piggy banks that bets fill, one after the other. Who buys one gets what is in it and in all below. Amounts
-// are inflated: they grow with the player's level. What a spin puts in is saved with its round.
+// are inflated: they grow with the player's level. A spin that is played again, since its round was cut off,
+// puts in nothing that is in them already.
 class NewPiggyBankManager : public SimpleSingleton<NewPiggyBankManager> {
 public:
     void Init();
@@ -27,5 +28,5 @@ public:
     std::uint64_t GetCurrentCoins() const { return GetCoinsByLevel(GetCurrentLevel()); }
 
 private:
-    void OnSpin(const SpinEvent& event);
+    void OnSpin(const SpinEvent& event); // fills the classic one as well
 };
