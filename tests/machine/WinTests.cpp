@@ -25,6 +25,7 @@
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "shell/audio/AudioManager.h"
 #include "shell/windows/WindowManager.h"
+#include "social/ShareButton.h"
 #include "tests/PopViews.h"
 #include "tests/TestLogin.h"
 #include "tests/machine/TestMachine.h"
@@ -227,6 +228,9 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
         EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
         EXPECT_EQ(page.find("desc=I%20Huge-Won%20in") != page.npos, c.isTold) << page;
     }
+    machine.View()->SetSpinMode(SpinMode::Auto);
+    machine.View()->GetNode().FindDeep("Huge/Plate/Share")->Get<ShareButton>()->ShareFinishedEvent.Raise();
+    EXPECT_EQ(machine.Mode, SpinMode::Auto) << "the player has gone on before Facebook was done";
 }
 
 TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {

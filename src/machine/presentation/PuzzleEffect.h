@@ -56,7 +56,7 @@ public:
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     bool IsShowingSpecialWinEffect() const; // a banner
-    SpinMode PreSpinMode() const;           // in which the last banner came
+    SpinMode PreSpinMode() const;           // in which the last banner came, or went
     // Whether the player may be asked after it what he thinks of the game.
     static bool CanPopStarComment(WinType type);
 

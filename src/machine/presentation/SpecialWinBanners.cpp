@@ -111,6 +111,8 @@ void SpecialWinBanners::OnFrame() {
 }
 
 void SpecialWinBanners::OnClickQuitEffect() {
+    if (!_currentEffect) // friends have heard of a win whose banner is gone
+        return;
     _preSpinMode = Controller().Mode; // the player may have ended auto spin since the banner came
     _machine->SetSpinMode(SpinMode::Normal);
     Remove();
