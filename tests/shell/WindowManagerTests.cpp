@@ -52,6 +52,16 @@ TEST_F(Windows, TakeTurns) {
     EXPECT_FALSE(windows.IsThereOpeningWindow());
 }
 
+TEST_F(Windows, MayCloseAsSoonAsTheyOpen) {
+    WindowInfo &a = Make("a"), &b = Make("b"), &c = Make("c");
+    for (WindowInfo* window : {&b, &c})
+        window->Open = [this, window] { windows.TellClosed(*window); };
+    for (WindowInfo* window : {&a, &b, &c})
+        windows.ApplyToOpen(*window);
+    windows.TellClosed(a);
+    EXPECT_EQ(seen, "+a all");
+}
+
 TEST_F(Windows, GiveWayToOneThatCannotWait) {
     WindowInfo &a = Make("a"), &b = Make("b"), &question = Make("?");
     windows.ApplyToOpen(a);

@@ -45,7 +45,7 @@ void WindowManager::OpenNext() {
     }
     if (_openingWindow)
         _openingWindow->Open();
-    if (!_openingWindow) // it may have closed at once
+    else
         TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
 }
 
