@@ -26,6 +26,14 @@ COMPONENT_TYPE(
     OPERATION(OnCloseButtonDown),
     OPERATION(OnContinueButtonDown))
 
+namespace {
+
+bool IsSettled() {
+    return UserBasicData::Instance().reviveCanBuyCreditCount.Get() == 0;
+}
+
+} // namespace
+
 void ReviveActivityView::Init() {
     ReviveActivityManager& offers = ReviveActivityManager::Instance();
     offers.OnTargetAchieveCall.Add(&offers, TryPopReviveWindow);
@@ -55,6 +63,8 @@ void ReviveActivityView::OnStart() {
 
 void ReviveActivityView::Show() {
     PopUpControler::Show();
+    if (IsSettled()) // while the window waited for its turn
+        return Close();
     StoreManager::Instance().InitStore();
     _confirmCloseWidget->SetActive(false);
     const std::uint64_t minutes = (_offer.Seconds + 59) / 60;
@@ -82,6 +92,6 @@ void ReviveActivityView::OnContinueButtonDown() {
 
 // A late payment may be for an earlier loss. It settles this one, too.
 void ReviveActivityView::OnPurchaseGranted(const IAPData&) {
-    if (IsLive() && UserBasicData::Instance().reviveCanBuyCreditCount.Get() == 0)
+    if (IsLive() && IsSettled())
         Close();
 }

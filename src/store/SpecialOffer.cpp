@@ -7,7 +7,9 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/windows/UIManager.h"
 #include "store/SpecialOfferHelper.h"
@@ -35,9 +37,13 @@ void SpecialOffer::TryShow(OpenPos position) {
     window->Open();
 }
 
+void SpecialOffer::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &SpecialOffer::OnBuySuccess);
+}
+
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
-    if (UserBasicData::Instance().HasBoughtSpecialOffer) // while the window waited for its turn
+    if (!SpecialOfferHelper::IsOffered()) // it was bought while the window waited for its turn
         return Close();
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
@@ -64,4 +70,10 @@ void SpecialOffer::Show() {
 void SpecialOffer::OnBuyButtonDown() {
     StoreManager::Instance().InitiatePurchase(_productID);
     Close();
+}
+
+// By a payment that comes late: the window closes before a new one begins.
+void SpecialOffer::OnBuySuccess(const BuySuccessEvent& event) {
+    if (IsLive() && event.IAP->ID == _productID)
+        Close();
 }

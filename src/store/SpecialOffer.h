@@ -7,6 +7,7 @@ class Text;
 } // namespace engine
 
 enum class OpenPos;
+struct BuySuccessEvent;
 
 // The window of a VIP package: credits together with VIP points. The first one is for players who are to
 // become VIPs, later ones tell the points.
@@ -15,10 +16,13 @@ class SpecialOffer : public PopUpWithExitButton {
 public:
     static void TryShow(OpenPos position);
 
+    void OnStart() override;
     void Show() override;
     void OnBuyButtonDown();
 
 private:
+    void OnBuySuccess(const BuySuccessEvent& event);
+
     engine::Ref<engine::Node> Panel1, Panel2; // what the two kinds have of their own
     engine::Ref<engine::Text> NowPriceText, CreditsText, AdTipText, DisCount;
     engine::Ref<engine::Image> LevelImage; // to which the package leads

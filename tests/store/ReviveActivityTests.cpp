@@ -116,11 +116,20 @@ TEST_F(ReviveWindow, GoesForGoodOnlyWhenThePlayerIsSureOrHasHisCreditsBack) {
     PressBack();
     EXPECT_FALSE(IsOpen("RevivePopWindow"));
 
+    const auto payForAnEarlierLoss = [] {
+        IAPData late;
+        late.LocalItemId = "28";
+        ReviveActivityManager::Instance().Grant(*IAPCatalogConfig::Instance().FindIAPItemByID("28"), late);
+        StoreManager::Instance().OnPurchaseGrantedEvent.Raise(late);
+    };
     ASSERT_TRUE(lose(50'000'000));
-    IAPData late; // for the first loss
-    late.LocalItemId = "28";
-    ReviveActivityManager::Instance().Grant(*IAPCatalogConfig::Instance().FindIAPItemByID("28"), late);
-    StoreManager::Instance().OnPurchaseGrantedEvent.Raise(late);
+    payForAnEarlierLoss();
+    EXPECT_FALSE(IsOpen("RevivePopWindow"));
+
+    Press("Top/Buy");
+    EXPECT_FALSE(lose(500'000'000)) << "it waits for its turn";
+    payForAnEarlierLoss();
+    PressBack();
     EXPECT_FALSE(IsOpen("RevivePopWindow"));
 }
 

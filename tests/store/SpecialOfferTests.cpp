@@ -1,3 +1,5 @@
+#include "store/SpecialOffer.h"
+
 #include "config/IAPCatalogConfig.h"
 #include "events/StoreEvents.h"
 #include "lobby/rules/VIPSystem.h"
@@ -171,6 +173,17 @@ TEST_F(SpecialOffers, AreDealsWhileTheyCanBeHad) {
     EXPECT_EQ(Deals(), "58 ");
     buy("1");
     EXPECT_EQ(Deals(), "") << "it is for those who haven't paid for a week";
+}
+
+TEST_F(WindowGame, ClosesAPackageThatIsPaidForLate) {
+    UserBasicData::Instance().IsNewPlayer = false; // new ones have none
+    UserBasicData::Instance().PlayerPayState = UserPayState::PayUser;
+    SpecialOffer::TryShow(OpenPos::Lobby);
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("SpecialOffer"));
+    const IAPData purchase;
+    TovrelEventManager::instance().Raise(BuySuccessEvent{SpecialOfferHelper::Product(), &purchase});
+    EXPECT_FALSE(IsOpen("SpecialOffer"));
 }
 
 TEST_F(WindowGame, OpensNoOfferThatWasBoughtWhileItWaited) {
