@@ -456,10 +456,21 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
     }
 }
 
-// Devices with data of their own, on one account.
-struct SharedAccounts : Programs {
-    SharedAccounts() { std::filesystem::create_directories(folder + "server"); }
+struct ServedPrograms : Programs {
+    void Control(const std::string& settings) {
+        httplib::Client(server->Address().substr(0, server->Address().size() - 1))
+            .Post("/control", settings, "application/json");
+    }
 
+    std::optional<server::DevelopmentServer> server{
+        std::in_place,
+        server::State{
+            .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
+        0};
+};
+
+// Devices with data of their own, on one account.
+struct SharedAccounts : ServedPrograms {
     void Prepare(const std::string& device, float level, std::uint64_t credits) {
         TestGame game;
         game.world.application.dataFolder = folder + device;
@@ -481,16 +492,6 @@ struct SharedAccounts : Programs {
         const std::vector<Json> states = States();
         return states.empty() ? -1 : states.back()["credits"].get<int>();
     }
-    void Control(const std::string& settings) {
-        httplib::Client(server->Address().substr(0, server->Address().size() - 1))
-            .Post("/control", settings, "application/json");
-    }
-
-    std::optional<server::DevelopmentServer> server{
-        std::in_place,
-        server::State{
-            .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0};
 };
 
 TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
@@ -662,12 +663,11 @@ TEST_F(SharedAccounts, AreNotNeededToPlay) {
 }
 
 // A player's days. They count from a noon, so that none of them ends while the test runs.
-struct FreeBonuses : Programs {
+struct FreeBonuses : ServedPrograms {
     void PlayAt(double day, const std::string& script) {
         const double ahead = static_cast<double>(start - std::time(nullptr)) + day * 86400;
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-            .Post("/control", R"({"clock": 0})", "application/json");
-        ASSERT_EQ(Play("clock " + std::to_string(ahead) + "\n" + script, "--server " + server.Address()), 0)
+        Control(R"({"clock": 0})");
+        ASSERT_EQ(Play("clock " + std::to_string(ahead) + "\n" + script, "--server " + server->Address()), 0)
             << "on day " << day << ": " << *ReadFile(folder + "errors");
     }
 
@@ -681,9 +681,6 @@ struct FreeBonuses : Programs {
     const std::string spin =
         "whenever TakeOffer\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     const std::time_t start = (std::time(nullptr) / 86400 + 1) * 86400 + 43200;
-    const server::DevelopmentServer server{
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0};
 };
 
 // Whatever covers the lobby would keep the machine from being pressed.
@@ -860,11 +857,9 @@ TEST_F(FreeBonuses, AndWinsAreFollowedByGamesOfLuck) {
 }
 
 // Players in the lobby, who pay.
-struct Buyers : Programs {
-    Buyers() {
-        std::filesystem::create_directories(folder + "server");
-        Begin("M1");
-    }
+struct Buyers : ServedPrograms {
+    Buyers() { Begin("M1"); }
+
     void Change(const std::function<void(UserBasicData&)>& change) {
         TestGame game;
         game.world.application.dataFolder = folder + "data";
@@ -876,19 +871,11 @@ struct Buyers : Programs {
         ASSERT_EQ(
             Play(
                 "until scene MainMapNew 20\nwait 1\nstate\n" + script + "state",
-                "--server " + server.Address()),
+                "--server " + server->Address()),
             0)
             << *ReadFile(folder + "errors");
     }
-    void Control(const std::string& settings) {
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-            .Post("/control", settings, "application/json");
-    }
     std::int64_t Credits(std::size_t state) { return States().at(state)["credits"]; }
-
-    const server::DevelopmentServer server{
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0};
 };
 
 // The coupon ends while they look at the payment sheet.
@@ -959,11 +946,11 @@ TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
         Play(
             "whenever Skip\nuntil scene MainMapNew 60\nwait " + std::to_string(60 * kMinutes) +
                 "\npress Top/Deal\nwait 1\npress Tile[1]\nuntil paymentSheet 11 20",
-            "--server " + server.Address()),
+            "--server " + server->Address()),
         0)
         << *ReadFile(folder + "errors");
     const auto settings =
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1)).Get("/control");
+        httplib::Client(server->Address().substr(0, server->Address().size() - 1)).Get("/control");
     const int left = Json::parse(settings->body)["routes"]["/content/events/"]["times"];
     EXPECT_GT(kMany - left, 10) << "they may come back";
     EXPECT_LT(kMany - left, 12 * kMinutes) << "all of them together";
