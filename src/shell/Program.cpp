@@ -169,7 +169,7 @@ void Program::PlayHeadless() {
     }
 }
 
-// Before the first request leaves, which it does with the next frame.
+// Before the first request leaves.
 void Program::AgreeOnTime() {
     try {
         _wallClock.TellServer();

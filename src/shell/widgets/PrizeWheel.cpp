@@ -56,10 +56,10 @@ float MiddleOf(std::span<const PrizeWheel::Cell> cells, int cell) {
 
 void PrizeWheel::SetCells(std::span<const Cell> cells) {
     _drawn.assign(cells.begin(), cells.end());
-    const std::int64_t best = std::ranges::max(cells, {}, &Cell::Credits).Credits;
+    const auto best = std::ranges::max_element(cells, {}, &Cell::Credits);
     for (std::size_t i = 0; i < cells.size(); ++i) {
         const float middle = MiddleOf(cells, static_cast<int>(i)), angle = cells[i].Angle;
-        const auto& tone = cells[i].Credits == best ? kGold : kTones[i % std::size(kTones)];
+        const auto& tone = cells[i].Credits == best->Credits ? kGold : kTones[i % std::size(kTones)];
         AddSector(*_cells, middle - angle / 2, angle, tone[0], tone[1]);
 
         Node* value = UIUtility::CreateObj(_valueTemplate, &GetNode());
