@@ -26,8 +26,10 @@ TEST(StoreManager, ShowsTheStoresPriceWhereItHasOne) {
     EXPECT_EQ(StringUtility::GetPriceTextByProductIap(nullptr), "");
 }
 
+using Purchases = WindowGame;
+
 // They have waited for the store, and start at the same moment.
-TEST_F(WindowGame, KeepsPurchasesApart) {
+TEST_F(Purchases, AreKeptApart) {
     world.application.isOnline = true;
     StoreManager& store = StoreManager::Instance();
     store.InitiatePurchase("1");
@@ -39,7 +41,7 @@ TEST_F(WindowGame, KeepsPurchasesApart) {
     EXPECT_EQ(products, (std::set<std::string>{"1", "3"}));
 }
 
-TEST_F(WindowGame, AsksNobodyToPayForWhatCannotBeGranted) {
+TEST_F(Purchases, BeginOnlyIfTheyCanBeGranted) {
     world.application.isOnline = true;
     StoreManager& store = StoreManager::Instance();
     const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
@@ -54,7 +56,7 @@ TEST_F(WindowGame, AsksNobodyToPayForWhatCannotBeGranted) {
 }
 
 // As when somebody approves them together, days later.
-TEST_F(WindowGame, ThanksForAllPaymentsThatComeThroughAtOnce) {
+TEST_F(Purchases, ThatComeThroughAtOnceAreThankedForTogether) {
     StoreController::Instance().Init();
     StoreManager& store = StoreManager::Instance();
     for (const char* product : {"1", "3"}) {
