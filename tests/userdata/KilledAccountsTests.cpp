@@ -660,10 +660,16 @@ TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
         EXPECT_GT(game->Credits(), kGuest);
 
         const DateTime end = UserBasicData::Instance().SuperVIPExpireDate();
-        constexpr std::int64_t kMonth = 31 * 86400;
-        Control(R"({"clock": )" + std::to_string(kMonth) + "}");
-        game->world.clock.SetUtc(game->world.clock.Utc() + kMonth * 1000);
-        game->Settle();
+        int passed = 0;
+        const auto wait = [&](int seconds, const char* routes) {
+            passed += seconds;
+            Control(R"({"clock": )" + std::to_string(passed) + R"(, "routes": )" + routes + "}");
+            game->world.clock.SetUtc(game->world.clock.Utc() + std::int64_t{1000} * seconds);
+            game->Settle();
+        };
+        wait(31 * 86400, R"({"/purchase/products": {"status": 500}})");
+        EXPECT_EQ(UserBasicData::Instance().SuperVIPExpireDate(), end) << "the store doesn't tell";
+        wait(120, "null");
         EXPECT_GT(UserBasicData::Instance().SuperVIPExpireDate(), end) << "it is renewed while he plays";
     }
     const auto expectOnDay = [&](int day, bool isSuperVip) {

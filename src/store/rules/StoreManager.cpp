@@ -92,12 +92,15 @@ void StoreManager::InitStore() {
 
 void StoreManager::Ask(int triesLeft) {
     PaymentProvider::Instance().GetProducts([this, triesLeft](const PaymentProvider::Products* products) {
-        if (products)
+        if (products) {
             OnInitialized(*products);
-        else if (triesLeft > 1)
+        } else if (triesLeft > 1) {
             Ask(triesLeft - 1);
-        else
+        } else {
             _isAsking = false;
+            if (IsInitialized()) // the card may have been renewed, and paid for
+                AskAgainAfter(NetworkTimeHelper::Instance().GetNowTimeStampLong() + kLag);
+        }
     });
 }
 
