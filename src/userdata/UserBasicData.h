@@ -173,8 +173,8 @@ public:
     void SetPiggyBankSaleFactor(int factor) { _piggyBankSaleFactor = factor; }
     Saved<int> TimesHasPaidInPiggy{*this, "TimesHasPaidInPiggy"};
     Saved<std::map<int, std::uint64_t>> NewPiggyBankCoins{*this, "NewPiggyBankCoinsTag"};
-    // Credits that were bet so far, and of how many the piggy banks have their share. Only the first forgets a
-    // round that was cut off: played again, it doesn't fill them twice.
+    // Credits that were bet so far, and of how many the piggy banks have their share. Only the first forgets
+    // a round that was cut off: played again, it doesn't fill them twice.
     SavedWithRound<std::uint64_t> BetsPlayed{*this, "BetsPlayedTag"};
     Saved<std::uint64_t> BetsInPiggyBanks{*this, "BetsInPiggyBanksTag"};
     Saved<std::uint64_t> reviveLastTimeStamp{*this, "ReviveLastTimeStamp"};
