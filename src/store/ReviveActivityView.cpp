@@ -63,7 +63,8 @@ void ReviveActivityView::OnStart() {
 
 void ReviveActivityView::Show() {
     PopUpControler::Show();
-    if (IsSettled()) // while the window waited for its turn
+    const bool isOffered = !_offer.ProductId.empty(); // testers also look at it without an offer
+    if (isOffered && IsSettled())                     // while the window waited for its turn
         return Close();
     StoreManager::Instance().InitStore();
     _confirmCloseWidget->SetActive(false);

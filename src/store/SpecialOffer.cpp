@@ -43,8 +43,8 @@ void SpecialOffer::OnStart() {
 
 void SpecialOffer::Show() {
     PopUpWithExitButton::Show();
-    if (!SpecialOfferHelper::IsOffered()) // it was bought while the window waited for its turn
-        return Close();
+    if (UserBasicData::Instance().HasBoughtSpecialOffer || !SpecialOfferHelper::Product())
+        return Close(); // it was bought while the window waited for its turn
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
