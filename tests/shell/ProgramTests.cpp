@@ -77,6 +77,10 @@ const std::string kLeaveGuide = "until window StoreDailyBonusGuidancePopWindow 2
 const std::string kLogIn = kAskToLogIn + "press LoginDialogUI/Name\ntype Ann\npress LogIn\n";
 const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
 
+// For testers: the next rounds of M56 win little. The celebration of a great win would cover what a script
+// presses.
+const std::string kWinLittle = "console SetMachineSeed M56,4\n";
+
 // The program as players and scripts start it.
 struct Programs : testing::Test {
     Programs() {
@@ -178,8 +182,11 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(
             "until round Idle 5\nwait 1\npress Close\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
-            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\nwhenever TakeOffer\npress Spin\n"
-            "until round Spinning 1\nuntil round Idle 60\nstate\npress Back\nuntil scene MainMapNew 5"),
+            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\n" +
+                kWinLittle +
+                "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\npress Back\n"
+                "until scene MainMapNew 5",
+            "--tester"),
         0)
         << *ReadFile(folder + "errors");
     const std::vector<Json> states = States();
@@ -577,7 +584,7 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
 
 // What the services hear of it: names in their order, columns of their types, and no secrets.
 TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
-    std::string script = "until round Idle 20\nwait 1\npress Close\nwhenever TakeOffer\n";
+    std::string script = "until round Idle 20\nwait 1\npress Close\n" + kWinLittle;
     for (int round = 0; round < 4; ++round) // enough for a new level
         script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     script += "wait 6\npress Bet/Minus\nwait 1\npress Back\nuntil window DailyBonus 20\nwait 3\n"
@@ -587,7 +594,7 @@ TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
         "press HourBonus/Collect\nwait 5\npress M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
         "press Back\nuntil scene MainMapNew 10\nwait 3\n" +
         kLogIn + "until accountPanel None 20\nwait 3\n";
-    ASSERT_EQ(Play(script, "--server " + server->Address()), 0) << *ReadFile(folder + "errors");
+    ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
 
     const std::vector<std::string> expected{
         "TrackInstallation",
@@ -667,7 +674,9 @@ struct FreeBonuses : ServedPrograms {
     void PlayAt(double day, const std::string& script) {
         const double ahead = static_cast<double>(start - std::time(nullptr)) + day * 86400;
         Control(R"({"clock": 0})");
-        ASSERT_EQ(Play("clock " + std::to_string(ahead) + "\n" + script, "--server " + server->Address()), 0)
+        ASSERT_EQ(
+            Play("clock " + std::to_string(ahead) + "\n" + script, "--tester --server " + server->Address()),
+            0)
             << "on day " << day << ": " << *ReadFile(folder + "errors");
     }
 
@@ -678,8 +687,7 @@ struct FreeBonuses : ServedPrograms {
 
     const std::string collect = "until window DailyBonus 20\nwait 5\npress Window/Collect\n";
     const std::string untilClosed = "until window \"\" 10\n";
-    const std::string spin =
-        "whenever TakeOffer\nwait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
+    const std::string spin = kWinLittle + "wait 1\npress Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
     const std::time_t start = (std::time(nullptr) / 86400 + 1) * 86400 + 43200;
 };
 
