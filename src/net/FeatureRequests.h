@@ -10,15 +10,15 @@ ENUM(TournamentServerFunction, GetInfor, Report, GetReward, CheckReward)
 namespace MailNetWorkHelper {
 engine::Step NetCall(
     MailServerFunction function,
-    engine::Json sendDic,
-    Callback<const engine::Json&> resultAction,
-    Callback<const engine::Json*> errorAction);
+    nlohmann::ordered_json sendDic,
+    Callback<const nlohmann::ordered_json&> resultAction,
+    Callback<const nlohmann::ordered_json*> errorAction);
 }
 
 namespace TournamentNetworkHelper {
 engine::Step NetCall(
     TournamentServerFunction function,
-    engine::Json sendDic,
-    Callback<const engine::Json&> resultAction,
-    Callback<const engine::Json*> errorAction);
+    nlohmann::ordered_json sendDic,
+    Callback<const nlohmann::ordered_json&> resultAction,
+    Callback<const nlohmann::ordered_json*> errorAction);
 }

@@ -1,7 +1,8 @@
 #pragma once
-#include "engine/core/JsonFwd.h"
 #include "engine/core/Step.h"
 #include "framework/Callback.h"
+
+#include <nlohmann/json_fwd.hpp>
 
 #include <optional>
 #include <string>
@@ -58,9 +59,9 @@ std::string GetResultInRequest(const engine::WebRequest& request); // the reply,
 engine::Step UniversalNetCall(
     double timeOutTime,
     std::string functionName,
-    engine::Json sendDic,
-    Callback<const engine::Json&> resultAction,
-    Callback<const engine::Json*> errorAction,
+    nlohmann::ordered_json sendDic,
+    Callback<const nlohmann::ordered_json&> resultAction,
+    Callback<const nlohmann::ordered_json*> errorAction,
     bool compress = false);
 
 // Without an address nothing happens.

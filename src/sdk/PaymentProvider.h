@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "engine/core/Event.h"
-#include "engine/core/JsonFwd.h"
 #include "engine/core/Step.h"
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
+
+#include <nlohmann/json_fwd.hpp>
 
 #include <deque>
 #include <set>
@@ -62,7 +63,7 @@ public:
     void Answer(bool isAccepted);
 
 private:
-    void Tell(const std::string& key, const engine::Json& payment);
+    void Tell(const std::string& key, const nlohmann::ordered_json& payment);
     void End(const std::string& key);
     bool IsAskedFor(const std::string& key) const;
 

@@ -7,7 +7,7 @@
 #include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
 
-COMPONENT_TYPE(OfferWindow, FIELD(_product), OPERATION(Buy))
+COMPONENT_TYPE(OfferWindow, OPTIONAL(_product), OPERATION(Buy))
 
 void OfferWindow::OnStart() {
     TovrelEventManager::instance().AddListener(this, &OfferWindow::OnBuySuccess);
@@ -16,7 +16,8 @@ void OfferWindow::OnStart() {
 void OfferWindow::Show() {
     PopUpWithExitButton::Show();
     _shown = ProductId();
-    _product->SetExtraInfo(_shown);
+    if (_product)
+        _product->SetExtraInfo(_shown);
     if (_shown.empty()) // sold while it waited for its turn
         Close();
 }

@@ -21,5 +21,5 @@ protected:
 private:
     void OnBuySuccess(const BuySuccessEvent& event);
 
-    engine::Ref<DealItemExtraInfo> _product;
+    engine::Ref<DealItemExtraInfo> _product; // windows that lay it out themselves have none
 };

@@ -7,9 +7,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
-#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
-#include "framework/TovrelEventManager.h"
 #include "lobby/rules/VIPSystem.h"
 #include "shell/windows/UIManager.h"
 #include "store/SpecialOfferHelper.h"
@@ -28,8 +26,7 @@ COMPONENT_TYPE(
     FIELD(DisCount),
     FIELD(LevelImage),
     FIELD(LevelText),
-    FIELD(VIPPoint),
-    OPERATION(OnBuyButtonDown))
+    FIELD(VIPPoint))
 
 void SpecialOffer::TryShow(OpenPos position) {
     auto* window = UIManager::Instance().LoadPopupAtPath("Game/SpecialOffer")->Get<SpecialOffer>();
@@ -37,19 +34,14 @@ void SpecialOffer::TryShow(OpenPos position) {
     window->Open();
 }
 
-void SpecialOffer::OnStart() {
-    TovrelEventManager::instance().AddListener(this, &SpecialOffer::OnBuySuccess);
-}
-
 void SpecialOffer::Show() {
-    PopUpWithExitButton::Show();
-    if (UserBasicData::Instance().HasBoughtSpecialOffer || !SpecialOfferHelper::Product())
-        return Close(); // it was bought while the window waited for its turn
+    OfferWindow::Show();
+    if (_shown.empty())
+        return;
     StoreController::Instance().BeginVisit(StoreType::SpecialOffer, _openPosition);
     UserBasicData& player = UserBasicData::Instance();
     player.LastShowSpecialOffer = NetworkTimeHelper::Instance().GetNowTime();
     const IAPCatalogData& row = *SpecialOfferHelper::Product();
-    _productID = row.ID;
     const bool isFirst =
         VIPPackageConfig::Instance().GetCanvasByID(SpecialOfferHelper::Package()) == "BecomeAVIP";
     Panel1->SetActive(isFirst);
@@ -67,13 +59,12 @@ void SpecialOffer::Show() {
     VIPPoint->text = "+" + std::to_string(points / 1000) + ",000";
 }
 
-void SpecialOffer::OnBuyButtonDown() {
-    StoreManager::Instance().InitiatePurchase(_productID);
+void SpecialOffer::Buy() {
+    OfferWindow::Buy();
     Close();
 }
 
-// By a payment that comes late: the window closes before a new one begins.
-void SpecialOffer::OnBuySuccess(const BuySuccessEvent& event) {
-    if (IsLive() && event.IAP->ID == _productID)
-        Close();
+std::string SpecialOffer::ProductId() const {
+    const IAPCatalogData* product = SpecialOfferHelper::Product();
+    return product && !UserBasicData::Instance().HasBoughtSpecialOffer ? product->ID : "";
 }

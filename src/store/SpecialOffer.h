@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/windows/PopUpWithExitButton.h"
+#include "store/OfferWindow.h"
 
 namespace engine {
 class Image;
@@ -7,21 +7,19 @@ class Text;
 } // namespace engine
 
 enum class OpenPos;
-struct BuySuccessEvent;
 
 // The window of a VIP package: credits together with VIP points. The first one is for players who are to
 // become VIPs, later ones tell the points.
-class SpecialOffer : public PopUpWithExitButton {
-    COMPONENT(SpecialOffer, PopUpWithExitButton)
+class SpecialOffer : public OfferWindow {
+    COMPONENT(SpecialOffer, OfferWindow)
 public:
     static void TryShow(OpenPos position);
 
-    void OnStart() override;
     void Show() override;
-    void OnBuyButtonDown();
+    void Buy() override;
 
 private:
-    void OnBuySuccess(const BuySuccessEvent& event);
+    std::string ProductId() const override;
 
     engine::Ref<engine::Node> Panel1, Panel2; // what the two kinds have of their own
     engine::Ref<engine::Text> NowPriceText, CreditsText, AdTipText, DisCount;
@@ -30,5 +28,4 @@ private:
     engine::Ref<engine::Text> VIPPoint;
 
     OpenPos _openPosition{}; // for the reports
-    std::string _productID;
 };
