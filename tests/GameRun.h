@@ -7,10 +7,10 @@
 #include "framework/TimeService.h"
 #include "machine/MachineController.h"
 #include "machine/presentation/JackpotSelectBehaviour.h"
-#include "shell/scenes/ScenesController.h"
-#include "shell/windows/UIManager.h"
 #include "tests/TestGame.h"
 #include "tests/machine/BonusHands.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/UIManager.h"
 #include "utility/RandomUtility.h"
 
 #include <stdexcept>

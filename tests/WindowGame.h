@@ -3,9 +3,9 @@
 #include "engine/core/Node.h"
 #include "shell/PressSpot.h"
 #include "shell/windows/BackButtonManager.h"
-#include "shell/windows/WindowManager.h"
 #include "tests/PopViews.h"
 #include "tests/TestGame.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "config/AdStrategyConfig.h"
 
-#include "lobby/rules/NumericalInflationController.h"
+#include "config/NumericalInflationController.h"
 #include "userdata/UserMachineData.h"
 #include "utility/RandomUtility.h"
 

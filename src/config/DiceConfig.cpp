@@ -1,7 +1,7 @@
 #include "config/DiceConfig.h"
 
 #include "config/Bands.h"
-#include "lobby/rules/NumericalInflationController.h"
+#include "config/NumericalInflationController.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringParsing.h"
 

@@ -1,8 +1,8 @@
 #include "config/IAPCatalogConfig.h"
 
+#include "config/NumericalInflationController.h"
 #include "config/VIPConfig.h"
-#include "lobby/rules/NumericalInflationController.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringParsing.h"
 

@@ -1,6 +1,6 @@
 #include "config/MapWheelConfig.h"
 
-#include "lobby/rules/NumericalInflationController.h"
+#include "config/NumericalInflationController.h"
 
 int MapWheel::TotalWeight() const {
     int total = 0;

@@ -1,6 +1,6 @@
 #include "config/PayRotaryTableConfig.h"
 
-#include "lobby/rules/NumericalInflationController.h"
+#include "config/NumericalInflationController.h"
 
 #include <cmath>
 #include <numeric>

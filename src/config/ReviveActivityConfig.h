@@ -1,6 +1,6 @@
 #pragma once
 #include "config/ConfigTable.h"
-#include "lobby/rules/NumericalInflationController.h"
+#include "config/NumericalInflationController.h"
 #include "tables/ReviveData.h"
 #include "tables/ReviveFactorData.h"
 

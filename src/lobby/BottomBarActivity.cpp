@@ -4,7 +4,7 @@
 #include "framework/FrameTimer.h"
 #include "framework/TempParent.h"
 #include "framework/UIUtility.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 COMPONENT_TYPE(
     BottomBarActivity,

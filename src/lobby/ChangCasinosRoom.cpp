@@ -6,7 +6,7 @@
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 COMPONENT_TYPE(ChangCasinosRoom, FIELD(ShowText), FIELD(_icon), OPERATION(OnChangeRoomClick))

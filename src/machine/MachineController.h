@@ -120,7 +120,7 @@ private:
     void OnCreditsChange(const CreditsChangeEvent& event);
     void OnWindowsClosed(const AllPopWindowsCloseEvent&) { UpdateBetAfterWindowClosed(); }
 
-    std::string _name;
+    std::string& _name = PlayedMachine::Instance().Name;
     std::unique_ptr<::CoreMachine> _coreMachine;
     std::unique_ptr<::GameData> _gameData;
     std::unique_ptr<PuzzleResourceManager> _resourceManager;

@@ -5,8 +5,8 @@
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "store/DealManager.h"
-#include "store/SpecialOfferController.h"
+#include "store/deals/DealManager.h"
+#include "store/offers/SpecialOfferController.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/StoreManager.h"
 

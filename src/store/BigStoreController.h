@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Step.h"
-#include "shell/windows/PopUpWithExitButton.h"
 #include "store/StoreController.h"
+#include "ui/windows/PopUpWithExitButton.h"
 
 #include <optional>
 

@@ -6,8 +6,8 @@
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
-#include "shell/audio/AudioManager.h"
 #include "store/StoreTipsExtraGrid.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

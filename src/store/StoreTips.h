@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "shell/windows/PopUpControler.h"
+#include "ui/windows/PopUpControler.h"
 
 namespace engine {
 class Text;

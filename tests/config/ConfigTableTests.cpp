@@ -6,12 +6,12 @@
 #include "config/MailTextConfig.h"
 #include "config/MapSettingConfig.h"
 #include "config/MapWheelConfig.h"
+#include "config/NumericalInflationController.h"
 #include "config/SheetConfigBase.h"
 #include "config/SpecialSoundConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "config/UserLevelConfig.h"
 #include "config/VIPConfig.h"
-#include "lobby/rules/NumericalInflationController.h"
 #include "tables/MiscData.h"
 #include "tests/config/TableGame.h"
 

@@ -4,7 +4,7 @@
 #include "core/features/LongLuckyPeriodManager.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Log.h"
-#include "lobby/rules/UserLevelSystem.h"
+#include "progress/rules/UserLevelSystem.h"
 #include "tests/core/TestPlayer.h"
 #include "utility/MathUtility.h"
 #include "utility/RandomUtility.h"

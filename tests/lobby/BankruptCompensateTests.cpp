@@ -1,8 +1,8 @@
 #include "framework/NetworkTimeHelper.h"
-#include "lobby/BankruptCompensateBehaviour.h"
+#include "lobby/bonuses/BankruptCompensateBehaviour.h"
 #include "server/DevelopmentServer.h"
-#include "shell/windows/UIManager.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
 #include <thread>

@@ -1,15 +1,15 @@
-#include "lobby/BillBoard.h"
+#include "lobby/billboards/BillBoard.h"
 
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
-#include "lobby/BillBoardBase.h"
-#include "lobby/BillBoardManager.h"
 #include "lobby/ChangCasinosRoom.h"
-#include "lobby/MapMachineScrollView.h"
+#include "lobby/billboards/BillBoardBase.h"
+#include "lobby/billboards/BillBoardManager.h"
+#include "lobby/machines/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "shell/tester/OpenView.h"
-#include "shell/windows/PopWindowManager.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include "lobby/rules/DailyBonusManager.h"
 
 #include "events/ProgressEvents.h"
-#include "lobby/rules/RewardsManager.h"
+#include "progress/rules/RewardsManager.h"
 #include "tables/VIPData.h"
 #include "tests/OnlineGame.h"
 #include "tests/TestContent.h"

@@ -1,13 +1,13 @@
-#include "lobby/FeedBackController.h"
+#include "lobby/feedback/FeedBackController.h"
 
 #include "config/MapSettingConfig.h"
 #include "engine/core/Json.h"
 #include "engine/net/WebRequest.h"
 #include "framework/RoutineUtil.h"
-#include "lobby/FeedBackMail.h"
+#include "lobby/feedback/FeedBackMail.h"
 #include "server/DevelopmentServer.h"
-#include "shell/windows/UIManager.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
 #include <fstream>

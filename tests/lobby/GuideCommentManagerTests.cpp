@@ -1,8 +1,8 @@
-#include "lobby/GuideCommentManager.h"
+#include "lobby/feedback/GuideCommentManager.h"
 
 #include "events/SceneEvents.h"
-#include "shell/windows/PopWindowManager.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 
 namespace {

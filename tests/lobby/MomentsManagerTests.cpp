@@ -7,11 +7,11 @@
 #include "events/AccountEvents.h"
 #include "events/ActivityEvents.h"
 #include "events/CreditsEvents.h"
-#include "lobby/MomentsExchangeView.h"
+#include "lobby/moments/MomentsExchangeView.h"
 #include "server/DevelopmentServer.h"
-#include "shell/windows/PopWindowManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 

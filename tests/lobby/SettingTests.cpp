@@ -1,10 +1,10 @@
-#include "lobby/SettingController.h"
-#include "lobby/SettingMenu.h"
+#include "lobby/settings/SettingController.h"
+#include "lobby/settings/SettingMenu.h"
 #include "net/PackageConfigManager.h"
-#include "shell/audio/AudioManager.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "shell/notifications/NotificationManager.h"
 #include "tests/WindowGame.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -3,12 +3,12 @@
 #include "engine/view/Image.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
-#include "shell/audio/AudioManager.h"
 #include "tests/LongRun.h"
 #include "tests/PopViews.h"
 #include "tests/machine/BonusHands.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
+#include "ui/audio/AudioManager.h"
 #include "userdata/CreditsManager.h"
 
 namespace {

@@ -8,11 +8,11 @@
 #include "machine/bonus_views/DemonHunterCage.h"
 #include "machine/bonus_views/PuzzleDemonHunterExtraReel.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
-#include "shell/audio/AudioManager.h"
 #include "tests/LongRun.h"
 #include "tests/PopViews.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

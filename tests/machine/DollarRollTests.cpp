@@ -1,10 +1,10 @@
 #include "engine/core/Node.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDollarRollController.h"
-#include "shell/audio/AudioManager.h"
 #include "tests/LongRun.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
+#include "ui/audio/AudioManager.h"
 #include "userdata/CreditsManager.h"
 
 namespace {

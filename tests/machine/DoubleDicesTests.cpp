@@ -5,9 +5,9 @@
 #include "engine/view/Text.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDice.h"
-#include "shell/effects/DiceCube.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
+#include "ui/effects/DiceCube.h"
 
 using namespace engine;
 

@@ -11,8 +11,8 @@
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/windows/WindowManager.h"
 #include "tests/machine/TestMachine.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 #pragma once
 #include "machine/MachineController.h"
-#include "shell/windows/WindowManager.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "ui/windows/WindowManager.h"
 
 #include <gtest/gtest.h>
 

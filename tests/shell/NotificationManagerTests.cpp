@@ -4,8 +4,8 @@
 #include "framework/PopViewManager.h"
 #include "shell/notifications/NotificationTipView.h"
 #include "shell/notifications/SystemNotificationView.h"
-#include "shell/windows/PopWindowManager.h"
 #include "tests/OnlineGame.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 

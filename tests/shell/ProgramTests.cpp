@@ -4,7 +4,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
-#include "lobby/rules/RewardsManager.h"
+#include "progress/rules/RewardsManager.h"
 #include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"

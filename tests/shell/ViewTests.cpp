@@ -4,9 +4,9 @@
 #include "framework/NetworkTimeHelper.h"
 #include "server/DevelopmentServer.h"
 #include "shell/tester/OpenView.h"
-#include "shell/windows/PopUpControler.h"
-#include "shell/windows/SimpleTipView.h"
 #include "tests/GameRun.h"
+#include "ui/windows/PopUpControler.h"
+#include "ui/windows/SimpleTipView.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "store/DealManager.h"
+#include "store/deals/DealManager.h"
 
 #include "engine/core/World.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "store/DealItemController.h"
+#include "store/deals/DealItemController.h"
 #include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
 #include "tests/WindowGame.h"

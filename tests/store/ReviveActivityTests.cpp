@@ -2,7 +2,7 @@
 #include "core/spin/PlayedMachine.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "store/ReviveActivityView.h"
+#include "store/offers/ReviveActivityView.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestContent.h"
 #include "tests/WindowGame.h"

@@ -2,10 +2,10 @@
 
 #include "config/IAPCatalogConfig.h"
 #include "engine/view/Text.h"
-#include "shell/windows/PopWindowManager.h"
 #include "store/StoreController.h"
 #include "store/rules/PurchaseGrants.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserDeviceLocalData.h"
 

@@ -5,8 +5,8 @@
 #include "sdk/PaymentProvider.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/ReportQueue.h"
-#include "store/NewPiggyBankWindow.h"
 #include "store/StoreController.h"
+#include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "store/rules/StoreManager.h"
 #include "tests/WindowGame.h"
 

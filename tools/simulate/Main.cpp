@@ -2,7 +2,7 @@
 #include "core/spin/CoreUtility.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
-#include "lobby/rules/UserLevelSystem.h"
+#include "progress/rules/UserLevelSystem.h"
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/NewPlayer.h"

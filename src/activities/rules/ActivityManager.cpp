@@ -9,7 +9,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TickPool.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/rules/UserLevelSystem.h"
+#include "progress/rules/UserLevelSystem.h"
 
 #include <algorithm>
 

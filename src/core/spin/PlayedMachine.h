@@ -10,6 +10,7 @@ ENUM(SpecialMode, Normal, DoubleWin, FreeMaxBet, PostPauseEffect)
 // The machine that is open and its round, for reports and ads, which know no screens. The MachineController
 // and its GameData write it; what is said of rounds counts only as long as a machine is open.
 struct PlayedMachine : SimpleSingleton<PlayedMachine> {
+    std::string Name;            // also of the next one, before it opens
     CoreMachine* Core = nullptr; // null outside of a visit
     ::SpinMode Mode = ::SpinMode::Normal;
     ::SpecialMode Special = ::SpecialMode::Normal;

@@ -1,6 +1,6 @@
 #pragma once
 #include "config/ConfigTable.h"
-#include "lobby/rules/RewardNode.h"
+#include "progress/rules/RewardNode.h"
 #include "tables/DailyBonusData.h"
 
 // What players get once a day for coming. Each day in a row pays more, up to the last row of the table, which

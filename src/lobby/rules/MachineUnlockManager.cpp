@@ -6,8 +6,8 @@
 #include "core/spin/CoreDefine.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/rules/UserLevelSystem.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/UserLevelSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
 

@@ -5,7 +5,7 @@
 #include "engine/view/AtlasPages.h"
 #include "engine/view/PictureLoad.h"
 #include "machine/MachineController.h"
-#include "shell/effects/ChangeCasinosCurtain.h"
+#include "ui/effects/ChangeCasinosCurtain.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
-#include "shell/effects/ObjectCurveMovement.h"
+#include "ui/effects/ObjectCurveMovement.h"
 
 using namespace engine;
 

@@ -8,8 +8,8 @@
 #include "machine/MachineController.h"
 #include "machine/bonus_views/CornucopiaSignalCopper.h"
 #include "machine/bonus_views/PrizeEffects.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;

@@ -4,9 +4,9 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/effects/ScreenShake.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/effects/ScreenShake.h"
+#include "ui/widgets/NumberTickHandler.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "core/spin/ReelConfig.h"
 #include "engine/core/World.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

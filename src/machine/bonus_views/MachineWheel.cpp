@@ -13,8 +13,8 @@
 #include "machine/bonus_views/PuzzleTapBoxResultBoard.h"
 #include "machine/bonus_views/WheelController.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/windows/UIManager.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/windows/UIManager.h"
 #include "utility/NumberText.h"
 
 #include <numeric>

@@ -5,7 +5,7 @@
 #include "engine/core/Node.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/symbols/MineCarErtraReelPuzzleSymbol.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 using namespace engine;

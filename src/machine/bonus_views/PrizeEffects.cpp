@@ -1,8 +1,8 @@
 #include "machine/bonus_views/PrizeEffects.h"
 
 #include "engine/core/Node.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/effects/ScreenShake.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/effects/ScreenShake.h"
 
 using namespace engine;
 

@@ -17,9 +17,9 @@
 #include "machine/presentation/BackgroundEffects.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/effects/ObjectCurveMovement.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/effects/ObjectCurveMovement.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

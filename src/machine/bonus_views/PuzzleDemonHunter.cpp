@@ -18,9 +18,9 @@
 #include "machine/skins/PuzzleMachineThemeSkin.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
 #include "machine/symbols/PuzzleReelFrameTheme.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/effects/ObjectCurveMovement.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/effects/ObjectCurveMovement.h"
+#include "ui/widgets/NumberTickHandler.h"
 
 using namespace engine;
 

@@ -9,7 +9,7 @@
 #include "machine/MachineController.h"
 #include "machine/bonus_views/DemonHunterExtraPuzzleReel.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
-#include "shell/effects/DiceCube.h"
+#include "ui/effects/DiceCube.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;

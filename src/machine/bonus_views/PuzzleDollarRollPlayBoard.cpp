@@ -6,7 +6,7 @@
 #include "engine/core/World.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/view/Text.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/NumberText.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"

@@ -7,8 +7,8 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleTapBoxPlayBoard.h"
 #include "machine/reels/PuzzleReel.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

@@ -10,7 +10,7 @@
 #include "machine/bonus_views/PuzzleTapBoxPlayBoard.h"
 #include "machine/bonus_views/PuzzleTapBoxResultBoard.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 using namespace engine;

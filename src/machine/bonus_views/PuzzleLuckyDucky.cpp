@@ -2,7 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

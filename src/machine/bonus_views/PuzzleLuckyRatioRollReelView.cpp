@@ -6,7 +6,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"
 

@@ -20,9 +20,9 @@
 #include "machine/symbols/MineCarErtraReelPuzzleSymbol.h"
 #include "machine/symbols/MineCarNormalReelPuzzleSymbol.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/effects/ScreenShake.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/effects/ScreenShake.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"
 

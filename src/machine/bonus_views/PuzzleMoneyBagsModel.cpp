@@ -1,7 +1,7 @@
 #include "machine/bonus_views/PuzzleMoneyBagsModel.h"
 
 #include "engine/view/Image.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;

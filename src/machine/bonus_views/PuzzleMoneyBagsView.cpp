@@ -5,7 +5,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "machine/bonus_views/PuzzleMoneyBagsModel.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

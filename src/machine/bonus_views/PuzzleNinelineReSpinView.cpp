@@ -13,7 +13,7 @@
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/NinelineReSpinPuzzleSymbol.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/MathUtility.h"
 #include "utility/StringUtility.h"
 

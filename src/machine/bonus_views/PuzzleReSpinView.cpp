@@ -9,8 +9,8 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;

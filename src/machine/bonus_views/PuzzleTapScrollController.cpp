@@ -8,7 +8,7 @@
 #include "machine/bonus_views/PuzzleTapBoxResultBoard.h"
 #include "machine/bonus_views/PuzzleTapChipChip.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/NumberText.h"
 #include "utility/StringUtility.h"
 

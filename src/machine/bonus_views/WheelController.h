@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/widgets/RotaryTableController.h"
+#include "ui/widgets/RotaryTableController.h"
 
 #include <string>
 #include <vector>

@@ -4,7 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "machine/bonus_views/WheelController.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <cmath>
 

@@ -9,7 +9,7 @@
 #include "framework/AnimatorBehaviour.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/MachineController.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 

@@ -9,7 +9,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/collecting/CollectEffectController.h"
 #include "machine/features/CollectMarkers.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

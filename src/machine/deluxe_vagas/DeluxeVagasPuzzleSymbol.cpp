@@ -9,7 +9,7 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/deluxe_vagas/BonusBetLabel.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

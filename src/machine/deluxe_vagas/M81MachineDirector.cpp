@@ -10,7 +10,7 @@
 #include "machine/deluxe_vagas/NewPuzzleRandomSymbolReel.h"
 #include "machine/deluxe_vagas/PuzzleDeluxeVagasDecorator.h"
 #include "machine/reels/PuzzleReel.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <algorithm>
 #include <ranges>

@@ -9,7 +9,7 @@
 #include "machine/MachineController.h"
 #include "machine/deluxe_vagas/NewPuzzleRandomSymbol.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <algorithm>
 

@@ -11,7 +11,7 @@
 #include "machine/presentation/PuzzleEffectConfig.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -15,7 +15,7 @@
 #include "machine/features/ViewGames.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

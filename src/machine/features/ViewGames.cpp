@@ -13,7 +13,7 @@
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -8,7 +8,7 @@
 #include "machine/presentation/ButterflyHitController.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;

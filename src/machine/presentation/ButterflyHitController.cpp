@@ -4,7 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "machine/MachineController.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

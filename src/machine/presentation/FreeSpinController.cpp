@@ -6,7 +6,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "machine/MachineController.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/StringUtility.h"
 
 #include <string>

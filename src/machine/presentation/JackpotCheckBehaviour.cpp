@@ -12,8 +12,8 @@
 #include "machine/MachineController.h"
 #include "machine/presentation/JackpotSelectBehaviour.h"
 #include "machine/presentation/JackpotTipBehaviour.h"
-#include "shell/widgets/JackpotScore.h"
-#include "shell/windows/UIManager.h"
+#include "ui/widgets/JackpotScore.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
 using namespace engine;

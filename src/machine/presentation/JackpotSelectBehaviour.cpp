@@ -4,7 +4,7 @@
 #include "engine/view/Text.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
-#include "shell/widgets/JackpotScore.h"
+#include "ui/widgets/JackpotScore.h"
 #include "utility/MathUtility.h"
 #include "utility/StringUtility.h"
 

@@ -9,10 +9,10 @@
 #include "machine/skins/WinBetExcange.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/LongPressEventTrigger.h"
-#include "shell/widgets/NumberTickHandler.h"
 #include "store/StoreController.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/LongPressEventTrigger.h"
+#include "ui/widgets/NumberTickHandler.h"
 
 using namespace engine;
 

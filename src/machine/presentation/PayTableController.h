@@ -1,6 +1,6 @@
 #pragma once
 #include "core/spin/PaylineConfig.h"
-#include "shell/windows/PopUpControler.h"
+#include "ui/windows/PopUpControler.h"
 
 #include <string>
 #include <vector>

@@ -9,10 +9,10 @@
 #include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
 #include "machine/PuzzleMachine.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/NumberTickHandler.h"
 #include "social/ShareButton.h"
 #include "social/ShareManager.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 
 #include <cmath>
 

@@ -5,7 +5,7 @@
 #include "engine/core/Node.h"
 #include "machine/MachineController.h"
 #include "machine/presentation/PuzzleEffectConfig.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

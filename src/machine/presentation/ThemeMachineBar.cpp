@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "machine/MachineController.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/widgets/LongPressEventTrigger.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/LongPressEventTrigger.h"
 
 #include <limits>
 

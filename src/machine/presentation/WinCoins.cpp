@@ -9,7 +9,7 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleUtility.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "engine/core/Node.h"
 #include "machine/MachineController.h"
 #include "machine/reels/PuzzleReel.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -16,7 +16,7 @@
 #include "machine/reels/ReelSymbolControllBase.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 using namespace engine;

@@ -15,7 +15,7 @@
 #include "machine/presentation/PuzzleMeshLightController.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <ranges>
 

@@ -13,7 +13,7 @@
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 namespace {

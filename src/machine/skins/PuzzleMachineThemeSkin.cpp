@@ -12,7 +12,7 @@
 #include "machine/presentation/SpecialWinBanners.h"
 #include "machine/presentation/ThemeMachineBar.h"
 #include "machine/reels/PuzzleReel.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -3,7 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
-#include "shell/widgets/NumberTickHandler.h"
+#include "ui/widgets/NumberTickHandler.h"
 
 COMPONENT_TYPE(
     WinBetExcange,

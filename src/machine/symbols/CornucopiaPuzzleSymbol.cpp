@@ -1,6 +1,6 @@
 #include "machine/symbols/CornucopiaPuzzleSymbol.h"
 
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 
 COMPONENT_TYPE(CornucopiaPuzzleSymbol)

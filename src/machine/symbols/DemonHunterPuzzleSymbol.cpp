@@ -7,7 +7,7 @@
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/symbols/PurseSymbol.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/StringUtility.h"
 #include "utility/TypeUtility.h"
 

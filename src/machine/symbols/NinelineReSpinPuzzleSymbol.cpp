@@ -10,7 +10,7 @@
 #include "engine/view/Text.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/MathUtility.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"

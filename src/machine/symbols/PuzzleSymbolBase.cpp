@@ -12,7 +12,7 @@
 #include "machine/reels/PuzzleReel.h"
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/symbols/PuzzleResourceManager.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
 

@@ -3,7 +3,7 @@
 #include "core/spin/CoreSpinResult.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
-#include "shell/audio/AudioManager.h"
+#include "ui/audio/AudioManager.h"
 
 using namespace engine;
 

@@ -14,7 +14,7 @@
 #include "framework/RoutineUtil.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/HourBonusManager.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "sdk/FacebookUtility.h"
 #include "sdk/FireBaseAdapter.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/windows/PopUpControler.h"
+#include "ui/windows/PopUpControler.h"
 
 namespace engine {
 class Button;

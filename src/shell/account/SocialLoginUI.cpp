@@ -4,10 +4,10 @@
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/CommonTipsController.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
+#include "ui/windows/CommonTipsController.h"
 #include "userdata/UserDataHelper.h"
 
 COMPONENT_TYPE(

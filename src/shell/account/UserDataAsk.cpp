@@ -7,7 +7,7 @@
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"

@@ -6,9 +6,9 @@
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
-#include "lobby/CommonTipsController.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/scenes/ScenesController.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/CommonTipsController.h"
 #include "userdata/UserSocial.h"
 
 #include <algorithm>

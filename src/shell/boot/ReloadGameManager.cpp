@@ -3,7 +3,7 @@
 #include "config/MapSettingConfig.h"
 #include "engine/core/World.h"
 #include "framework/NetworkTimeHelper.h"
-#include "shell/scenes/ScenesController.h"
+#include "ui/scenes/ScenesController.h"
 #include "utility/TimeUtility.h"
 
 void ReloadGameManager::RecordTime() {

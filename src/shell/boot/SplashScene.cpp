@@ -1,7 +1,7 @@
 #include "shell/boot/SplashScene.h"
 
 #include "engine/core/World.h"
-#include "shell/scenes/ScenesController.h"
+#include "ui/scenes/ScenesController.h"
 
 using namespace engine;
 

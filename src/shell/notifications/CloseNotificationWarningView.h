@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/Callback.h"
-#include "shell/windows/SimpleTipView.h"
+#include "ui/windows/SimpleTipView.h"
 
 namespace engine {
 class Text;

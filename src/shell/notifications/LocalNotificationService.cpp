@@ -2,7 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
-#include "shell/windows/PopWindowManager.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/SavedValues.h"
 #include "utility/TimeUtility.h"
 

@@ -2,8 +2,8 @@
 #include "engine/core/World.h"
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
-#include "shell/boot/GameCycleListener.h"
 #include "shell/notifications/LocalNotificationService.h"
+#include "ui/scenes/GameCycleListener.h"
 
 // Tells which notification has opened the game, if one has, and then that the player is there: whoever takes
 // all notifications back must not be first. The game's start counts as a return, and its end as a pause.

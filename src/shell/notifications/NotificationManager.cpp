@@ -6,13 +6,13 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "shell/boot/GameCycleListener.h"
 #include "shell/notifications/LocalNotificationService.h"
-#include "shell/scenes/ScenesController.h"
-#include "shell/windows/PopWindowManager.h"
-#include "shell/windows/SimpleTipView.h"
-#include "shell/windows/WindowManager.h"
 #include "social/rules/MailInfoManager.h"
+#include "ui/scenes/GameCycleListener.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+#include "ui/windows/SimpleTipView.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 NotificationManager::NotificationManager() {

@@ -1,8 +1,8 @@
 #pragma once
-#include "shell/windows/SimpleTipView.h"
+#include "ui/windows/SimpleTipView.h"
 
-// Stands in for the phone's settings, where the player permits notifications. The back key leaves them as they
-// are.
+// Stands in for the phone's settings, where the player permits notifications. The back key leaves them as
+// they are.
 class SystemNotificationView : public SimpleTipView {
     COMPONENT(SystemNotificationView, SimpleTipView)
 public:

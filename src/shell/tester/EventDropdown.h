@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/windows/SimpleTipView.h"
+#include "ui/windows/SimpleTipView.h"
 
 namespace engine {
 class Button;

@@ -4,8 +4,8 @@
 #include "engine/view/Image.h"
 #include "framework/UIUtility.h"
 #include "sdk/FacebookHelper.h"
-#include "shell/pictures/SpriteStoreManager.h"
-#include "shell/windows/PopWindowManager.h"
+#include "ui/pictures/SpriteStoreManager.h"
+#include "ui/windows/PopWindowManager.h"
 
 using namespace engine;
 

@@ -4,14 +4,14 @@
 #include "config/MapSettingConfig.h"
 #include "engine/core/Template.h"
 #include "framework/UIUtility.h"
-#include "lobby/BillBoardBase.h"
-#include "lobby/BillBoardManager.h"
+#include "lobby/billboards/BillBoardBase.h"
+#include "lobby/billboards/BillBoardManager.h"
 #include "machine/MachineController.h"
-#include "shell/scenes/ScenesController.h"
-#include "shell/windows/PopUpControler.h"
-#include "shell/windows/PopWindowManager.h"
-#include "shell/windows/SimpleTipView.h"
-#include "shell/windows/UIManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopUpControler.h"
+#include "ui/windows/PopWindowManager.h"
+#include "ui/windows/SimpleTipView.h"
+#include "ui/windows/UIManager.h"
 
 #include <stdexcept>
 

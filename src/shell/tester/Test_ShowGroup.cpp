@@ -4,7 +4,7 @@
 #include "config/UserGroup.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "shell/windows/PopWindowManager.h"
+#include "ui/windows/PopWindowManager.h"
 #include "utility/NumberText.h"
 #include "utility/TimeUtility.h"
 

@@ -2,18 +2,18 @@
 
 #include "engine/core/World.h"
 #include "engine/view/DrawOrder.h"
-#include "lobby/CommonTipsController.h"
-#include "lobby/DeleteAccountPanel.h"
-#include "lobby/SettingMenu.h"
+#include "lobby/settings/DeleteAccountPanel.h"
+#include "lobby/settings/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "sdk/IdentityProvider.h"
 #include "sdk/PaymentProvider.h"
-#include "shell/audio/AudioManager.h"
-#include "shell/scenes/ScenesController.h"
-#include "shell/windows/SimpleTipView.h"
-#include "shell/windows/UIManager.h"
-#include "shell/windows/WindowManager.h"
 #include "store/StoreTips.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/CommonTipsController.h"
+#include "ui/windows/SimpleTipView.h"
+#include "ui/windows/UIManager.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
-#include "shell/scenes/ScenesController.h"
+#include "ui/scenes/ScenesController.h"
 
 using namespace engine;
 

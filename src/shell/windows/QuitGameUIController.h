@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/windows/PopUpWithExitButton.h"
+#include "ui/windows/PopUpWithExitButton.h"
 
 // Asks whether to leave the game.
 class QuitGameUIController : public PopUpWithExitButton {

@@ -1,10 +1,10 @@
 #include "store/rules/NewPiggyBankManager.h"
 
 #include "config/NewPiggyBankConfig.h"
+#include "config/NumericalInflationController.h"
 #include "events/MachineEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/rules/NumericalInflationController.h"
 #include "store/rules/PiggyBankManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/SaveBuyItem.h"

@@ -1,6 +1,7 @@
 #include "store/rules/ReviveActivityManager.h"
 
 #include "config/IAPCatalogConfig.h"
+#include "config/NumericalInflationController.h"
 #include "config/ReviveActivityConfig.h"
 #include "core/spin/PlayedMachine.h"
 #include "engine/core/World.h"
@@ -9,7 +10,6 @@
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/rules/NumericalInflationController.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/CreditsManager.h"

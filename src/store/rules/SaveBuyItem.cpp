@@ -3,7 +3,7 @@
 #include "config/IAPCatalogConfig.h"
 #include "core/features/AdrenergicRTPCtrlMgr.h"
 #include "core/features/RTPCtrlManager.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"

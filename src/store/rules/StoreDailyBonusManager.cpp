@@ -1,9 +1,9 @@
 #include "store/rules/StoreDailyBonusManager.h"
 
+#include "config/NumericalInflationController.h"
 #include "config/VIPConfig.h"
 #include "framework/NetworkTimeHelper.h"
-#include "lobby/rules/NumericalInflationController.h"
-#include "lobby/rules/VIPSystem.h"
+#include "progress/rules/VIPSystem.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"

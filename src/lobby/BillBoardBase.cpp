@@ -1,3 +1,0 @@
-#include "lobby/BillBoardBase.h"
-
-COMPONENT_TYPE(BillBoardBase)

@@ -1,9 +1,0 @@
-#pragma once
-#include "lobby/SystemEntranceBase.h"
-
-// The way to the missions.
-class QuestEntrance : public SystemEntranceBase {
-    COMPONENT(QuestEntrance, SystemEntranceBase)
-public:
-    void OnQuestClick();
-};

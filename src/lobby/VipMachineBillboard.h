@@ -1,9 +1,0 @@
-#pragma once
-#include "lobby/BillBoardBase.h"
-
-// Leads to the machines for VIPs.
-class VipMachineBillboard : public BillBoardBase {
-    COMPONENT(VipMachineBillboard, BillBoardBase)
-public:
-    void OnClick() override;
-};

@@ -1,0 +1,3 @@
+#include "lobby/billboards/BillBoardBase.h"
+
+COMPONENT_TYPE(BillBoardBase)

@@ -1,0 +1,21 @@
+#include "lobby/billboards/BillBoardManager.h"
+
+#include "engine/core/Node.h"
+#include "lobby/billboards/BillBoard.h"
+#include "lobby/billboards/BillBoardBase.h"
+
+void BillBoardManager::Init(BillBoard& billBoard) {
+    _billBoard = &billBoard;
+}
+
+void BillBoardManager::Add(BillBoardBase& panel) {
+    if (_billBoard)
+        _billBoard->Add(panel);
+    else
+        panel.GetNode().Destroy();
+}
+
+void BillBoardManager::Delete(BillBoardBase& panel) {
+    if (_billBoard)
+        _billBoard->Delete(panel);
+}

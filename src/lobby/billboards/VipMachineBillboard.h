@@ -1,0 +1,9 @@
+#pragma once
+#include "lobby/billboards/BillBoardBase.h"
+
+// Leads to the machines for VIPs.
+class VipMachineBillboard : public BillBoardBase {
+    COMPONENT(VipMachineBillboard, BillBoardBase)
+public:
+    void OnClick() override;
+};

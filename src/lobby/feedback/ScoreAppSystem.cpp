@@ -1,0 +1,52 @@
+#include "lobby/feedback/ScoreAppSystem.h"
+
+#include "config/MapSettingConfig.h"
+#include "engine/core/World.h"
+#include "framework/NetworkTimeHelper.h"
+#include "lobby/feedback/GuideCommentManager.h"
+#include "ui/effects/GetCredits.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/SaveOnce.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserMachineData.h"
+
+namespace {
+
+constexpr std::chrono::days kNoDisturb{2};
+
+// Nobody gains by a wrong clock here, so the device's own is good enough before the server has told the time.
+DateTime DeviceNow() {
+    const std::int64_t utc = engine::World::Current().clock.Utc();
+    return NetworkTimeHelper::ConvertIntDateTime(utc + engine::Clock::ZoneOffset(utc));
+}
+
+} // namespace
+
+bool ScoreAppSystem::CheckUserScoredRecord() const {
+    return IsFirstScore() && !UserInNoDisturbState() &&
+        UserMachineData::Instance().TotalSpinCount >
+        MapSettingConfig::Instance().Read("TotalSpinCountToOpenScoreApp", 50);
+}
+
+bool ScoreAppSystem::UserInNoDisturbState() const {
+    return DeviceNow() < UserBasicData::Instance().LastCloseScorePageTime.Get() + kNoDisturb;
+}
+
+bool ScoreAppSystem::IsFirstScore() const {
+    return UserBasicData::Instance().IsFirstScore;
+}
+
+void ScoreAppSystem::SetClosePageTime() {
+    UserBasicData::Instance().LastCloseScorePageTime = DeviceNow();
+}
+
+void ScoreAppSystem::UserScoredApp() {
+    const SaveOnce once;
+    UserBasicData::Instance().IsFirstScore = false;
+    GiveUserReward();
+}
+
+void ScoreAppSystem::GiveUserReward() {
+    CreditsManager::Instance().AddCredits(GuideCommentManager::Reward(), CreditsChangeSource::RateGameBonus);
+    GetCredits::Instance().PlayGetCreditEffect();
+}

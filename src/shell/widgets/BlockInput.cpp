@@ -1,3 +1,0 @@
-#include "shell/widgets/BlockInput.h"
-
-COMPONENT_TYPE(BlockInput)

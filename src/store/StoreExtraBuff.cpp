@@ -1,3 +1,0 @@
-#include "store/StoreExtraBuff.h"
-
-COMPONENT_TYPE(StoreExtraBuff)

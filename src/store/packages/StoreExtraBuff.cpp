@@ -1,0 +1,3 @@
+#include "store/packages/StoreExtraBuff.h"
+
+COMPONENT_TYPE(StoreExtraBuff)

@@ -1,0 +1,3 @@
+#include "ui/effects/CloseButtonAnim.h"
+
+COMPONENT_TYPE(CloseButtonAnim, CLIP_EVENT(OnCloseButtonFinish))

@@ -1,0 +1,3 @@
+#include "ui/widgets/BlockInput.h"
+
+COMPONENT_TYPE(BlockInput)

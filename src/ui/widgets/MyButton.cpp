@@ -1,0 +1,26 @@
+#include "ui/widgets/MyButton.h"
+
+#include "engine/widgets/ScrollView.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(MyButton, FIELD(Click), FIELD(Up), FIELD(Down), FIELD(sr))
+
+void MyButton::OnCreate() {
+    sr->scrolled.Add(this, [this] { ismoveing = true; });
+}
+
+void MyButton::OnPress(Vec2 /*point*/) {
+    ismoveing = false;
+    Invoke(Down);
+}
+
+void MyButton::OnRelease(Vec2 /*point*/) {
+    if (!ismoveing)
+        Invoke(Up);
+}
+
+void MyButton::OnClick() {
+    if (!ismoveing)
+        Invoke(Click);
+}

@@ -1,0 +1,141 @@
+#include "ui/windows/PopUpControler.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/Node.h"
+#include "engine/view/Graphic.h"
+#include "framework/AnimatorBehaviour.h"
+#include "ui/windows/UIManager.h"
+
+#include <cmath>
+
+using namespace engine;
+
+COMPONENT_TYPE(PopUpControler, FIELD(_comesByItself), OPERATION(Open), OPERATION(Close))
+COMPONENT_TYPE(PopUpWithAnimaController, OPTIONAL(_popBehaviour))
+COMPONENT_TYPE(YesOrNoPopUpControler, OPERATION(OnYesClick), OPERATION(OnNoClick))
+
+namespace {
+
+constexpr float kCome = 0.28f, kGo = 0.16f, kDark = 0.2f; // seconds
+constexpr float kSmall = 0.8f;
+
+constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
+
+} // namespace
+
+void PopUpControler::SetBackAction(Callback<> leave) {
+    _info.Close = [leave = std::move(leave)](const Callback<bool>& end) {
+        leave();
+        end(false); // the window tells the queue itself, once the clip is over
+    };
+}
+
+void PopUpControler::Apply(bool overLap) {
+    _info.Name = GetNode().Name();
+    _info.Open = [this] { Show(); };
+    _info.ForceToCloseImmediately = [this] {
+        Hide();
+        EndMotion();
+    };
+    WindowManager::Instance().ApplyToOpen(_info, overLap);
+}
+
+void PopUpControler::Close() {
+    Hide();
+    TellClosed();
+}
+
+void PopUpControler::Show() {
+    Node& node = GetNode();
+    const float dark = node.lingers ? _look.dark : 0; // it may be on its way out
+    node.lingers = false;
+    node.SetActive(true);
+    _motions.StopAll();
+    _motion = _motions.Start(Come(dark));
+    if (_comesByItself)
+        EndMotion();
+}
+
+void PopUpControler::Leave(bool isForGood) {
+    Node& node = GetNode();
+    const bool isSeen = node.IsActive();
+    node.lingers = isSeen;
+    node.SetActive(false);
+    if (isForGood)
+        UIManager::Instance().Forget(node);
+    _motions.StopAll();
+    _motion = _motions.Start(Go(isForGood));
+    if (!isSeen)
+        EndMotion();
+}
+
+Step PopUpControler::Come(float dark) {
+    return Tween(kCome, Ease::Linear, [this, dark](float share) {
+        const float fade = At(Ease::OutQuad, std::min(share * kCome / kDark, 1.0f));
+        SetLook({std::lerp(kSmall, 1.0f, At(Ease::OutBack, share)), fade, std::lerp(dark, 1.0f, fade)});
+    });
+}
+
+// The dark goes slowly at first: where one window follows another, the screen stays dark.
+Step PopUpControler::Go(bool isForGood) {
+    co_await Tween(kDark, Ease::Linear, [this, from = _look](float share) {
+        const float way = At(Ease::InQuad, std::min(share * kDark / kGo, 1.0f));
+        SetLook(
+            {std::lerp(from.size, kSmall, way),
+             from.alpha * (1 - way),
+             from.dark * (1 - At(Ease::InQuad, share))});
+    });
+    GetNode().lingers = false;
+    SetLook({});
+    if (isForGood)
+        GetNode().Destroy();
+}
+
+void PopUpControler::SetLook(const Look& look) {
+    _look = look;
+    if (Graphic* dark = GetNode().GetGraphic())
+        dark->color.a = static_cast<std::uint8_t>(std::lround(255 * look.dark));
+    for (Node* child : GetNode().Children())
+        child->SetNudge({.scale = look.size, .alpha = look.alpha});
+}
+
+void PopUpWithAnimaController::OnStart() {
+    if (!_popBehaviour)
+        return;
+    _popBehaviour->RegisteCallBack(kPopInEndKey, {this, &PopUpWithAnimaController::PopInEnd});
+    _popBehaviour->RegisteCallBack(kPopOutEndKey, {this, &PopUpWithAnimaController::PopOutEnd});
+}
+
+void PopUpWithAnimaController::Show() {
+    PopUpControler::Show();
+    if (!_popBehaviour)
+        return PopInEnd(kPopInEndKey);
+    EndMotion();
+    _popBehaviour->SetTrigger("In", kPopInEndKey);
+}
+
+void PopUpWithAnimaController::Close() {
+    if (_popBehaviour)
+        _popBehaviour->SetTrigger("Out", kPopOutEndKey);
+    else
+        PopOutEnd(kPopOutEndKey);
+}
+
+void PopUpWithAnimaController::PopOutEnd(int) {
+    TellClosed();
+    Hide();
+    if (_popBehaviour)
+        EndMotion();
+}
+
+void YesOrNoPopUpControler::OnYesClick() {
+    if (onYesClickCallback)
+        onYesClickCallback();
+    Close();
+}
+
+void YesOrNoPopUpControler::OnNoClick() {
+    if (onNoClickCallback)
+        onNoClickCallback();
+    Close();
+}

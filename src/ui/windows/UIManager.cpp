@@ -1,0 +1,55 @@
+#include "ui/windows/UIManager.h"
+
+#include "framework/UIUtility.h"
+#include "lobby/feedback/FeedBackController.h"
+#include "lobby/feedback/MachineCommentController.h"
+#include "lobby/feedback/ScoreAppUiControler.h"
+#include "machine/bonus_views/MachineWheel.h"
+#include "shell/windows/QuitGameUIController.h"
+
+using namespace engine;
+
+Node* UIManager::LoadPopupAtPath(const std::string& path) {
+    Ref<Node>& popup = _loadedPopups[path];
+    if (!popup) {
+        popup = UIUtility::InstantiateUI(path);
+        if (popup)
+            popup->SetActive(false); // until its turn comes
+    }
+    return popup;
+}
+
+void UIManager::Forget(const Node& popup) {
+    std::erase_if(_loadedPopups, [&popup](const auto& loaded) { return loaded.second == &popup; });
+}
+
+void UIManager::OpenQuitGameUI() {
+    ShowPopup<QuitGameUIController>("Map/QuitGameUI");
+}
+
+void UIManager::OpenFeedBackUI(Callback<> sendSuccessCallback) {
+    if (auto* form = ShowPopup<FeedBackController>("Map/SettingPrefab/feedback"))
+        form->SetSendSuccessCallback(std::move(sendSuccessCallback));
+}
+
+void UIManager::OpenScoreAppUi() {
+    ShowPopup<ScoreAppUiControler>("Map/ScoreApp/ScoreAppUi");
+}
+
+void UIManager::OpenMachineCommentUI() {
+    ShowPopup<MachineCommentController>("Map/MachineComment/MachineCommentUI");
+}
+
+void UIManager::OpenGoldenFingerUi() {
+    if (Node* console = LoadPopupAtPath("Map/UIBar/DebugConsole"))
+        console->SetActive(true);
+}
+
+void UIManager::OpenWheelUI(
+    Node& wheelObject, std::vector<const WheelConfig*> wheelConfigs, Callback<> endFunc) {
+    wheelObject.SetActive(true);
+    if (MachineWheel* wheel = wheelObject.Get<MachineWheel>()) {
+        wheel->FinishEvent = std::move(endFunc);
+        wheel->InitWheel(std::move(wheelConfigs));
+    }
+}

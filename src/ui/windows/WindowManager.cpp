@@ -1,0 +1,79 @@
+#include "ui/windows/WindowManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "events/SceneEvents.h"
+#include "framework/TovrelEventManager.h"
+
+#include <algorithm>
+#include <utility>
+
+WindowManager::WindowManager() {
+    engine::World::Current().status.Add(
+        this, "window", [this] { return _openingWindow ? _openingWindow->Name : ""; });
+}
+
+void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
+    if (_openingWindow && !overLap) {
+        _pendingWindowList.push_back(&window);
+        return;
+    }
+    if (const engine::Ref<WindowInfo> forced = std::exchange(_openingWindow, &window))
+        forced->ForceToCloseImmediately();
+    window.Open();
+}
+
+void WindowManager::TellClosed(WindowInfo& window) {
+    if (_openingWindow != &window) {
+        engine::LogWarning("The window applying to close is different from the window openning!!");
+        ClearAllWindows();
+        return;
+    }
+    OpenNext();
+}
+
+bool WindowManager::IsOpeningOrWaiting(WindowInfo& window) const {
+    return _openingWindow == &window ||
+        std::count(_pendingWindowList.begin(), _pendingWindowList.end(), &window) > 0;
+}
+
+void WindowManager::OpenNext() {
+    _openingWindow = nullptr;
+    while (!_openingWindow && !_pendingWindowList.empty()) { // some may have been destroyed
+        _openingWindow = _pendingWindowList.front();
+        _pendingWindowList.pop_front();
+    }
+    if (_openingWindow)
+        _openingWindow->Open();
+    else
+        TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
+}
+
+void WindowManager::BackWindow() {
+    if (!_openingWindow || !_openingWindow->Close)
+        return;
+    _openingWindow->Close([this](bool isClosed) {
+        if (isClosed)
+            OpenNext();
+    });
+}
+
+void WindowManager::ClearAllWindows() {
+    std::deque<engine::Ref<WindowInfo>> windows = std::exchange(_pendingWindowList, {});
+    windows.push_front(std::exchange(_openingWindow, nullptr));
+    for (const auto& window : windows) {
+        if (window)
+            window->ForceToCloseImmediately();
+    }
+    TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
+}
+
+void WindowManager::SetAsFirstWindow(WindowInfo& window) {
+    if (std::erase(_pendingWindowList, &window) > 0)
+        _pendingWindowList.push_front(&window);
+}
+
+void WindowManager::SetAsLastWindow(WindowInfo& window) {
+    if (std::erase(_pendingWindowList, &window) > 0)
+        _pendingWindowList.push_back(&window);
+}
