@@ -99,13 +99,13 @@ void UserDataBase::Write(std::int64_t number) {
     const std::string path = PathOf(GetFileName());
     std::error_code none; // the first save has nothing before it
     std::filesystem::rename(path, path + kOlder, none);
-    engine::ReplaceFile(path, Content());
+    _isWritten = engine::ReplaceFile(path, Content());
 }
 
 // Still the same save, which its partner belongs to.
 void UserDataBase::Rewrite() {
     if (CanWrite())
-        engine::ReplaceFile(PathOf(GetFileName()), Content());
+        _isWritten = engine::ReplaceFile(PathOf(GetFileName()), Content());
 }
 
 void UserDataBase::SaveWithoutPartner() {

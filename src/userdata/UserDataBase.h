@@ -33,7 +33,8 @@ public:
 
     bool Load(); // false if there was no file; missing tags have their initial values
     virtual void Save() { Write(_number + 1); }
-    void DeleteFile(); // and save no more in this run
+    bool IsWritten() const { return _isWritten; } // whether the last save has reached the file
+    void DeleteFile();                            // and save no more in this run
 
     // Between the two nothing is written, see SaveOnce. Each hold needs its release, which answers whether it
     // was the last one.
@@ -84,6 +85,7 @@ private:
     std::map<std::string, std::string> _unknown; // texts of the tags that are no field
     std::int64_t _number = 0;                    // of the last save
     int _holds = 0;
+    bool _isWritten = true;
     bool _haveDeleted = false;
 };
 
