@@ -10,13 +10,16 @@ constexpr double kLongestPause = 60; // seconds, between two tries to download
 
 } // namespace
 
-SettingBundles::SettingBundles(std::string setting) : _setting(std::move(setting)), _missing{_setting} {}
+SettingBundles::SettingBundles(std::string setting) : _setting(std::move(setting)) {
+    if (!_setting.empty())
+        _missing.insert(_setting);
+}
 
 void SettingBundles::Init() {
     ActivityAssetManager& content = ActivityAssetManager::Instance();
     content.DownloadAssetComplete.Add(this, &SettingBundles::OnDownloadComplete);
     content.DownloadAssetFailed.Add(this, &SettingBundles::OnDownloadFailed);
-    if (content.LoadActivityAssetBundle(_setting))
+    if (!_setting.empty() && content.LoadActivityAssetBundle(_setting))
         onChange.Raise();
     StartDownload();
 }

@@ -10,7 +10,7 @@
 // screen waits meanwhile.
 class SettingBundles : public engine::Object {
 public:
-    explicit SettingBundles(std::string setting); // the bundle of the table
+    explicit SettingBundles(std::string setting = ""); // the bundle of the table, unless that comes by itself
 
     // Takes the table that an earlier run has stored, and downloads the newest.
     void Init();

@@ -2,7 +2,9 @@
 
 #include "activities/ActivityStoreBackGround.h"
 #include "assets/ActivityAssetManager.h"
+#include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
+#include "engine/core/Files.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
@@ -10,6 +12,7 @@
 #include "events/SceneEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "store/rules/DiscountManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/TestContent.h"
 #include "userdata/UserBasicData.h"
@@ -21,6 +24,7 @@ namespace {
 using enum ActivityType;
 
 constexpr std::int64_t kNow = 1'800'000'000;
+constexpr const char* kSchedule = "Excels/Activities/ActivitiesSetting_Activity.tsv";
 
 ActivityData
 Event(int id, ActivityType type, const char* value, std::int64_t start, std::int64_t end, int level = 0) {
@@ -36,7 +40,7 @@ Event(int id, ActivityType type, const char* value, std::int64_t start, std::int
 
 struct Activities : testing::Test, OnlineGame {
     void Schedule(const std::vector<ActivityData>& events) {
-        files["Excels/Activities/ActivitiesSetting_Activity.tsv"] = TableOf(events);
+        files[kSchedule] = TableOf(events);
         AskTheServerForTheTime();
         ActivityConfig::Instance().Init();
         activities.Init();
@@ -82,6 +86,54 @@ TEST_F(Activities, WaitForTheLevelUntilTheNextVisitToTheLobby) {
     UserBasicData::Instance().SetUserLevelData({4, 0}, false); // another player's
     TovrelEventManager::instance().Raise(UserDataLoadEvent());
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+}
+
+TEST_F(Activities, OpenAnewOnceTheirRowHasChanged) {
+    const std::vector<ActivityData> rows = {
+        Event(1, PigBankDay, "2.9", 0, 1000),
+        Event(2, DoubleHourBonus, "2", 0, 1000),
+        Event(3, Discount, "1.5", 0, 1000)};
+    Schedule(rows);
+    ASSERT_EQ(changes.events.size(), 3u);
+    EXPECT_EQ(changes.events[0].ActivityType, PigBankDay) << "in the order of the schedule";
+    EXPECT_EQ(changes.events[2].ActivityType, Discount);
+    EXPECT_EQ(UserBasicData::Instance().PiggyBankSaleFactor(), 2);
+    EXPECT_EQ(DiscountManager::Instance().GetDiscountFactor(), 1.5f);
+    EXPECT_EQ(activities.GetActivityLastTime(Discount), 1000);
+
+    const auto reload = [&](ActivityData discount) {
+        changes.events.clear();
+        files[kSchedule] = TableOf<ActivityData>({discount});
+        world.content.Forget({kSchedule});
+        ActivityConfig::Instance().LoadData();
+        activities.TryOpenAllActivities();
+        return changes.events.size();
+    };
+    ActivityData discount = rows[2];
+    discount.PriorityLevel = 7;
+    EXPECT_EQ(reload(discount), 2u) << "the others are over";
+    EXPECT_EQ(UserBasicData::Instance().PiggyBankSaleFactor(), 1);
+    discount.ActivityValue = "3";
+    EXPECT_EQ(reload(discount), 2u);
+    EXPECT_EQ(activities.GetCreditsFactor(), 3);
+}
+
+TEST_F(Activities, WaitForTheirContent) {
+    ActivityData carnival = Event(1, DoubleHourBonus, "4", 0, 1000);
+    carnival.BundleName = "carnival";
+    Schedule({carnival, Event(2, DoubleHourBonus, "2", 0, 1000)});
+    EXPECT_EQ(activities.GetHourBonusFactor(), 2) << "one that has all it needs";
+    EXPECT_FALSE(activities.IsAllActivitiesAssetsPrepared());
+    EXPECT_EQ(activities.CanOpenedActivitiesCount() - activities.AssetPreparedActivitiesCount(), 1);
+
+    world.application.contentFolder = BUILD_FOLDER "/content";
+    AssetManager::Instance().OpenSources(); // to which the content is added
+    const std::string file = ActivityAssetManager::GetActivityAssetFilePath("carnival");
+    ASSERT_TRUE(ReplaceFile(file, Bundle::Pack({{"Carnival/Song.txt", "la"}})));
+    EXPECT_EQ(activities.GetHourBonusFactor(), 2);
+    TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
+    EXPECT_EQ(activities.GetHourBonusFactor(), 4);
+    EXPECT_TRUE(activities.IsAllActivitiesAssetsPrepared());
 }
 
 TEST_F(Activities, CountDownInTheStoreToATimeOfTheirRow) {

@@ -4,6 +4,7 @@
 #include "config/Sheet.h"
 #include "engine/core/Files.h"
 #include "tools/content/Files.h"
+#include "utility/NumberText.h"
 #include "utility/StringParsing.h"
 
 #include <algorithm>
@@ -13,8 +14,10 @@
 namespace content {
 namespace {
 
-std::vector<std::string> Split(const std::string& line) {
-    std::vector<std::string> cells;
+using Cells = std::vector<std::string>;
+
+Cells Split(const std::string& line) {
+    Cells cells;
     std::istringstream parts(line);
     for (std::string cell; std::getline(parts, cell, '\t');) {
         const std::size_t begin = std::min(cell.find_first_not_of(" \r"), cell.size());
@@ -23,20 +26,37 @@ std::vector<std::string> Split(const std::string& line) {
     return cells;
 }
 
-std::string Join(const std::vector<std::string>& cells) {
+std::string Join(const Cells& cells) {
     std::string line;
     for (const std::string& cell : cells)
         line += (&cell == &cells.front() ? "" : "\t") + cell;
     return line + "\n";
 }
 
-// A day of the schedule. Day 0 is the last Sunday, so that a new build always has events.
-std::string TimeStampOf(const std::string& day) {
-    using namespace std::chrono;
-    const auto today = floor<days>(system_clock::now());
-    const auto start = today - (weekday(today) - Sunday);
-    const seconds date = start.time_since_epoch() + days(StringUtility::Convert<int>(day));
-    return std::to_string(date.count());
+using std::chrono::days, std::chrono::sys_days;
+
+// Day 0 of the schedule, a Sunday. It never moves: each build would begin all events anew.
+constexpr sys_days kDay0 = std::chrono::year(2026) / 12 / 20;
+constexpr days kPeriod{182}; // after which all that is over comes again
+
+bool IsDated(const std::vector<Column>& columns, const std::string& name) {
+    const auto column = std::ranges::find(columns, name, &Column::name);
+    return column != columns.end() && std::ranges::any_of(column->plain, &Column::isDate);
+}
+
+// By how much all days of a row have moved.
+days ShiftOf(const Cells& cells, const Cells& header, const std::vector<Column>& columns) {
+    days last{0};
+    for (std::size_t i = 0; i < std::min(cells.size(), header.size()); ++i) {
+        if (IsDated(columns, header[i]))
+            last = std::max(last, days(NumberText::Read<int>(cells[i]).value_or(0)));
+    }
+    const days age = std::chrono::floor<days>(std::chrono::system_clock::now()) - kDay0;
+    return age < last ? days(0) : ((age - last) / kPeriod + 1) * kPeriod;
+}
+
+std::string TimeStampOf(days day) {
+    return std::to_string(std::chrono::seconds((kDay0 + day).time_since_epoch()).count());
 }
 
 // The marked cells; all else stays as it is, mistakes too.
@@ -49,12 +69,13 @@ std::string ScrambleTable(
     std::istringstream lines(text);
     std::string line;
     std::getline(lines, line);
-    const std::vector<std::string> header = Split(line);
+    const Cells header = Split(line);
     std::string result = Join(header);
     for (int number = 2; std::getline(lines, line); ++number) {
-        std::vector<std::string> cells = Split(line);
+        Cells cells = Split(line);
         if (!cells.empty())
             cells.resize(std::max(cells.size(), header.size())); // editors cut off empty cells at the end
+        const days shift = ShiftOf(cells, header, columns);
         for (std::size_t i = 0; i < std::min(cells.size(), header.size()); ++i) {
             const auto column = std::ranges::find(columns, header[i], &Column::name);
             if (column == columns.end())
@@ -64,7 +85,8 @@ std::string ScrambleTable(
                 if (!isForAllRows && (plain.name != cells[0] || cells[i].empty()))
                     continue;
                 try {
-                    cells[i] = plain.isDate ? TimeStampOf(cells[i]) : Scramble(cells[i], plain);
+                    cells[i] = plain.isDate ? TimeStampOf(days(StringUtility::Convert<int>(cells[i])) + shift)
+                                            : Scramble(cells[i], plain);
                 } catch (const std::exception& error) {
                     problems.push_back(
                         file + ":" + std::to_string(number) + ": " + plain.name + ": " + error.what());

@@ -1,18 +1,36 @@
 #include "activities/rules/ActivityBase.h"
 
 #include "events/ActivityEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "utility/TimeUtility.h"
 
-void ActivityBase::OpenActivity() {
-    AnalysisManager::Instance().ActivitySystem(ActivityData.Type);
-    Tell(/*isOpening=*/true);
+bool ActivityBase::OpenActivity() {
+    const bool isFirst = IsFirstOpen();
+    if (isFirst) {
+        AnalysisManager::Instance().ActivitySystem(ActivityData.Type);
+        FreshData();
+    }
+    Tell(/*isOpening=*/true, isFirst);
+    return true;
 }
 
-void ActivityBase::Tell(bool isOpening) const {
+bool ActivityBase::ShouldPopActiveWindow() const {
+    const std::uint64_t last =
+        UserDeviceLocalData::Instance().GetLastActiveWindowPopTimeStamp(ActivityData.Type);
+    return last == 0 || !TimeUtility::IsSameDay(last, NetworkTimeHelper::Instance().GetNowTimeStamp());
+}
+
+std::string ActivityBase::PathOf(const std::string& view) const {
+    return "Activities/" + ActivityData.BundleName + "/" + view;
+}
+
+void ActivityBase::Tell(bool isOpening, bool isFirst) const {
     TovrelEventManager::instance().Raise(ActivityStateChangeEvent{
         .ActivityType = ActivityData.Type,
         .ActivityData = &ActivityData,
         .IsOpening = isOpening,
-        .IsFirstOpen = isOpening});
+        .IsFirstOpen = isFirst});
 }

@@ -1,7 +1,10 @@
 #include "activities/rules/ActivityManager.h"
 
+#include "activities/rules/CoreSettingUpdateActivity.h"
+#include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
+#include "activities/rules/PigBankActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "events/AccountEvents.h"
@@ -24,7 +27,33 @@ std::unique_ptr<ActivityBase> Make(const ActivityData& data) {
 const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityData& data)> kActivities = {
     {ActivityType::OpenMachine, Make<OpenMachineActivity>},
     {ActivityType::DoubleHourBonus, Make<DoubleHourBonusActivity>},
+    {ActivityType::Discount, Make<DiscountActivity>},
+    {ActivityType::PigBankDay, Make<PigBankActivity>},
+    {ActivityType::SystemDiscount, Make<ActivityBase>},
+    {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };
+
+// All but the place of its icon, which is no reason to open it anew.
+bool CompareDatasEqual(const ActivityData& data1, const ActivityData& data2) {
+    const auto values = [](const ActivityData& data) {
+        return std::tie(
+            data.ID,
+            data.Type,
+            data.StartDate,
+            data.EndDate,
+            data.Prefab,
+            data.ActivityValue,
+            data.Param,
+            data.PopWindow,
+            data.Billboard,
+            data.CloseWindow,
+            data.LevelLimit,
+            data.MinVersion,
+            data.MaxVersion,
+            data.BundleName);
+    };
+    return values(data1) == values(data2);
+}
 
 } // namespace
 
@@ -33,40 +62,85 @@ void ActivityManager::Init() {
     TovrelEventManager::instance().AddListener(this, &ActivityManager::OnUserDataLoad);
     ActivityAssetManager::Instance().DownloadSettingComplete.Add(
         this, &ActivityManager::TryOpenAllActivities);
+    _assets.Init();
+}
+
+void ActivityManager::Tick(float seconds) {
+    for (const auto& [type, activity] : _openedActivities)
+        activity->Tick(seconds);
 }
 
 void ActivityManager::TryOpenAllActivities() {
     const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
     if (!time.IsServerTimeGetted() || !ActivityAssetManager::Instance().IsSettingDownloaded())
         return;
-    std::map<ActivityType, ActivityData> due;
+    std::vector<ActivityData> due; // the first of each type, in the order of the schedule
     for (const ActivityData& data : ActivityConfig::Instance().GetActivitiesByTime(time.GetNowTimeStamp())) {
-        if (kActivities.contains(data.Type) && UserLevelSystem::Instance().Level() >= data.LevelLimit)
-            due.emplace(data.Type, data); // the first one of each type
+        if (CheckActivity(data) && std::ranges::count(due, data.Type, &ActivityData::Type) == 0)
+            due.push_back(data);
     }
-    for (const auto& [type, data] : due) {
-        const ActivityBase* open = GetOpenedActivity(type);
-        if (open && open->ActivityData.ID == data.ID)
+    _assets.Need(_bundles);
+    for (const ActivityData& data : due) {
+        const ActivityBase* open = GetOpenedActivity(data.Type);
+        if (open && CompareDatasEqual(open->ActivityData, data))
             continue;
-        CloseActivity(type);
-        OpenedActivities[type] = kActivities.at(type)(data);
-        OpenedActivities[type]->OpenActivity();
+        CloseActivity(data.Type);
+        OpenActivity(data);
     }
     for (const auto& [type, make] : kActivities) {
-        if (!due.contains(type))
+        if (std::ranges::count(due, type, &ActivityData::Type) == 0)
             CloseActivity(type);
     }
     WaitForNextChange();
 }
 
+// The content comes before the level: who reaches that need not wait any more.
+bool ActivityManager::CheckActivity(const ActivityData& data) {
+    if (!kActivities.contains(data.Type))
+        return false;
+    if (!data.BundleName.empty()) {
+        _bundles.insert(data.BundleName);
+        if (!ActivityAssetManager::Instance().LoadActivityAssetBundle(data.BundleName))
+            return false;
+    }
+    return UserLevelSystem::Instance().Level() >= data.LevelLimit;
+}
+
+// Those who hear of it find it open already.
+void ActivityManager::OpenActivity(const ActivityData& data) {
+    ActivityBase* activity = (_openedActivities[data.Type] = kActivities.at(data.Type)(data)).get();
+    if (!activity->OpenActivity())
+        _openedActivities.erase(data.Type);
+}
+
 ActivityBase* ActivityManager::GetOpenedActivity(ActivityType type) const {
-    const auto found = OpenedActivities.find(type);
-    return found == OpenedActivities.end() ? nullptr : found->second.get();
+    const auto found = _openedActivities.find(type);
+    return found == _openedActivities.end() ? nullptr : found->second.get();
+}
+
+bool ActivityManager::IsActivityOpen(int id) const {
+    return std::ranges::any_of(
+        _openedActivities, [id](const auto& activity) { return activity.second->ActivityData.ID == id; });
+}
+
+// Until it is closed there is always a second to go.
+std::int64_t ActivityManager::GetActivityLastTime(ActivityType type) const {
+    const ActivityBase* activity = GetOpenedActivity(type);
+    if (!activity)
+        return -1;
+    const std::int64_t end = activity->ActivityData.EndDate;
+    return end == 0 ? 0
+                    : std::max<std::int64_t>(1, end - NetworkTimeHelper::Instance().GetNowTimeStampLong());
+}
+
+float ActivityManager::GetCreditsFactor() const {
+    const auto* activity = GetOpenedActivity<DiscountActivity>(ActivityType::Discount);
+    return activity ? activity->GetCreditsFactor() : 1;
 }
 
 float ActivityManager::GetHourBonusFactor() const {
-    const ActivityBase* activity = GetOpenedActivity(ActivityType::DoubleHourBonus);
-    return activity ? static_cast<const DoubleHourBonusActivity*>(activity)->GetHourBonusFactor() : 1;
+    const auto* activity = GetOpenedActivity<DoubleHourBonusActivity>(ActivityType::DoubleHourBonus);
+    return activity ? activity->GetHourBonusFactor() : 1;
 }
 
 bool ActivityManager::IsAllActivitiesAssetsPrepared() const {
@@ -75,12 +149,12 @@ bool ActivityManager::IsAllActivitiesAssetsPrepared() const {
 }
 
 int ActivityManager::AssetPreparedActivitiesCount() const {
-    return ActivityAssetManager::Instance().IsSettingDownloaded();
+    return _assets.DownloadedAssetCount() - !ActivityAssetManager::Instance().IsSettingDownloaded();
 }
 
 // Those who hear of it find it closed already.
 void ActivityManager::CloseActivity(ActivityType type) {
-    if (const auto closed = OpenedActivities.extract(type))
+    if (const auto closed = _openedActivities.extract(type))
         closed.mapped()->CloseActivity();
 }
 

@@ -3,11 +3,12 @@
 #include "lobby/rules/MachineUnlockManager.h"
 #include "utility/StringParsing.h"
 
-void OpenMachineActivity::OpenActivity() {
+bool OpenMachineActivity::OpenActivity() {
     ActivityBase::OpenActivity();
     MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
     unlocks.PrepareToUnlockMachines(Machines(), MachineUnlockReason::Activity);
     unlocks.UnlockMachines(Machines(), MachineUnlockReason::Activity);
+    return true;
 }
 
 void OpenMachineActivity::CloseActivity() {

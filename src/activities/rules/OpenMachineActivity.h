@@ -6,7 +6,7 @@ class OpenMachineActivity : public ActivityBase {
 public:
     using ActivityBase::ActivityBase;
 
-    void OpenActivity() override;
+    bool OpenActivity() override;
     void CloseActivity() override;
 
 private:

@@ -1,5 +1,6 @@
 #include "core/spin/CoreConfig.h"
 
+#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "tables/JackpotSettingData.h"
 #include "tables/LuckyData.h"
@@ -16,9 +17,19 @@ std::shared_ptr<const Sheet> Load(const char* name) {
 
 CoreConfig::CoreConfig() {
     Reload();
-    SetAdrenergicConfig(std::make_unique<const ::AdrenergicConfig>(
+    _adrenergic = std::make_unique<const ::AdrenergicConfig>(
         Load<AdrenergicSettingSheet>(::AdrenergicConfig::SheetName),
-        Load<AdrenergicTrendsSheet>(::AdrenergicConfig::SheetTrendsName)));
+        Load<AdrenergicTrendsSheet>(::AdrenergicConfig::SheetTrendsName));
+}
+
+void CoreConfig::TryLoadAdrenergicConfigFromAssetBundle(const std::string& bundle) {
+    ActivityAssetManager& events = ActivityAssetManager::Instance();
+    using Config = ::AdrenergicConfig;
+    auto settings = events.LoadAssetFromAssetBundle<AdrenergicSettingSheet>(bundle, Config::SheetFullName);
+    auto trends = events.LoadAssetFromAssetBundle<AdrenergicTrendsSheet>(bundle, Config::SheetTrendsFullName);
+    _adrenergic = std::make_unique<const Config>(
+        settings ? settings : Load<AdrenergicSettingSheet>(Config::SheetName),
+        trends ? trends : Load<AdrenergicTrendsSheet>(Config::SheetTrendsName));
 }
 
 void CoreConfig::Reload() {

@@ -61,10 +61,8 @@ public:
 
     void Reload(); // after a live update; an event's plans stay in force
     static bool IsCoreSettingAsset(std::string_view fileName) { return fileName.starts_with("coresetting"); }
-    // The plans that a timed event brings, until the next start.
-    void SetAdrenergicConfig(std::unique_ptr<const ::AdrenergicConfig> value) {
-        _adrenergic = std::move(value);
-    }
+    // The plans that a timed event brings, until the next start; of a sheet that it lacks the one built in.
+    void TryLoadAdrenergicConfigFromAssetBundle(const std::string& bundle);
 
     const ::LuckyConfig& LuckyConfig() const { return *_lucky; }
     const ::MiscConfig& MiscConfig() const { return *_misc; }

@@ -161,6 +161,7 @@ void GameManager::OnCreate() {
 void GameManager::OnFrame() {
     const auto seconds = static_cast<float>(engine::World::Current().clock.Delta());
     JackpotManagerNew::Instance().Tick(seconds);
+    ActivityManager::Instance().Tick(seconds);
     AppleLoginHelper::Instance().Tick();
     TickDelegate.Raise(seconds);
 }

@@ -1,7 +1,9 @@
 #include "store/rules/DiscountManager.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"
 #include "events/AccountEvents.h"
+#include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -50,9 +52,9 @@ Discount GenerateDiscountFromConfig(const DiscountData& row) {
     return discount;
 }
 
-// Whether the rule of its type lets it begin now.
-bool TryActiveDiscount(Discount& discount, std::uint64_t duration) {
-    const std::uint64_t now = Now();
+// Whether the rule of its type lets it begin now. The parameter is a duration, or the row of an event.
+bool TryActiveDiscount(Discount& discount, std::int64_t param) {
+    const std::uint64_t now = Now(), duration = static_cast<std::uint64_t>(param);
     switch (discount.DiscountType) {
     case DiscountType::Backflow:
         if (discount.DiscountStatus != DiscountStatus::Idle ||
@@ -65,8 +67,17 @@ bool TryActiveDiscount(Discount& discount, std::uint64_t duration) {
             return false;
         Begin(discount, std::min(now + duration, TimeUtility::GetStartOfNextWeek(now)));
         return true;
+    case DiscountType::Active: {
+        const ActivityBase* event =
+            ActivityManager::Instance().GetOpenedActivity(ActivityType::SystemDiscount);
+        // The same row comes again, as a new run.
+        if (!event || event->ActivityData.ID != param ||
+            discount.EffectiveTime >= static_cast<std::uint64_t>(event->ActivityData.StartDate))
+            return false;
+        Begin(discount, static_cast<std::uint64_t>(event->ActivityData.EndDate));
+        return true;
+    }
     case DiscountType::NewPlayer: // began when it was made, or never
-    case DiscountType::Active:
     case DiscountType::None:
     case DiscountType::End0:
         return false;
@@ -87,6 +98,7 @@ void DiscountManager::Init() {
     events.AddListener(this, &DiscountManager::OnPaySuccess);
     events.AddListener(this, &DiscountManager::OnLoadSceneFinished);
     events.AddListener(this, &DiscountManager::OnLogin);
+    events.AddListener(this, &DiscountManager::OnActivityStateChange);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &DiscountManager::UpdateAllDiscount);
     StoreManager::Instance().NotePurchaseEvent.Add(
         this, [this](IAPData& purchase) { NoteDiscount(purchase); });
@@ -112,7 +124,7 @@ int DiscountManager::GetBookToUseDiscountId() const {
 
 float DiscountManager::GetDiscountFactor() const {
     const Discount* discount = GetBookToUseDiscount();
-    return discount ? discount->Factor : 1;
+    return ActivityManager::Instance().GetCreditsFactor() * (discount ? discount->Factor : 1);
 }
 
 // --- purchases
@@ -164,6 +176,11 @@ void DiscountManager::OnLogin(const UserDataServerEvent& event) {
         UpdateAllDiscount();
 }
 
+void DiscountManager::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType == ActivityType::SystemDiscount)
+        UpdateAllDiscount();
+}
+
 void DiscountManager::UpdateAllDiscount() {
     if (!_hasStarted || !_assets.IsSettingReady() || !NetworkTimeHelper::Instance().IsServerTimeGetted())
         return;
@@ -173,7 +190,7 @@ void DiscountManager::UpdateAllDiscount() {
     for (auto& [id, discount] : Discounts()) {
         if (discount.DiscountStatus == DiscountStatus::Effective && Now() >= discount.EndTime)
             discount.DiscountStatus = DiscountStatus::Overdue;
-        TryActiveDiscount(discount, static_cast<std::uint64_t>(Find(&DiscountData::Id, id)->Param));
+        TryActiveDiscount(discount, Find(&DiscountData::Id, id)->Param);
     }
     WaitForNextEnd();
     SyncMailInfo();

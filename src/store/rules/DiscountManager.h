@@ -5,6 +5,7 @@
 #include "tables/DiscountData.h"
 #include "userdata/Discount.h"
 
+struct ActivityStateChangeEvent;
 struct IAPData;
 struct LoadSceneFinishedEvent;
 struct PaySuccessEvent;
@@ -27,9 +28,9 @@ public:
 
     const Discount* GetDiscountById(int id) const; // null if the player has none with this id
     bool HasBookToUseDiscount() const { return GetBookToUseDiscount() != nullptr; }
-    const Discount* GetBookToUseDiscount() const;        // null without one
-    int GetBookToUseDiscountId() const;                  // 0 without one
-    float GetDiscountFactor() const;                     // of the credits that a purchase would bring now
+    const Discount* GetBookToUseDiscount() const; // null without one
+    int GetBookToUseDiscountId() const;           // 0 without one
+    float GetDiscountFactor() const; // of the credits that a purchase would bring now, events included
     static int GetDiscountIdOf(const IAPData& purchase); // that it was shown with; 0 for none
 
     const SettingBundles& Assets() const { return _assets; }
@@ -47,6 +48,7 @@ private:
     void OnSettingChange();
     void OnLoadSceneFinished(const LoadSceneFinishedEvent&);
     void OnLogin(const UserDataServerEvent& event);
+    void OnActivityStateChange(const ActivityStateChangeEvent& event);
 
     SettingBundles _assets{"new_discountsetting"};
     bool _hasStarted = false; // before, the server's copy may still take the place of the account
