@@ -2,6 +2,7 @@
 
 #include "config/RemoteMachineVersionConfig.h"
 #include "server/DevelopmentServer.h"
+#include "tables/ReelData.h"
 #include "tests/assets/AssetGame.h"
 #include "tools/content/Build.h"
 #include "utility/EncryptUtility.h"
@@ -176,6 +177,7 @@ TEST_F(LiveUpdates, LeaveWhatDoesNotReadToOlderSources) {
         {"Machine/M1_Basic", "ReelCount\t", "ReelCount\tx", false},
         {"Machine/M1_Payout", "", "", false},
         {"Machine/M3_Payout", "", "", true},
+        {"Machine/M7_Reel", "Pretzel\tBread\tPretzel\n", "", false},
     };
     std::map<std::string, std::string> files;
     std::string assetMap;
@@ -200,13 +202,54 @@ TEST_F(LiveUpdates, LeaveWhatDoesNotReadToOlderSources) {
             AssetManager::Instance().GetSource("Excels/" + std::string(c.sheet) + ".tsv");
         EXPECT_EQ(source == folder + update + "tables", c.isUsed) << c.sheet << " comes from " << source;
     }
-    EXPECT_EQ(warnings.size(), 3u) << testing::PrintToString(warnings);
+    EXPECT_EQ(warnings.size(), 4u) << testing::PrintToString(warnings);
 
     std::string damaged = bundle;
     damaged[damaged.size() / 2] ^= 1;
     Write(update + "tables", damaged);
     Start();
     EXPECT_EQ(LiveUpdateManager::Instance().GetResourceVersion(), "3.43.0") << "so that it comes anew";
+}
+
+// Prepared stops would lie behind the end of a strip, or pay what nobody sees.
+TEST_F(LiveUpdates, BringNoStripsWithoutTheirPreparedStops) {
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_directory_symlink(BUILD_FOLDER "/content", folder + "content");
+    Start();
+    using Strip = std::vector<std::string>;
+    const std::pair<const char*, void (*)(Strip&)> changes[] = {
+        {"shorter", [](Strip& strip) { strip.pop_back(); }},
+        {"longer", [](Strip& strip) { strip.push_back(strip[1]); }},
+        {"in another order", [](Strip& strip) { std::swap(strip[0], strip[1]); }},
+        {"the same", [](Strip&) {}}};
+    for (const std::string machine : {"M3", "M7", "M55", "M56"}) {
+        const auto sheet = AssetManager::Instance().LoadExcelAsset<ReelSheet>("Machine/", machine, "Reel");
+        const std::string path = "Excels/Machine/" + machine + "_Reel.tsv";
+        for (const auto& [name, change] : changes) {
+            Strip strips[3];
+            for (const ReelData& row : sheet->DataArray) {
+                for (int reel = 0; const auto symbol : {&ReelData::reel1, &ReelData::reel2, &ReelData::reel3})
+                    strips[reel++].push_back(row.*symbol);
+            }
+            for (Strip& strip : strips)
+                std::erase(strip, "");
+            change(strips[1]);
+            std::string table = "id\treel1\treel2\treel3\n";
+            for (std::size_t row = 0; row <= sheet->DataArray.size(); ++row) {
+                table += std::to_string(row + 1);
+                for (const Strip& strip : strips)
+                    table += "\t" + (row < strip.size() ? strip[row] : "");
+                table += "\n";
+            }
+            EXPECT_EQ(
+                LiveUpdateManager::Instance().Save(
+                    AssetSources::GetPathInAssetBundle(path) + ",tables\n",
+                    "3.43.5\ntables,\n",
+                    {{"tables", Bundle::Pack({{path, table}})}}),
+                std::string(name) == "the same" ? LiveUpdateSave::Done : LiveUpdateSave::Refused)
+                << machine << ": " << name << (warnings.empty() ? "" : warnings.back());
+        }
+    }
 }
 
 TEST_F(LiveUpdates, StayInTheirFolder) {

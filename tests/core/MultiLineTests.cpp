@@ -55,7 +55,7 @@ struct MultiLines : testing::Test, TestWorkbook {
         Write(
             "RewardResult",
             "payoutId nearHitId payoutReward nearHitReward reel1 reel2 reel3\n"
-            "1 0 14 0 0 0 0\n2 0 4 0 1 1 2\n0 1 0 10 0 0 5\n0 1 0 10 5 0 0\n2 0 4 0 0 1 2\n");
+            "1 0 14 0 0 0 0\n2 0 4 0 2 1 0\n0 1 0 10 0 0 5\n0 1 0 10 5 0 0\n2 0 4 0 0 1 2\n");
     }
 
     // Nine cells with the rows of a square as lines.
@@ -128,6 +128,10 @@ TEST_F(MultiLines, PayEachLineByItself) {
 TEST_F(MultiLines, PayRowsOnlyOnTheirLines) {
     WritePrepared("MultiLineMethod Payline\n");
     Write("Payout", "id symbols payoutType count ratio paylines\n1 Seven All 3 10 1,2\n2 Seven Any 3 1 -\n");
+    Write(
+        "RewardResult",
+        "payoutId nearHitId payoutReward nearHitReward reel1 reel2 reel3\n"
+        "1 0 10 0 0 0 0\n2 0 1 0 1 1 1\n0 1 0 10 0 0 5\n");
     const CoreMultiLineChecker& checker = *Open().MultiLineChecker();
     EXPECT_EQ(checker.CheckResultWithStopIndexes({0, 0, 0}).PayoutReward, 10);
     EXPECT_EQ(checker.CheckResultWithStopIndexes({1, 1, 1}).PayoutReward, 1) << "a later row wins the line";
@@ -146,7 +150,7 @@ TEST_F(MultiLines, ShowLineWinsBeforeSpecialSymbols) {
 
 TEST_F(MultiLines, LightUpTheLastReelForTheDollarRoll) {
     WritePrepared(
-        "MultiLineMethod Exhaustive\nSmallGameTypes DollarRoll\nDollarRollTrigPayout 1\nDollarRollRatio 5\n"
+        "MultiLineMethod SymbolProb\nSmallGameTypes DollarRoll\nDollarRollTrigPayout 1\nDollarRollRatio 5\n"
         "DollarRollFirstPossibility 1\nLuckyDollarRollFirstPossibility 1\nDollarRollLevelUpPossibility 1-1\n"
         "LuckyDollarRollLevelUpPossibility 1-1\n");
     Write("Payout", "id symbols payoutType count ratio\n1 Seven Start 2 10\n2 Bar Start 2 4\n");
@@ -186,7 +190,7 @@ TEST_F(MultiLines, HypeForWhatTheFirstReelsPromise) {
 TEST_F(MultiLines, DrawOutcomeAndStopsInTurn) {
     WritePrepared("MultiLineMethod Exhaustive\n");
     Open();
-    const std::vector<StopIndexes> nearHits{{0, 0, 5}, {5, 0, 0}}, bars{{1, 1, 2}, {0, 1, 2}};
+    const std::vector<StopIndexes> nearHits{{0, 0, 5}, {5, 0, 0}}, bars{{2, 1, 0}, {0, 1, 2}};
     std::map<SpinResultType, int> kinds;
     LCG generator(records.seed);
     for (int i = 0; i < 60; ++i) {
@@ -289,8 +293,7 @@ TEST_F(MultiLines, DrawAgainWhatShowsAJackpotByChance) {
 }
 
 TEST_F(MultiLines, PayAScreenFullOfBonusBets) {
-    const std::string respins =
-        "SmallGameTypes NinelineReSpin\nBonusBetRatio 2,5\nBonusBetRatioProb 0,3\n";
+    const std::string respins = "SmallGameTypes NinelineReSpin\nBonusBetRatio 2,5\nBonusBetRatioProb 0,3\n";
     WriteGrid(respins + "FormulaRatio 0\n", "Chip Chip Chip");
     Open();
     EXPECT_EQ(CountDraws(Input()), 18) << "a stop and a ratio for each cell";

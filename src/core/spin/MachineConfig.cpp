@@ -3,6 +3,7 @@
 #include "assets/AssetManager.h"
 #include "assets/TextAsset.h"
 #include "core/spin/CoreConfig.h"
+#include "core/spin/CoreMultiLineChecker.h"
 #include "core/spin/RewardResultConfig.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "core/spin/WheelConfig.h"
@@ -50,6 +51,21 @@ const T* Keep(std::vector<std::unique_ptr<const T>>& list, std::unique_ptr<const
 void Require(bool isFine, const char* problem) {
     if (!isFine)
         throw std::runtime_error(problem);
+}
+
+// Prepared stops belong to the strips and payouts from which they were worked out.
+void CheckRewardResults(const MachineConfig& config, const RewardResultSheet& sheet) {
+    const CoreMultiLineChecker checker(config);
+    for (const RewardResultData& row : sheet.DataArray) {
+        const StopIndexes stops = RewardResultConfig::GetStopIndexes(row);
+        for (int reel = 0; reel < stops.size(); ++reel)
+            Require(
+                stops[reel] < config.ReelConfig.GetSingleReel(reel).SymbolCount(),
+                "RewardResult names stops that the reels don't have");
+        Require(
+            checker.CheckResultWithStopIndexes(stops).PayoutReward == row.payoutReward,
+            "RewardResult doesn't tell what its stops pay");
+    }
 }
 
 // What bonus games on the machine's own reels look up without asking.
@@ -281,8 +297,9 @@ void MachineConfig::LoadDistributions() {
         tables.nearHitDist = nearHits;
     Mode(CoreLuckyMode::LongLucky).nearHitDist = loadMiss(::NearHitDistConfig::LuckySheetName);
 
-    _rewardResults = std::make_unique<const ::RewardResultConfig>(
-        Load<RewardResultSheet>(Name, ::RewardResultConfig::Name));
+    const auto results = Load<RewardResultSheet>(Name, ::RewardResultConfig::Name);
+    CheckRewardResults(*this, *results);
+    _rewardResults = std::make_unique<const ::RewardResultConfig>(results);
 }
 
 // Shares of wins, near hits and losses come from the totals of their tables, in single precision.
