@@ -327,11 +327,14 @@ bool PuzzleMachine::TryStartRound() {
         return false;
     }
     Controller().AddSpinCount();
-    (*UserMachineData::Instance().OpenRounds)[_coreMachine->Name()] = {
+    auto& rounds = *UserMachineData::Instance().OpenRounds;
+    const bool isContinued = rounds.contains(_coreMachine->Name());
+    rounds[_coreMachine->Name()] = {
         .Bet = _gameData->BetAmount(),
         .OwnBet = _ownBet,
         .SpecialMode = static_cast<int>(Controller().Special),
-        .JackpotPoints = JackpotWinManager::Instance().RoundPoints(_coreMachine->Name())};
+        .JackpotPoints = JackpotWinManager::Instance().RoundPoints(_coreMachine->Name()),
+        .IsContinued = isContinued};
     _coreMachine->TryStartRound(); // saves
     Spin(/*isRespin=*/false);
     if (!isFree)

@@ -30,7 +30,8 @@ constexpr std::tuple kOpenRoundMembers{
     Member{"bet", &OpenRound::Bet},
     Member{"ownBet", &OpenRound::OwnBet},
     Member{"specialMode", &OpenRound::SpecialMode},
-    Member{"jackpotPoints", &OpenRound::JackpotPoints}};
+    Member{"jackpotPoints", &OpenRound::JackpotPoints},
+    Member{"isContinued", &OpenRound::IsContinued}};
 
 } // namespace
 

@@ -24,12 +24,14 @@ struct MachineInfo {
 };
 
 // A round that has begun and hasn't been saved with what it wins. If the game ends now it begins anew, by
-// itself, when the player next comes to its machine.
+// itself, when the player next comes to its machine. The next start leads there, but only once: a round that
+// ends the game, or never ends itself, would lock the player out.
 struct OpenRound {
     std::uint64_t Bet = 0;
     std::uint64_t OwnBet = 0; // to which the player returns after a free round; 0 for none
-    int SpecialMode = 0;     // of the machine
-    float JackpotPoints = 0; // see JackpotWinManager::RoundPoints
+    int SpecialMode = 0;      // of the machine
+    float JackpotPoints = 0;  // see JackpotWinManager::RoundPoints
+    bool IsContinued = false; // it has begun anew
 
     friend bool operator==(const OpenRound&, const OpenRound&) = default;
     friend void to_json(nlohmann::ordered_json& json, const OpenRound& round);

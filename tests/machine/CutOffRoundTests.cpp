@@ -159,6 +159,39 @@ TEST_F(OpenRounds, BeginAnewAtTheirBetBeforeThePlayerCanDoAnythingElse) {
     }
 }
 
+// Whatever ends the game there, the player isn't locked out. Another round begins anew as any other does.
+TEST_F(OpenRounds, WaitForAVisitOnceTheyHaveEndedTheGameTwice) {
+    const std::string machine = "M56";
+    MakePlayer(folder, machine, 4711);
+    const auto endIn = [&](bool isInRound) {
+        const GameRun run(folder);
+        EXPECT_EQ(ScenesController::Instance().IsInGameScene(), isInRound);
+        EXPECT_EQ(UserMachineData::Instance().OpenRounds->size(), 1u);
+    };
+    for (int round = 0; round < 2; ++round) {
+        {
+            GameRun run(folder);
+            run.Enter(machine);
+            Machine().SpinButtonDown();
+            UserBasicData::Instance().IsFirstSpin = true; // as if the press had not come to its end
+        }
+        endIn(true);
+        endIn(false);
+        endIn(false);
+        {
+            GameRun run(folder);
+            run.Enter(machine);
+            run.PlayFrames(60);
+            EXPECT_EQ(Machine().State, MachineState::Spinning);
+        }
+        endIn(false);
+        GameRun run(folder);
+        run.Enter(machine);
+        run.EndRound();
+        UserBasicData::Instance().IsFirstSpin = false;
+    }
+}
+
 // Meanwhile the player plays elsewhere.
 TEST_F(OpenRounds, WaitWhereTheMachineMustBeDownloadedAgain) {
     const std::string machine = "M2", download = folder + "/MachineAsset/" + machine;
@@ -263,6 +296,15 @@ int PickMoment(const Frames& frames, std::mt19937& random) {
     return moments[random() % moments.size()];
 }
 
+// False if the round was over. Cut off twice, it waits for a visit.
+bool Continue(GameRun& run, const std::string& machine) {
+    if (UserMachineData::Instance().OpenRounds->empty())
+        return false;
+    if (ScenesController::Instance().IsInMainMapScene())
+        run.Enter(machine);
+    return true;
+}
+
 struct CutOffRounds : testing::TestWithParam<std::string> {
     // The machines may be played at once.
     const std::string folder = testing::TempDir() + "cutoff" + GetParam(), before = folder + "before";
@@ -324,8 +366,8 @@ TEST_P(CutOffRounds, EndAsIfNobodyHadDisturbedThem) {
                 if (start == 0) {
                     enter(run);
                     Machine().SpinButtonDown();
-                } else if (ScenesController::Instance().IsInMainMapScene()) {
-                    break; // nothing is left to be done
+                } else if (!Continue(run, machine)) {
+                    break;
                 }
                 ASSERT_EQ(Machine().Name(), machine);
                 if (start > 0 && random() % 2) {
@@ -392,8 +434,8 @@ TEST_P(KilledBonusGames, PayOnce) {
             if (start == 0) {
                 run.Enter(game.machine);
                 Machine().SpinButtonDown();
-            } else if (ScenesController::Instance().IsInMainMapScene()) {
-                break; // the round was over
+            } else if (!Continue(run, game.machine)) {
+                break;
             }
             if (start < kills) {
                 run.PlayFrames(PickMoment(frames, random));

@@ -817,11 +817,15 @@ struct KilledPayers : KilledAccounts {
                 throw std::runtime_error("stuck: " + game.world.status.ToJson());
         }
     }
-    static void Spin(Visit& game) {
+    static void Enter(Visit& game) {
         MachineController& machine = MachineController::Instance();
         machine.SetMachineName("M56");
         ScenesController::Instance().EnterGameScene();
-        PlayUntil(game, [&] { return machine.IsPlaying() && machine.State == MachineState::Idle; });
+        PlayUntil(game, [&] { return machine.IsPlaying(); });
+    }
+    static void Spin(Visit& game) {
+        MachineController& machine = MachineController::Instance();
+        Enter(game);
         PlayUntil(game, [&] {
             machine.SpinButtonDown(); // once windows let him
             return machine.State == MachineState::Spinning;
@@ -829,6 +833,8 @@ struct KilledPayers : KilledAccounts {
     }
     // Until the round that was cut off has ended.
     void EndRound(Visit& game) {
+        if (!MachineController::Instance().IsPlaying()) // it was killed there twice
+            Enter(game);
         BonusHands hands;
         PlayUntil(game, [&] {
             const Json state = Json::parse(game.world.status.ToJson());

@@ -53,15 +53,20 @@ std::vector<const SettingBundles*> NeededAssets() {
 }
 
 // The machine of a round that the game didn't live to see the end of. It waits for the player if the machine
-// has to be downloaded again.
-std::string FindOpenRound() {
+// has to be downloaded again, or if the game has already ended in it twice.
+std::string ReturnToOpenRound() {
     MachineAssetManager& content = MachineAssetManager::Instance();
-    for (const auto& [machine, round] : UserMachineData::Instance().OpenRounds.Get()) {
+    for (auto& [machine, round] : *UserMachineData::Instance().OpenRounds) {
+        if (round.IsContinued)
+            continue;
         if (content.IsMachineDownloadedAndMatched(machine))
             content.LoadMachineAssetBundle(machine); // it may be damaged
-        if (!content.ShouldDownload(machine) &&
-            MachineUnlockSettingConfig::Instance().GetMachineByName(machine))
-            return machine;
+        if (content.ShouldDownload(machine) ||
+            !MachineUnlockSettingConfig::Instance().GetMachineByName(machine))
+            continue;
+        round.IsContinued = true; // should the machine itself not even open
+        UserMachineData::Instance().Save();
+        return machine;
     }
     return "";
 }
@@ -99,8 +104,10 @@ Step StartLoading::Load() {
     const auto seconds = static_cast<int>(World::Current().clock.RealTime() - start);
     LogUtility::Log("StartLoading finished: ", seconds);
     AnalysisManager::Instance().EndLoading(seconds);
-    const std::string machine = FindOpenRound();
-    if (!machine.empty() || UserBasicData::Instance().IsFirstSpin)
+    const std::string machine = ReturnToOpenRound();
+    const bool isNew =
+        UserBasicData::Instance().IsFirstSpin && UserMachineData::Instance().OpenRounds->empty();
+    if (!machine.empty() || isNew)
         ScenesController::Instance().StartLoadingEnterGameScene(machine);
     else
         ScenesController::Instance().StartLoadingEnterMainMapScene();
