@@ -1,5 +1,6 @@
 #include "assets/MachineAssetManager.h"
 #include "config/RemoteMachineVersionConfig.h"
+#include "core/features/JackpotManagerNew.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Node.h"
@@ -27,6 +28,7 @@
 #include "ui/windows/WarningLayer.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/FavouriteMachineManager.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringUtility.h"
 
@@ -277,6 +279,28 @@ TEST(JackpotMachineNewPanel, ShowsNineDigitsThatNeverRest) {
         EXPECT_EQ(jackpot.text.size(), std::string("123,456,789").size()) << jackpot.text;
     }
     EXPECT_GT(seen.size(), 1u);
+}
+
+TEST(JackpotMachineNewPanel, NamesTheBetThatWinsWhatItShows) {
+    GameRun run(testing::TempDir() + "jackpot_bets");
+    run.EnterLobby();
+    const auto number = [](std::string text) {
+        std::erase_if(text, [](char letter) { return letter < '0' || letter > '9'; });
+        return std::stoull(text);
+    };
+    for (const std::string machine : {"M9", "M16", "M68", "M70"}) {
+        for (const std::uint64_t bet : {1'000, 30'000, 5'000'000, 100'000'000}) {
+            UserDeviceLocalData::Instance().BetNumber = bet;
+            Node* entry = UIUtility::CreateObj("Map/Machine");
+            entry->Get<MapMachineController>()->Init(machine, MapMachineType::Normal, {});
+            const std::uint64_t shown = number(entry->Find("Jackpot/Score")->Get<Text>()->text);
+            const std::uint64_t named = number(entry->Find("Jackpot/Bet")->Get<Text>()->text);
+            const std::uint64_t won =
+                JackpotManagerNew::Instance().GetShownReward(machine, JackpotPoolType::None, named);
+            EXPECT_NEAR(double(shown), double(won), 0.001 * double(won)) << machine << " at " << bet;
+            entry->Destroy();
+        }
+    }
 }
 
 } // namespace

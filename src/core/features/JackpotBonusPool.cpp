@@ -98,10 +98,13 @@ int JackpotBonusPool::RollIncrease() {
     return RandomUtility::RollInt(_generator, _data.increaseMin, _data.increaseMax);
 }
 
-std::uint64_t JackpotBonusPool::AdjustBonus(JackpotType type, std::uint64_t bet) const {
+std::uint64_t JackpotBonusPool::BasicBet(JackpotType type) {
     const JackpotSettingConfig& settings = CoreConfig::Instance().JackpotSettingConfig();
-    const std::uint64_t basicBet =
-        type == JackpotType::Single ? settings.SingleJackpotBasicBet : settings.FourJackpotBasicBet;
+    return type == JackpotType::Single ? settings.SingleJackpotBasicBet : settings.FourJackpotBasicBet;
+}
+
+std::uint64_t JackpotBonusPool::AdjustBonus(JackpotType type, std::uint64_t bet) const {
+    const std::uint64_t basicBet = BasicBet(type);
     const std::uint64_t factor = basicBet == 0 ? 1 : std::max<std::uint64_t>(bet / basicBet, 1);
     return _currentBonus * factor + static_cast<std::uint64_t>(_randomAddition * static_cast<float>(factor));
 }

@@ -49,6 +49,7 @@ public:
     std::uint64_t NextBonus() const { return _nextWinBonus; }
     // What it pays for a bet. The bonus belongs to the basic bet; higher bets win it several times.
     std::uint64_t AdjustBonus(JackpotType type, std::uint64_t bet) const;
+    static std::uint64_t BasicBet(JackpotType type);
 
 private:
     int RollIncrease();

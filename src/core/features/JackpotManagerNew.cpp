@@ -40,14 +40,13 @@ void JackpotBonusPoolNew::ResetPool() {
 }
 
 std::uint64_t JackpotBonusPoolNew::GetReward(std::uint64_t bet) const {
-    const auto base = static_cast<std::uint64_t>(_config.PoolAdjustBase);
-    const std::uint64_t factor = base == 0 ? 0 : std::max<std::uint64_t>(bet / base, 1);
+    const std::uint64_t factor = BasicBet() == 0 ? 0 : std::max<std::uint64_t>(bet / BasicBet(), 1);
     return factor * static_cast<std::uint64_t>(_jackpotReward) +
         static_cast<std::uint64_t>(_randomAddition * static_cast<float>(factor));
 }
 
 bool JackpotBonusPoolNew::CanTrigJackpot(std::uint64_t bet) const {
-    return bet >= static_cast<std::uint64_t>(_config.PoolAdjustBase);
+    return bet >= BasicBet();
 }
 
 void JackpotManagerNew::Init() {
@@ -126,16 +125,21 @@ std::uint64_t JackpotManagerNew::GetReward(const std::string& name, JackpotPoolT
     return GetReward(name, jackpot, UserDeviceLocalData::Instance().BetNumber);
 }
 
-std::uint64_t JackpotManagerNew::GetShownReward(const std::string& name, JackpotPoolType jackpot) {
+std::uint64_t
+JackpotManagerNew::GetShownReward(const std::string& name, JackpotPoolType jackpot, std::uint64_t bet) {
     if (!IsOldJackpot(name))
         return GetReward(
-            name, jackpot == JackpotPoolType::None ? GetMachineMaxRewardJackpotPoolType(name) : jackpot);
+            name, jackpot == JackpotPoolType::None ? GetMachineMaxRewardJackpotPoolType(name) : jackpot, bet);
     const JackpotManager::Pools& pools = JackpotManager::Instance().GetJackpotPools(name);
     const auto pool = jackpot == JackpotPoolType::None ? pools.begin() : pools.find(jackpot);
-    return pool == pools.end()
-        ? 0
-        : pool->second.AdjustBonus(
-              JackpotManager::GetJackpotType(name), UserDeviceLocalData::Instance().BetNumber);
+    return pool == pools.end() ? 0 : pool->second.AdjustBonus(JackpotManager::GetJackpotType(name), bet);
+}
+
+std::uint64_t JackpotManagerNew::GetBasicBet(const std::string& name) {
+    if (IsOldJackpot(name))
+        return JackpotBonusPool::BasicBet(JackpotManager::GetJackpotType(name));
+    const JackpotBonusPoolNew* pool = GetBonusPool(name, GetMachineMaxRewardJackpotPoolType(name));
+    return pool ? pool->BasicBet() : 0;
 }
 
 std::string JackpotManagerNew::GetRewardDigitalString(const std::string& name, JackpotPoolType jackpot) {

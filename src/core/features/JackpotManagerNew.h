@@ -18,6 +18,7 @@ public:
     void ResetPool();
 
     JackpotPoolType Type() const { return _type; }
+    std::uint64_t BasicBet() const { return static_cast<std::uint64_t>(_config.PoolAdjustBase); }
     std::uint64_t GetReward(std::uint64_t bet) const; // as often as the base bet goes into the bet
     bool CanTrigJackpot(std::uint64_t bet) const;     // lower ones would win more than they have paid for
 
@@ -50,8 +51,9 @@ public:
     std::uint64_t GetReward(const std::string& name, JackpotPoolType jackpot, std::uint64_t bet);
     std::uint64_t GetReward(const std::string& name, JackpotPoolType jackpot);
     std::string GetRewardDigitalString(const std::string& name, JackpotPoolType jackpot);
-    // What a jackpot of any machine, old or new, would pay for that bet. Without a type it is the largest.
-    std::uint64_t GetShownReward(const std::string& name, JackpotPoolType jackpot);
+    // What a jackpot of any machine, old or new, would pay for the bet. Without a type it is the largest.
+    std::uint64_t GetShownReward(const std::string& name, JackpotPoolType jackpot, std::uint64_t bet);
+    std::uint64_t GetBasicBet(const std::string& name); // up to which its largest jackpot doesn't grow
     bool CanTrigJackPot(const std::string& name, JackpotPoolType jackpot = JackpotPoolType::None);
 
 private:

@@ -3,8 +3,12 @@
 
 #include <string>
 
+namespace engine {
+class Text;
+} // namespace engine
+
 // In its text the jackpot of a machine, on its entry in the lobby. It always has as many digits; those that
-// the amount lacks never rest.
+// the amount lacks never rest. Jackpots grow with the bet: a second text names the one that wins so much.
 class JackpotMachineNewPanel : public engine::Component {
     COMPONENT(JackpotMachineNewPanel, engine::Component)
 public:
@@ -16,6 +20,7 @@ private:
     void UpdateJackpot();
 
     int BonusDigits = 9;
+    engine::Ref<engine::Text> _bet;
     std::string _machineName;
     double _updateTime = 0; // of the game, when it shows the next amount
 };

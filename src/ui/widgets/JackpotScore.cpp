@@ -4,6 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 
 #include <cmath>
@@ -25,7 +26,8 @@ void JackpotScore::Show(const std::string& machine) {
 }
 
 void JackpotScore::OnFrame() {
-    const std::uint64_t amount = JackpotManagerNew::Instance().GetShownReward(_machine, _pool);
+    const std::uint64_t amount = JackpotManagerNew::Instance().GetShownReward(
+        _machine, _pool, UserDeviceLocalData::Instance().BetNumber);
     if (_shown == 0 || amount <= _shown) {
         _shown = amount; // somebody has won it
     } else {
