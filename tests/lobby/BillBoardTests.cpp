@@ -1,7 +1,9 @@
 #include "lobby/billboards/BillBoard.h"
 
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
+#include "framework/UIUtility.h"
 #include "lobby/ChangCasinosRoom.h"
 #include "lobby/billboards/BillBoardBase.h"
 #include "lobby/billboards/BillBoardManager.h"
@@ -10,6 +12,7 @@
 #include "shell/tester/OpenView.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
 using namespace engine;
@@ -21,6 +24,7 @@ constexpr std::int64_t kDay = 24 * 3'600'000;
 struct BillBoards : WindowGame {
     BillBoards() {
         world.clock.SetUtc(world.clock.Utc() + 3 * kDay); // a Monday, without double experience or its eve
+        UserBasicData::Instance().TotalPayAmount = 0.99f;
         world.scenes.Open("MainMapNew");
         Play(0.5);
         lobby = Root("MainMapNew");
@@ -157,17 +161,36 @@ TEST_F(BillBoards, MakeRoomForTheMachinesWithTheLastPanel) {
     EXPECT_FALSE(late) << "there is no lobby";
 }
 
-TEST_F(BillBoards, LeadToNewMachines) {
+TEST_F(BillBoards, LeadToTheMachinesThatHaveOpenedLast) {
+    const auto picture = [this](const char* panel) { return lobby->FindDeep(panel)->Get<Image>()->sprite; };
+    EXPECT_EQ(picture("New1"), "Images/Lobby/M1_board") << "both are open from the start";
+    EXPECT_EQ(picture("New2"), "Images/Lobby/M56_board");
+    UserBasicData::Instance().SetUserLevelData({4, 0}, false);
+    TovrelEventManager::instance().Raise(MachineUnlockEvent());
+    const std::vector<std::string> machines = MachineUnlockUtility::MachinesUnlockedByLevel(4);
+    EXPECT_EQ(picture("New1"), "Images/Lobby/" + machines[0] + "_board");
+    EXPECT_EQ(picture("New2"), "Images/Lobby/" + machines[1] + "_board");
+
     lobby->GetBelow<MapMachineScrollView>()->ForceToScrollMachine("M90", {});
     Play(10);
     Heard<ScrollAndClickEvent> asked;
     Press("New1/Play");
     ASSERT_EQ(asked.events.size(), 1u);
+    EXPECT_EQ(asked.events[0].MachineName, machines[0]);
     Play(3);
-    const Node* machine = lobby->FindDeep(asked.events[0].MachineName);
+    const Node* machine = lobby->FindDeep(machines[0]);
     ASSERT_TRUE(machine);
     EXPECT_TRUE(machine->IsActive()) << "in view";
-    EXPECT_TRUE(PopWindowManager::Instance()->IsTipShown()) << "the player's level is too low";
+}
+
+TEST_F(BillBoards, LeadPlayersWhoHaveNeverPaidToTheStore) {
+    EXPECT_FALSE(UIUtility::FindObj("Content/Store"));
+    UserBasicData::Instance().TotalPayAmount = 0;
+    world.scenes.Open("MainMapNew");
+    Play(0.5);
+    Press("Dots/Dot[3]");
+    Press("Store/Enter");
+    EXPECT_TRUE(IsOpen("BigStore"));
 }
 
 TEST_F(BillBoards, LeadToTheRoomForVips) {

@@ -12,9 +12,13 @@ STEEL = '#E8ECFF #8890B8@.3 #4A5080@.5 #B0B8E0@.56 #4A5080'
 
 
 def tile(size, top, main, hero, colours, icons=()):
-    """A machine's entry: its hero before rays, up to four icons around it, its name on the dark foot."""
+    """A machine's entry: its hero before rays, up to four icons around it, its name on the dark foot. The size
+    "board" is its panel in the carousel, once it has opened."""
+    if size == 'board':
+        light, glowing, dark = (colour.split('@')[0] for colour in colours.split())
+        return billboard(top, main, hero, f'{dark} {glowing}@.18 {light}@.62 {glowing}@.8', icons, tag='NOW OPEN')
     if size not in SIZES:
-        raise Mistake(f'there is no size "{size}" of tiles; there is {", ".join(SIZES)}')
+        raise Mistake(f'there is no size "{size}" of tiles; there is {", ".join(SIZES)}, board')
     width, height = SIZES[size]
     is_big = size == 'big'
     d = _begin_card(width, height, colours)
@@ -32,7 +36,7 @@ def tile(size, top, main, hero, colours, icons=()):
     d.put_apart(symbol(hero), cx - side / 2, cy - side / 2, side)
     d.add(box(left, up + height * .56, width, height * .44, 0,
               f'fill="{d.linear("#0C0230/0 #0C0230/.9@.6 #0C0230")}"'))
-    add_name(d, cx, up + height * .81, top, main, width * .78, 104 if is_big else 64)
+    add_name(d, cx, up + height * (.78 if is_big else .81), top, main, width * .78, 104 if is_big else 64)
     return _end_card(d, width, height)
 
 

@@ -1,10 +1,35 @@
 #include "lobby/billboards/NewMachineBillboard.h"
 
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/billboards/BillBoardManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "progress/rules/UserLevelSystem.h"
 #include "ui/audio/AudioManager.h"
 
-COMPONENT_TYPE(NewMachineBillboard, FIELD(MachineName), OPERATION(OnBoardClick))
+COMPONENT_TYPE(NewMachineBillboard, FIELD(_openedLater), OPERATION(OnBoardClick))
+
+void NewMachineBillboard::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &NewMachineBillboard::OnMachineUnlock);
+    ChooseMachine();
+}
+
+void NewMachineBillboard::ChooseMachine() {
+    const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
+    std::vector<std::string> machines =
+        MachineUnlockUtility::MachinesUnlockedByLevel(UserLevelSystem::Instance().Level());
+    std::erase_if(machines, [&](const std::string& machine) {
+        return !unlocks.CheckMachineShouldShow(machine) || !unlocks.CheckMachineUnlock(machine);
+    });
+    if (_openedLater >= std::ssize(machines)) {
+        BillBoardManager::Instance().Delete(*this);
+        return;
+    }
+    MachineName = machines[static_cast<std::size_t>(_openedLater)];
+    GetNode().Get<engine::Image>()->sprite = "Images/Lobby/" + MachineName + "_board";
+}
 
 void NewMachineBillboard::OnBoardClick() {
     AudioManager::PlaySound(AudioType::Click);

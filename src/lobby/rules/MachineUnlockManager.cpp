@@ -192,18 +192,21 @@ void MachineUnlockManager::UpdateMachineUnlockSelectPosition(int level) {
         NewUnlockMachine = machine;
 }
 
-std::string MachineUnlockUtility::CheckHighestLevelUnlockMachine(int level) {
-    std::string best;
-    int bestLevel = 0;
+std::vector<std::string> MachineUnlockUtility::MachinesUnlockedByLevel(int level) {
+    std::vector<std::string> machines;
     for (const std::string_view name : CoreDefine::AllMachineNames) {
         const std::string machine(name);
         const int unlockLevel = UnlockLevelOf(machine);
-        if (IsVip(machine) || unlockLevel > level || unlockLevel <= bestLevel)
-            continue;
-        best = machine;
-        bestLevel = unlockLevel;
+        if (!IsVip(machine) && unlockLevel > 0 && unlockLevel <= level)
+            machines.push_back(machine);
     }
-    return best;
+    std::ranges::stable_sort(machines, std::greater(), UnlockLevelOf);
+    return machines;
+}
+
+std::string MachineUnlockUtility::CheckHighestLevelUnlockMachine(int level) {
+    const std::vector<std::string> machines = MachinesUnlockedByLevel(level);
+    return machines.empty() ? "" : machines.front();
 }
 
 std::vector<std::string> MachineUnlockUtility::NewUnlockVipMachineList(int vipLevel) {

@@ -69,6 +69,7 @@ private:
 
 namespace MachineUnlockUtility {
 
+std::vector<std::string> MachinesUnlockedByLevel(int level);    // those that opened last first
 std::string CheckHighestLevelUnlockMachine(int level);          // that it opens; empty if there is none
 std::vector<std::string> NewUnlockVipMachineList(int vipLevel); // open, but not yet seen so
 

@@ -1,0 +1,17 @@
+#include "lobby/billboards/StoreBillboard.h"
+
+#include "framework/UIUtility.h"
+#include "lobby/MainMapBar.h"
+#include "lobby/billboards/BillBoardManager.h"
+#include "userdata/UserBasicData.h"
+
+COMPONENT_TYPE(StoreBillboard, OPERATION(OnClick))
+
+void StoreBillboard::OnStart() {
+    if (UserBasicData::Instance().TotalPayAmount > 0)
+        BillBoardManager::Instance().Delete(*this);
+}
+
+void StoreBillboard::OnClick() {
+    UIUtility::FindObj("Top")->Get<MainMapBar>()->OnBuyButtonDown();
+}
