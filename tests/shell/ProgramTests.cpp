@@ -802,7 +802,7 @@ TEST_F(FreeBonuses, AreFollowedByOffers) {
     PlayAt(
         day,
         collect +
-            "until window SpecialOffer 10\nwait 1\nback\nuntil window SuperVipUI 10\nwait 1\nback\n"
+            "until window SpecialOffer 10\nwait 1\nback\n"
             "until window SuperOfferPopWindow 10\nwait 1\nstate\npress Frame/Buy\nuntil paymentSheet 58 20\n" +
             pay + "wait 1\nstate\n" + thank +
             "press SpecialOfferIcon\nuntil window SpecialOffer 10\nwait 1\n" +
@@ -846,8 +846,7 @@ TEST_F(FreeBonuses, AndWinsAreFollowedByGamesOfLuck) {
         "until winType Epic 20\nwait 15\npress Share/Collect\nuntil window DiceUi 5\nwait 1\nstate\n"
         "press Roll\nuntil paymentSheet 24 20\n" +
             pay +
-            "wait 10\nstate\npress Payment/Panel/Collect\nwait 6\npress Back\nuntil scene MainMapNew 20\n"
-            "until window SuperVipUI 10\nwait 1\nback\n" +
+            "wait 10\nstate\npress Payment/Panel/Collect\nwait 6\npress Back\nuntil scene MainMapNew 20\n" +
             kLeaveGuide +
             "press HourBonus/Collect\nuntil window HourBonusWheel 5\nwait 1\npress Panel/Spin\n"
             "wait 15\npress HourBonusWheel/Panel/Collect\nuntil window PayRotaryTableNew 5\nwait 1\nstate\n"
