@@ -1,6 +1,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
+#include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
@@ -8,6 +9,8 @@
 #include "machine/presentation/BetTipController.h"
 #include "machine/presentation/BetTipsBase.h"
 #include "machine/presentation/MachineBarBase.h"
+#include "store/StoreController.h"
+#include "tests/PopViews.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "ui/windows/WindowManager.h"
@@ -66,6 +69,43 @@ TEST_F(MachineBars, OpenTheRulesOnceHoweverOftenTheyAreAskedFor) {
     EXPECT_FALSE(windows.IsThereOpeningWindow());
     machine.View()->MachineBar().PayTableButtonDown();
     EXPECT_TRUE(windows.IsThereOpeningWindow());
+}
+
+TEST_F(MachineBars, KeepTheBetOfAPlayerWhoLeavesTheQuestionForTheJackpot) {
+    BringPopViews(world);
+    Enter("M9");
+    windows.ClearAllWindows();
+    UserBasicData::Instance().SetUserLevelData({20, 0}, false);
+    UserDeviceLocalData::Instance().BetNumber = 1000;
+    Enter("M9");
+    ASSERT_TRUE(world.status.Is("window", "JackpotSelect"));
+    windows.BackWindow();
+    EXPECT_FALSE(windows.IsThereOpeningWindow());
+    EXPECT_EQ(machine.GameData().BetAmount(), 1000u);
+}
+
+TEST_F(MachineBars, OfferTheHighestBetThatTheCreditsPayFor) {
+    BringPopViews(world);
+    Enter("M1");
+    windows.ClearAllWindows();
+    machine.SetBet(4); // 10,000
+    const auto runOut = [this](std::uint64_t credits) {
+        CreditsManager::Instance().SetCredits(credits);
+        StoreController::TryShowOOCStore();
+        Play(0.5);
+        ASSERT_TRUE(world.status.Is("window", "OOCStore"));
+    };
+    runOut(999);
+    EXPECT_FALSE(UIUtility::FindObj("Foot/PlayOn")->IsActive());
+    EXPECT_TRUE(UIUtility::FindObj("Foot/Free")->IsActive());
+    windows.ClearAllWindows();
+    runOut(9'999);
+    EXPECT_EQ(UIUtility::FindObj("PlayOn/Text")->Get<Text>()->text, "Or play on with a bet of 5,000");
+    Answer("Foot/PlayOn");
+    EXPECT_FALSE(world.status.Is("window", "OOCStore"));
+    EXPECT_EQ(machine.GameData().BetAmount(), 5000u);
+    machine.SpinButtonDown();
+    EXPECT_EQ(machine.State, MachineState::Spinning);
 }
 
 TEST_F(MachineBars, LeadAroundThePagesOfTheRulesThatTheMachineHas) {

@@ -5,6 +5,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "events/DiceEvents.h"
+#include "framework/UIUtility.h"
 #include "store/games/DiceUiControler.h"
 #include "store/rules/DiceHelper.h"
 #include "store/rules/DiceManager.h"
@@ -181,6 +182,15 @@ TEST_F(PaidDice, LieOnTheTableAsTheyWereDrawn) {
     Heard<DiceCloseEvent> closed;
     ASSERT_TRUE(DiceUiControler::TryShow(kWin, 30, WinType::Big));
     Play(1);
+    ASSERT_TRUE(world.status.Is("window", "DiceUi"));
+    UIManager::Instance()
+        .LoadPopupAtPath("Game/Ui/DiceUi/DiceUi")
+        ->Get<DiceUiControler>()
+        ->OnCloseButtonClick();
+    const Node& question = *UIUtility::FindObj("DiceUi/Leave");
+    EXPECT_TRUE(question.IsActive());
+    WindowManager::Instance().BackWindow();
+    EXPECT_FALSE(question.IsActive()) << "he stays";
     ASSERT_TRUE(world.status.Is("window", "DiceUi"));
     dice.SwitchDice();
     TovrelEventManager::instance().Raise(DiceGameStartEvent{9, 2, 18'000'000});

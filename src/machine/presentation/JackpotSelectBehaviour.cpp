@@ -30,6 +30,7 @@ std::string BetText(std::uint64_t bet) {
 
 void JackpotSelectBehaviour::Show() {
     PopUpControler::Show();
+    SetBackAction([this] { ApplyDefaultBet(); });
     _jackpotScore->Show(Machine().Name());
     _defaultBetText->text = BetText(Machine().GameData().BetAmount());
     _jackpotMinBetText->text = BetText(Machine().BasicConfig().JackpotMinBet);

@@ -168,3 +168,11 @@ void DiceUiControler::OnSureLeave() {
 void DiceUiControler::OnCancelLeave() {
     _confirmLeavePage->SetActive(false);
 }
+
+// Where the player is asked whether to leave, the back key stays.
+void DiceUiControler::ManagerClose(const Callback<bool>& end) {
+    if (!_confirmLeavePage->IsActive())
+        return Base::ManagerClose(end);
+    OnCancelLeave();
+    end(false);
+}

@@ -28,6 +28,9 @@ public:
     void OnSureLeave();
     void OnCancelLeave();
 
+protected:
+    void ManagerClose(const Callback<bool>& end) override;
+
 private:
     void InitTexts();
     void OnDiceGameStart(const DiceGameStartEvent& game);

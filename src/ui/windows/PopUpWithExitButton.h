@@ -12,11 +12,11 @@ public:
     void Show() override;
 
 protected:
-    virtual void SelfClose(const Callback<>& closed); // may take its time
+    virtual void SelfClose(const Callback<>& closed);     // may take its time
+    virtual void ManagerClose(const Callback<bool>& end); // by the back key
 
 private:
     void AskToOpen(bool overLap);
-    void ManagerClose(const Callback<bool>& end);
 
     engine::Ref<engine::Node> _exitButton;
     bool _isClosing = false;
