@@ -2,12 +2,10 @@
 #include "core/spin/CoreUtility.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
-#include "progress/rules/UserLevelSystem.h"
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
-#include "tools/simulate/NewPlayer.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "tools/simulate/Simulation.h"
-#include "userdata/CreditsManager.h"
 
 #include <unistd.h>
 
@@ -31,6 +29,10 @@ constexpr const char* kHelp =
     "simulate MACHINE --players N [--spins N] [--seed S]\n"
     "Lets new players spin, each so often or until they can't pay for it, with levels, a rising bet and the\n"
     "game's own control of returns. Prints as one JSON object how they fared.\n"
+    "simulate --players N [--spins N] [--seed S]\n"
+    "The same with players who go to each machine that opens: when do they meet the first board games?\n"
+    "simulate --days N [--spins N] [--seed S]\n"
+    "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
     "simulate MACHINE --first-seeds N [--seed S]\n"
     "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
@@ -48,7 +50,7 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0;
+    std::uint32_t players = 0, days = 0;
     int firstSeeds = 0;
     std::string batchFolder;
 };
@@ -84,6 +86,8 @@ Command ReadCommand(std::span<char*> arguments) {
             command.options.mode = ReadName<CoreLuckyMode>(value());
         else if (name == "--players")
             command.players = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--days")
+            command.days = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--first-seeds")
             command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
@@ -93,7 +97,8 @@ Command ReadCommand(std::span<char*> arguments) {
         else
             command.options.machine = name;
     }
-    if (command.options.machine.empty() && command.batchFolder.empty())
+    const bool isForAllMachines = !command.batchFolder.empty() || command.players + command.days > 0;
+    if (command.options.machine.empty() && !isForAllMachines)
         throw std::runtime_error("which machine?");
     return command;
 }
@@ -185,42 +190,12 @@ void PrintBonus(const Command& command) {
     throw std::runtime_error("no spin has started it");
 }
 
-template <class T>
-T Median(std::vector<T> values) {
-    const auto middle = values.begin() + std::ssize(values) / 2;
-    std::ranges::nth_element(values, middle);
-    return *middle;
-}
-
-void PlayNewPlayers(const Command& command) {
-    constexpr int kFirstSpins = 50;
-    std::vector<std::uint64_t> credits, bets;
-    std::vector<int> levels;
-    std::vector<double> firstReturns;
-    int solvent = 0;
-    for (std::uint32_t i = 0; i < command.players; ++i) {
-        NewPlayer player(command.options.machine, command.options.seed + i);
-        double paid = 0;
-        for (std::int64_t spin = 0; spin < command.options.spins && player.CanSpin(); ++spin) {
-            const double won = player.Spin().paid;
-            paid += spin < kFirstSpins ? won : 0;
-        }
-        solvent += player.CanSpin();
-        credits.push_back(CreditsManager::Instance().Credits());
-        levels.push_back(UserLevelSystem::Instance().Level());
-        bets.push_back(player.Bet());
-        firstReturns.push_back(paid / kFirstSpins);
-    }
-    const Json summary{
-        {"machine", command.options.machine},
-        {"players", command.players},
-        {"spins", command.options.spins},
-        {"haveCreditsLeft", static_cast<double>(solvent) / command.players},
-        {"medians",
-         {{"returnOfFirst50Spins", Median(firstReturns)},
-          {"credits", Median(credits)},
-          {"level", Median(levels)},
-          {"bet", Median(bets)}}}};
+void PlayTrial(const Command& command) {
+    const Simulation::Options& options = command.options;
+    const Json summary = command.days > 0 ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
+        : options.machine.empty()
+        ? PlayerTrials::Explore(command.players, options.spins, options.seed)
+        : PlayerTrials::Spin(options.machine, command.players, options.spins, options.seed);
     std::puts(summary.dump().c_str());
 }
 
@@ -266,8 +241,8 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
-        else if (command.players > 0)
-            PlayNewPlayers(command);
+        else if (command.players > 0 || command.days > 0)
+            PlayTrial(command);
         else if (command.firstSeeds > 0)
             for (const std::uint32_t seed :
                  FirstSeeds::Find(command.options.machine, command.firstSeeds, command.options.seed))

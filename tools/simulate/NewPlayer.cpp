@@ -19,8 +19,8 @@ MachineController& Controller() {
     return MachineController::Instance();
 }
 
-// As the game starts, and the player comes to the machine.
-CoreMachine& Enter(const std::string& machine, std::uint32_t seed, std::optional<std::uint32_t> machineSeed) {
+// As the game starts.
+void BeginGame(const std::string& machine, std::uint32_t seed, std::optional<std::uint32_t> machineSeed) {
     Singletons::Reset();
     RandomUtility::SeedAllOthers(seed);
     UserBasicData::Instance().UDID = std::to_string(seed);
@@ -35,26 +35,30 @@ CoreMachine& Enter(const std::string& machine, std::uint32_t seed, std::optional
     JackpotManagerNew::Instance().Init();
     if (machineSeed)
         UserMachineData::Instance().MachineSeed(machine) = *machineSeed;
+}
+
+CoreMachine& Enter(const std::string& machine) {
+    Controller().SetMachineName(machine);
     Controller().Init(nullptr);
     return *Controller().CoreMachine();
 }
 
 } // namespace
 
-NewPlayer::NewPlayer(const std::string& machine, std::uint32_t seed, std::optional<std::uint32_t> machineSeed)
-    : Simulation(Enter(machine, seed, machineSeed)), _times(engine::Node::CreateTemplate("Times")) {
+MachineVisit::MachineVisit(const std::string& machine)
+    : Simulation(Enter(machine)), _times(engine::Node::CreateTemplate("Times")) {
     Controller().PuzzleConfig = _times->Add<PuzzleConfig>();
 }
 
-NewPlayer::~NewPlayer() {
+MachineVisit::~MachineVisit() {
     Controller().OnExitMachine();
 }
 
-bool NewPlayer::CanSpin() const {
+bool MachineVisit::CanSpin() const {
     return Controller().GameData().HasEnoughCredits();
 }
 
-Simulation::Round NewPlayer::Spin() {
+Simulation::Round MachineVisit::Spin() {
     Controller().AddSpinCount();
     Round round = PlayRound();
     Controller().CoreMachine()->EndRound();
@@ -62,15 +66,18 @@ Simulation::Round NewPlayer::Spin() {
     return round;
 }
 
-std::uint64_t NewPlayer::Bet() const {
+std::uint64_t MachineVisit::Bet() const {
     return Controller().GameData().BetAmount();
 }
 
-void NewPlayer::PayBet() {
+void MachineVisit::PayBet() {
     Controller().GameData().SubtractCreditsFromBet();
     Controller().GameData().SetWinAmount(0);
 }
 
-void NewPlayer::AddWin(std::uint64_t credits) {
+void MachineVisit::AddWin(std::uint64_t credits) {
     Controller().GameData().AddWinAmount(credits);
 }
+
+NewPlayer::NewPlayer(const std::string& machine, std::uint32_t seed, std::optional<std::uint32_t> machineSeed)
+    : MachineVisit((BeginGame(machine, seed, machineSeed), machine)) {}

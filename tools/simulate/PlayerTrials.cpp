@@ -1,0 +1,277 @@
+#include "tools/simulate/PlayerTrials.h"
+
+#include "config/IAPCatalogConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
+#include "config/NumericalInflationController.h"
+#include "config/UserLevelConfig.h"
+#include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/rules/DailyBonusManager.h"
+#include "lobby/rules/HourBonusManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "progress/rules/RewardsManager.h"
+#include "progress/rules/UserLevelSystem.h"
+#include "store/rules/StoreDailyBonusManager.h"
+#include "tools/simulate/NewPlayer.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "utility/ListUtility.h"
+#include "utility/RandomUtility.h"
+
+#include <set>
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+T Median(std::vector<T> values) {
+    const auto middle = values.begin() + std::ssize(values) / 2;
+    std::ranges::nth_element(values, middle);
+    return *middle;
+}
+
+// --- new players in one machine
+
+constexpr std::int64_t kFirstSpins = 50;
+constexpr std::int64_t kReports[] = {50, 100, 200, 300, 600, 1000, 1500, 2000, 3000, 5000, 10'000};
+
+struct Standings { // of all players after so many spins
+    std::vector<std::uint64_t> credits, bets;
+    std::vector<int> levels;
+    int solvent = 0;
+
+    void Add(const MachineVisit& player) {
+        credits.push_back(CreditsManager::Instance().Credits());
+        bets.push_back(player.Bet());
+        levels.push_back(UserLevelSystem::Instance().Level());
+        solvent += player.CanSpin();
+    }
+};
+
+// --- explorers
+
+// Those that are played on a place of their own.
+constexpr SmallGameState kBoardGames[] = {
+    SmallGameState::Cornucopia,
+    SmallGameState::DeluxeVegas,
+    SmallGameState::DemonHunter,
+    SmallGameState::DollarRoll,
+    SmallGameState::DoubleDices,
+    SmallGameState::LuckyBucks,
+    SmallGameState::MineCar,
+    SmallGameState::TapBox,
+    SmallGameState::TapScroll,
+    SmallGameState::Wheel,
+};
+constexpr int kBoardGamesToMeet = 5;
+constexpr int kSpinsAtLeast = 50; // in each machine
+
+bool HasBoardGame() {
+    return std::ranges::any_of(kBoardGames, [](SmallGameState game) {
+        return MachineController::Instance().BasicConfig().HasSmallGame(game);
+    });
+}
+
+bool IsBoardGame(const Simulation::Game& game) {
+    return ListUtility::Contains(kBoardGames, game.state);
+}
+
+// The first open one that the player doesn't know; empty if there is none.
+std::string FindNewMachine(const std::set<std::string>& known) {
+    for (const MachineUnlockSettingData& machine :
+         MachineUnlockSettingConfig::Instance().GetMachinesByShouldShowHandlerType(
+             MachineShouldShowHandlerType::Default)) {
+        if (!known.contains(machine.Key) && MachineUnlockManager::Instance().CheckMachineUnlock(machine.Key))
+            return machine.Key;
+    }
+    return "";
+}
+
+// The spins after which the player has met each.
+std::vector<std::int64_t> MeetBoardGames(std::int64_t spins, std::uint32_t seed) {
+    std::vector<std::int64_t> met;
+    std::set<std::string> known{"M56"}; // where the game itself begins
+    std::unique_ptr<MachineVisit> player = std::make_unique<NewPlayer>("M56", seed);
+    bool isWaiting = true;
+    int spinsHere = 0;
+    for (std::int64_t spin = 1; spin <= spins && player->CanSpin(); ++spin, ++spinsHere) {
+        const bool isDone = !isWaiting && spinsHere >= kSpinsAtLeast;
+        if (const std::string next = isDone ? FindNewMachine(known) : ""; !next.empty()) {
+            known.insert(next);
+            player = nullptr;
+            player = std::make_unique<MachineVisit>(next);
+            isWaiting = HasBoardGame();
+            spinsHere = 0;
+        }
+        const Simulation::Round round = player->Spin();
+        if (isWaiting && std::ranges::any_of(round.games, IsBoardGame)) {
+            isWaiting = false;
+            met.push_back(spin);
+            if (met.size() == kBoardGamesToMeet)
+                break;
+        }
+    }
+    return met;
+}
+
+// --- days at each level
+
+struct Ledger : Object { // credits by their source
+    Ledger() { TovrelEventManager::instance().AddListener(this, &Ledger::Add); }
+    void Add(const CreditsChangeEvent& event) {
+        if (event.Source == CreditsChangeSource::Spin)
+            bets -= static_cast<double>(event.ChangeValue);
+        else
+            back[event.Source] += static_cast<double>(event.ChangeValue);
+    }
+
+    double bets = 0;
+    std::map<CreditsChangeSource, double> back;
+};
+
+std::vector<std::string> MachinesForAll() {
+    std::vector<std::string> names;
+    for (const MachineUnlockSettingData& machine :
+         MachineUnlockSettingConfig::Instance().GetMachinesByShouldShowHandlerType(
+             MachineShouldShowHandlerType::Default)) {
+        if (machine.MapMachineType != MapMachineType::Vip) // these offer other bets
+            names.push_back(machine.Key);
+    }
+    return names;
+}
+
+// As if his data came from the server. Answers with the place of the bet, the third highest that he may have.
+int Become(int level) {
+    constexpr std::uint64_t kManyBets = 100'000;
+    constexpr int kBelowHighest = 2;
+    const auto next =
+        static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(level + 1).RequiredXP);
+    const float progress = static_cast<float>(RandomUtility::RandomRangeWithoutRandomGenerator(0, 100)) / 100;
+    UserBasicData& user = UserBasicData::Instance();
+    user.SetUserLevelData({static_cast<float>(level), next * progress}, /*save=*/false);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+
+    MachineController& controller = MachineController::Instance();
+    controller.MaxBetButtonDown();
+    const int bet = controller.GameData().BetIndex() - kBelowHighest;
+    controller.SetBet(bet);
+    user.SetCredits(controller.GameData().BetAmount() * kManyBets, /*save=*/false);
+    return bet;
+}
+
+double CreditsForADollar(int level) {
+    const IAPCatalogData& usual = *IAPCatalogConfig::Instance().FindIAPItemByID("3");
+    const Decimal credits = NumericalInflationController::Instance().InflateCredits(
+        InflatioType::IAP, Decimal::FromSingle(usual.NewCREDITS), level);
+    return credits.ToSingle() / usual.Price;
+}
+
+// What the game gives on a day to whoever comes each day. A feature whose gifts must be fetched has its
+// lines.
+void FetchGifts() {
+    constexpr int kHourBonuses = 5; // the last is a turn of the wheel
+    constexpr int kWeek = 7, kDay = 86400;
+    RewardsManager::Instance().AddReward(
+        DailyBonusManager::Instance().GetRewardsByDay(kWeek), /*merge=*/true);
+
+    HourBonusManager& hourly = HourBonusManager::Instance();
+    for (int i = 0; i < kHourBonuses; ++i)
+        hourly.GetReward();
+    while (hourly.FreeWheelBonusCount() > 0) // from the daily bonus
+        hourly.GainFreeWheelReward();
+
+    UserBasicData& user = UserBasicData::Instance();
+    user.StoreDailyBonusLastBonusDate = NetworkTimeHelper::Instance().GetNowTimeStamp() - kDay;
+    user.StoreDailyBonusAccumulatedDays = RandomUtility::RandomRangeWithoutRandomGenerator(0, kWeek);
+    CreditsManager::Instance().AddCredits(
+        StoreDailyBonusManager::Instance().CurrentReward(), CreditsChangeSource::DailyBonus);
+}
+
+// What comes back, as shares of the bets.
+std::map<CreditsChangeSource, double> PlayDay(MachineVisit& player, int level, std::int64_t spins) {
+    const int bet = Become(level);
+    Ledger ledger;
+    FetchGifts();
+    for (std::int64_t spin = 0; spin < spins; ++spin) {
+        player.Spin();
+        MachineController::Instance().SetBet(bet); // new levels raise it
+    }
+    for (auto& [source, credits] : ledger.back)
+        credits /= ledger.bets;
+    return ledger.back;
+}
+
+} // namespace
+
+Json PlayerTrials::Spin(
+    const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
+    std::map<std::int64_t, Standings> standings;
+    std::vector<double> firstReturns;
+    for (std::uint32_t i = 0; i < players; ++i) {
+        NewPlayer player(machine, seed + i);
+        double paid = 0;
+        for (std::int64_t spin = 1; spin <= spins; ++spin) {
+            const double won = player.CanSpin() ? player.Spin().paid : 0;
+            paid += spin <= kFirstSpins ? won : 0;
+            if (spin == spins || ListUtility::Contains(kReports, spin))
+                standings[spin].Add(player);
+        }
+        firstReturns.push_back(paid / kFirstSpins);
+    }
+    Json after = Json::object();
+    for (const auto& [spin, all] : standings) {
+        after[std::to_string(spin)] = {
+            {"haveCreditsLeft", static_cast<double>(all.solvent) / players},
+            {"credits", Median(all.credits)},
+            {"level", Median(all.levels)},
+            {"bet", Median(all.bets)}};
+    }
+    return {
+        {"machine", machine},
+        {"players", players},
+        {"returnOfFirst50Spins", Median(firstReturns)},
+        {"afterSpins", after}};
+}
+
+Json PlayerTrials::Explore(std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
+    std::vector<std::int64_t> met[kBoardGamesToMeet];
+    for (std::uint32_t i = 0; i < players; ++i) {
+        const std::vector<std::int64_t> games = MeetBoardGames(spins, seed + i);
+        for (std::size_t game = 0; game < games.size(); ++game)
+            met[game].push_back(games[game]);
+    }
+    Json games = Json::array();
+    for (const std::vector<std::int64_t>& those : met) {
+        games.push_back({{"players", static_cast<double>(those.size()) / players}});
+        if (!those.empty())
+            games.back()["spins"] = Median(those);
+    }
+    return {{"players", players}, {"boardGames", games}};
+}
+
+Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
+    constexpr int kLevels = 100; // of the table
+    const std::vector<std::string> machines = MachinesForAll();
+    Json levels = Json::array();
+    for (int level = 1; level <= kLevels; ++level) {
+        std::map<CreditsChangeSource, double> shares;
+        Json row{{"level", level}};
+        for (std::uint32_t i = 0; i < players; ++i, ++seed) {
+            NewPlayer player(machines[seed % machines.size()], seed, seed);
+            PlayDay(player, level, spins); // the control of returns remembers it
+            for (const auto& [source, share] : PlayDay(player, level, spins))
+                shares[source] += share / players;
+            row["bet"] = player.Bet();
+        }
+        row["dollar"] = CreditsForADollar(level);
+        for (const auto& [source, share] : shares)
+            row["shares"][std::string(NameOf(source))] = share;
+        levels.push_back(row);
+    }
+    return {{"players", players}, {"spins", spins}, {"levels", levels}};
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/Json.h"
+
+#include <cstdint>
+#include <string>
+
+// How many players fare, each with the next seed and the whole of the game's rules.
+namespace PlayerTrials {
+
+// New ones who press nothing but SPIN, in one machine: who has credits left after so many spins, and what.
+engine::Json Spin(const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed);
+
+// New ones who also go to each machine that opens, and see it through to its board game: the spins until they
+// have met the first, second ... of these.
+engine::Json Explore(std::uint32_t players, std::int64_t spins, std::uint32_t seed);
+
+// So many players of each level, for a day. All credits that come back, by their source, as shares of the
+// bets.
+engine::Json PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed);
+
+} // namespace PlayerTrials
