@@ -8,6 +8,7 @@
 #include "machine/MachineController.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/FirstSeeds.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -15,6 +16,8 @@
 #include "utility/RandomUtility.h"
 
 #include <gtest/gtest.h>
+
+using engine::Json;
 
 namespace {
 
@@ -84,18 +87,31 @@ TEST(NewPlayers, BeginWithSeedsThatAreStillGood) {
     }
 }
 
-TEST(NewPlayers, HaveCreditsLeftAfterTheFirstHour) {
+TEST(NewPlayers, HaveCreditsLeftAfterTheFirstHourAndGoOnRising) {
     const WholeGame game;
-    int players = 0, solvent = 0;
+    double solvent = 0;
     for (const char* machine : {"M56", "M1", "M3", "M21"}) {
-        for (std::uint32_t seed = 0; seed < 50; ++seed, ++players) {
-            NewPlayer player(machine, seed);
-            for (int spin = 0; spin < 600 && player.CanSpin(); ++spin)
-                player.Spin();
-            solvent += player.CanSpin();
-        }
+        const Json after =
+            PlayerTrials::Spin(machine, /*players=*/50, /*spins=*/2000, /*seed=*/0)["afterSpins"];
+        solvent += after["600"]["haveCreditsLeft"].get<double>() / 4;
+        EXPECT_GE(after["2000"]["level"], 24) << machine;
     }
-    EXPECT_GE(solvent, players * 0.95); // of more players 98 in 100: docs/machines.md
+    EXPECT_GE(solvent, 0.95); // of more players 98 in 100: docs/machines.md
+}
+
+TEST(NewPlayers, MeetABoardGameEveryHalfHour) {
+    const WholeGame game;
+    const Json games = PlayerTrials::Explore(/*players=*/20, /*spins=*/2000, /*seed=*/0)["boardGames"];
+    for (std::size_t i = 0; i < games.size(); ++i)
+        EXPECT_LE(games[i].at("spins"), 300 * (i + 1)) << "game " << i;
+}
+
+TEST(Players, GetCreditsFromAllSourcesOfADay) {
+    const WholeGame game;
+    const Json levels = PlayerTrials::PlayDays(/*players=*/1, /*spins=*/100, /*seed=*/0)["levels"];
+    EXPECT_EQ(levels.size(), 100u);
+    for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus"})
+        EXPECT_GT(levels[0]["shares"].value(source, 0.0), 0) << source;
 }
 
 } // namespace
