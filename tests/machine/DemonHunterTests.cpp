@@ -7,6 +7,8 @@
 #include "machine/bonus_views/BonusView.h"
 #include "machine/bonus_views/DemonHunterCage.h"
 #include "machine/bonus_views/PuzzleDemonHunterExtraReel.h"
+#include "machine/reels/PuzzleReel.h"
+#include "machine/skins/PuzzleMachineThemeSkin.h"
 #include "machine/symbols/DemonHunterPuzzleSymbol.h"
 #include "tests/LongRun.h"
 #include "tests/PopViews.h"
@@ -86,6 +88,36 @@ TEST_F(DemonHunts, ShowWhatTheyPay) {
         monsters += cages;
     }
     EXPECT_GT(monsters, 0);
+}
+
+// From the reel that raises the hopes on, what may start free spins stands out. The light comes back for
+// lines that have won, and for nothing else.
+TEST_F(DemonHunts, HopeForTheLastMoonInTheDark) {
+    world.content.SetReader(ReadMachine("M87"));
+    for (const FoundRound& round :
+         FindRounds({"M87", kState, 1, SmallGameState::None, "FreeSpin:"}, TimesOr("GAMES", 4))) {
+        SCOPED_TRACE(round.records.seed);
+        EnterBefore(round, "M87", *this);
+        const Node& mask = *dynamic_cast<PuzzleMachineThemeSkin&>(*machine.View()).GlobalMask;
+        const Node& view = machine.View()->Views().Find(kState)->GetNode();
+        bool isDark = false, wasDarkBefore = false;
+        for (machine.SpinButtonDown(); !view.IsActive(); Play(0.02, 0.02)) {
+            const auto& reels = machine.View()->ReelList();
+            isDark = mask.IsActive();
+            EXPECT_TRUE(isDark || !wasDarkBefore || machine.GetCurSpinResult()->WinAmount > 0);
+            wasDarkBefore |= isDark && reels.back()->IsSpinning();
+            for (const auto& reel : reels) {
+                for (const int row : {-1, 0, 1}) {
+                    const PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+                    if (isDark && !reel->IsSpinning() && symbol.Symbol().Data->name == "Moon") {
+                        EXPECT_TRUE(symbol.GetNode().hasLayer) << reel->ReelIndex();
+                    }
+                }
+            }
+        }
+        EXPECT_TRUE(wasDarkBefore);
+        EXPECT_EQ(isDark, machine.GetCurSpinResult()->WinAmount == 0);
+    }
 }
 
 TEST_F(DemonHunts, SoundTheJackpotForNineHunters) {

@@ -89,7 +89,8 @@ Step PerformMineCar(Ref<PuzzleMachine> machine) {
 // The view greets the symbols that have won free spins; before that the lines are paid in full light. A hunt
 // adds to the win that has started it.
 Step PerformDemonHunter(Ref<PuzzleMachine> machine) {
-    TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{.HaveTargetSymbol = false});
+    if (Controller().GetCurSpinResult()->WinAmount > 0)
+        TovrelEventManager::instance().Raise(DemonHunterStopBonusEffect{.HaveTargetSymbol = false});
     if (PlayedCore<CoreDemonHunter>().SpinType() == DemonHunterSpinType::FreeSpin) {
         co_await PlayFeatureOnReels(machine);
     } else {

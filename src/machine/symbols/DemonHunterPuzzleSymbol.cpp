@@ -43,6 +43,8 @@ void DemonHunterPuzzleSymbol::StopRoll(int reelIndex) {
         _emphasis = Start(EmphasizeWild());
     else if (IsInFreeSpin() && IsVisible(SymbolType::Bonus))
         _emphasis = Start(EmphasizeBonus());
+    if (_isHype && !GetNode().hasLayer) // it has come in the middle
+        StandOut("hype");
 }
 
 Step DemonHunterPuzzleSymbol::EmphasizeWild() {
@@ -63,8 +65,8 @@ void DemonHunterPuzzleSymbol::BonusEmphasize(int reelIndex) {
 Step DemonHunterPuzzleSymbol::EmphasizeBonus() {
     PlayBonusAnim("start");
     AudioManager::PlayOwnSound(
-        _reelIndex == 3       ? AudioType::M87_ReelCastle3
-            : _reelIndex == 2 ? AudioType::M87_ReelCastle2
+        _reelIndex == 4       ? AudioType::M87_ReelCastle3
+            : _reelIndex == 3 ? AudioType::M87_ReelCastle2
                               : AudioType::M87_ReelCastle1);
     if (Node* effect = BonusBetEffect())
         co_await effect->GetBelow<Animator>()->NextEvent("OnAnimationEnd");
@@ -107,22 +109,28 @@ float DemonHunterPuzzleSymbol::GetBonusDuration(const std::string& clip) {
     return effect ? effect->GetBelow<Animator>()->LengthOf(clip) : 0;
 }
 
+// The reel that has just raised the hopes is still about to stop its symbols.
 void DemonHunterPuzzleSymbol::OnHypeTrigger(const HypeTriggerEvent& event) {
-    _isHype = event.IsHype;
-    if (!_isHype || _isReelRolling || !IsVisible(SymbolType::Bonus))
+    if (!event.IsHype) // the last reel has told how it ends
         return;
-    Promote(true);
-    PlayBonusAnim("hype");
+    _isHype = true;
+    if (!_isReelRolling)
+        StandOut("hype");
 }
 
 void DemonHunterPuzzleSymbol::OnStopBonusEffect(const DemonHunterStopBonusEffect& event) {
-    _isHype = false;
+    _isHype = event.HaveTargetSymbol;
+    if (_isHype)
+        StandOut("BackIdle");
+    else if (IsVisible(SymbolType::Bonus))
+        EndEmphasis();
+}
+
+void DemonHunterPuzzleSymbol::StandOut(const std::string& clip) {
     if (!IsVisible(SymbolType::Bonus))
         return;
-    if (!event.HaveTargetSymbol)
-        return EndEmphasis();
     Promote(true);
-    PlayBonusAnim("BackIdle");
+    PlayBonusAnim(clip);
 }
 
 void DemonHunterPuzzleSymbol::ShowWin(WinType type, bool shouldRespin) {

@@ -42,12 +42,13 @@ private:
     void EndEmphasis();
     void OnHypeTrigger(const HypeTriggerEvent& event);
     void OnStopBonusEffect(const DemonHunterStopBonusEffect& event);
+    void StandOut(const std::string& clip); // a visible bonus symbol, in the dark
     void OnWinScroll(const WinScrollEffect& event);
     void Promote(bool isOnTop); // over its neighbours, and over what the game darkens
 
     engine::Ref<PurseSymbol> _purse; // only on the extra reel
 
     DemonHunterSymbolType _demnSymbolType = DemonHunterSymbolType::Normal;
-    bool _isHype = false; // the reels raise hopes of a big win
+    bool _isHype = false; // the reels raise hopes of a big win, or bonus symbols have fulfilled them
     engine::StepHandle _emphasis;
 };
