@@ -1,8 +1,7 @@
 #include "config/check/CheckTables.h"
 
 #include "config/ConfigManager.h"
-#include "config/check/GameRules.h"
-#include "config/check/TableRules.h"
+#include "config/check/Rules.h"
 
 #include <set>
 
@@ -45,7 +44,7 @@ void CheckTables(const std::vector<std::string>& names, Tables& all) {
             if (!column.targetSheet.empty())
                 CheckReferences(table, column);
         }
-        ApplyGameRules(table);
+        Rules::Apply(table);
     }
 }
 
@@ -53,7 +52,7 @@ void CheckTablesAlone(const std::vector<std::string>& names, Tables& all) {
     for (const std::string& name : names) {
         if (const Sheet* sheet = all.Find(name)) {
             const Table table{name, *sheet, all};
-            ApplyRules(table);
+            WorkbookRules::Apply(table);
             ConfigManager::Check(name, *sheet, std::bind_front(&Table::Report, &table));
         }
     }
