@@ -44,6 +44,8 @@ ENUM(
 // report does so without asking whether anybody listens. There are three services: events have columns, as
 // most reports here; traces are short codes with a few texts; attribution learns what players of a campaign
 // do. All of them know reports and columns by their names, so these stay as they are, misspelt ones too.
+//
+// Each subject has its reports in a source of its own, in reports/.
 class AnalysisManager : public Singleton<AnalysisManager> {
     COMPONENT(AnalysisManager, Singleton<AnalysisManager>)
 public:
@@ -54,63 +56,44 @@ public:
     void StartLoading();
     void EndLoading(std::int64_t loadingTime); // seconds
     void TrackInstall();
-    void FirstOpenGame() { Report("FirstOpenGame"); }
-    void TutorialStart() { Report("Tutorial", {{"str0", "Start"}}); }
+    void FirstOpenGame();
+    void TutorialStart();
     void TutorialEnd();
     void TouristLoginOrOverallInstall();
-    void EnterLobby() { ReportWithHourBonus("EnterLobby"); }
+    void EnterLobby();
     void OnMainMapItemClick(MainMapItemType itemType);
     void EnterBackground(std::uint64_t gameTime); // seconds since the player came or came back
     void DeepLink(const std::string& url);        // the game was opened with it
-    void LocalPush(const std::string& info) {
-        Report("StartAppByNotification", {{"str0", "Local"}, {"str1", info}});
-    }
+    void LocalPush(const std::string& info);
     void ProcessNotify(int id);
     void LocalIOSPush(const std::string& id);
     void LocalAndroidPush(const std::string& id);
-    void PushNotificationEnter() { Report("PushNotificationEnter"); }
-    void SendDeviceToken(const std::string& token) { Report("DeviceTokenReceived", {{"str0", token}}); }
-    void PayUserDailySpin(int payUserGroupId, bool isSpinToday) {
-        Report("PayUserMonitor", {{"integer0", payUserGroupId}, {"integer1", isSpinToday ? 1 : 0}});
-    }
+    void TrackEvent_T0X(int isDeepLink);
+    void PushNotificationEnter();
+    void SendDeviceToken(const std::string& token);
+    void PayUserDailySpin(int payUserGroupId, bool isSpinToday);
     void DebugCoroutitneUtil(int state);
 
     // --- logins and the server's copy of the player's data
     void LoginSuccess(UserSocialState state);
-    void SendStartLoginFacebook() { Report("StartLoginFacebook"); }
+    void SendStartLoginFacebook();
     void SendLoginFacebookSuccessCallback();
-    void SendLoginFacebookFailCallback() { Report("LoginFacebookFail"); }
+    void SendLoginFacebookFailCallback();
     void SendLogoutFacebookCallback();
-    void SendStartLoginApple(const std::string& loginType) {
-        Report("StartLogin_APPLE_ID", {{"str4", loginType}});
-    }
+    void SendStartLoginApple(const std::string& loginType);
     void SendLoginAppleSuccessCallback();
-    void SendLoginAppleFailCallback(const std::string& reason) {
-        Report("StartLogin_APPLE_ID_Fail", {{"str4", reason}});
-    }
+    void SendLoginAppleFailCallback(const std::string& reason);
     void SendLogoutAppleFailCallback();
     // Of the server's copy.
-    void OpenLoadServerData(int level, int vipPoint, std::uint64_t credits) {
-        ReportServerData("OpenLoadServerData", level, vipPoint, credits);
-    }
-    void SelectLoadServerData(int level, int vipPoint, std::uint64_t credits) {
-        ReportServerData("SelectLoadServerData", level, vipPoint, credits);
-    }
-    void SelectUseLocalData(int level, int vipPoint, std::uint64_t credits) {
-        ReportServerData("SelectUseLocalData", level, vipPoint, credits);
-    }
-    void SendSaveUserDataToServer() { Report("SaveUserDataToServer"); }
-    void SendSaveUserDataToServerCallback(const std::string& result) {
-        Report("SaveUserDataToServerComplete", {{"str0", result}});
-    }
-    void SendFetchUserDataFromServer() { Report("FetchUserDataFromServer"); }
-    void SendFetchUserDataFromServerCallback(const std::string& result) {
-        Report("FetchUserDataFromServerComplete", {{"str0", result}});
-    }
-    void SendFetchGMUserDataFromServer() { Report("FetchGMUserDataFromServer"); }
-    void SendFetchGMUserDataFromServerCallback(const std::string& result) {
-        Report("FetchGMUserDataFromServerComplete", {{"str0", result}});
-    }
+    void OpenLoadServerData(int level, int vipPoint, std::uint64_t credits);
+    void SelectLoadServerData(int level, int vipPoint, std::uint64_t credits);
+    void SelectUseLocalData(int level, int vipPoint, std::uint64_t credits);
+    void SendSaveUserDataToServer();
+    void SendSaveUserDataToServerCallback(const std::string& result);
+    void SendFetchUserDataFromServer();
+    void SendFetchUserDataFromServerCallback(const std::string& result);
+    void SendFetchGMUserDataFromServer();
+    void SendFetchGMUserDataFromServerCallback(const std::string& result);
     void SendOverwriteUserDataError(const std::string& errorInfo);
 
     // --- spins and machines
@@ -120,12 +103,8 @@ public:
     void SendWheelSpin(std::uint64_t betAmount, double totalRatio, SmallGameState state);
     void SendTapBox(std::uint64_t winAmount, const std::string& customData);
     void SendLookupGame(const std::string& gameName, std::uint64_t winAmount, const std::string& customData);
-    void SendMaxBet(std::uint64_t prevBet, std::uint64_t curBet) {
-        Report("MaxBet", {{"integer0", prevBet}, {"integer1", curBet}});
-    }
-    void BetChange(std::uint64_t prevBet, std::uint64_t curBet) {
-        Report("BetChange", {{"integer0", prevBet}, {"integer1", curBet}});
-    }
+    void SendMaxBet(std::uint64_t prevBet, std::uint64_t curBet);
+    void BetChange(std::uint64_t prevBet, std::uint64_t curBet);
     void EnterMachine(const std::string& name);
     void ExitMachine(
         const std::string& name,
@@ -141,23 +120,12 @@ public:
         std::uint64_t currentBet,
         std::uint64_t totalCredits);
     void TrackFirstSpin();
-    void MachineButtonClick(const std::string& name, const std::string& state) {
-        Report("ClickMachineButton", {{"str0", name}, {"str1", state}});
-    }
+    void MachineButtonClick(const std::string& name, const std::string& state);
     void OnDownloadMachineSuccess(const std::string& machineName, std::int64_t seconds);
     void
     OnDownloadMachineFail(const std::string& machineName, const std::string& error, std::int64_t seconds);
-    void FinishDownLoadMachine(const std::string& machineName) {
-        Report("FinishDownLoadMachine", {{"str0", machineName}});
-    }
-    void SendTmpOutside(const std::string& from, const std::string& listName, int listLength, int index) {
-        Report(
-            "SendGenratorOutSideMsg",
-            {{"str0", from},
-             {"str1", listName},
-             {"str2", std::to_string(listLength)},
-             {"str3", std::to_string(index)}});
-    }
+    void FinishDownLoadMachine(const std::string& machineName);
+    void SendTmpOutside(const std::string& from, const std::string& listName, int listLength, int index);
     void AdrenergicRecord(const std::string& type);
 
     // --- credits, levels and bonuses
@@ -166,29 +134,19 @@ public:
     void LevelUp(int currLevel, std::int64_t credits, std::int64_t longluck);
     void VIPLevelUp(int currLevel);
     void PlayerLevelup(int level);
-    void PlayerLevelUp1(const std::string& key) { TrackPolyEvent(key); }
-    void PlayerEndProtectionLevel() { TrackPolyEvent("T0Q_E"); }
-    void ReachFirstPayLevel() { TrackPolyEvent("T0Q_P"); }
-    void GetDailyBonus(std::int64_t credit, int longLuck, int dayType, int loginDays) {
-        Report(
-            "GetDailyBonus",
-            {{"integer0", credit}, {"integer1", longLuck}, {"integer2", dayType}, {"integer3", loginDays}});
-    }
-    void OpenDailyBonus() { Report("OpenDailyBonus"); }
-    void SpinDailyBonus() { Report("SpinDailyBonus"); }
-    void GetTimeBonus(std::uint64_t credit, int lucky) { ReportBonus("GetTimeBonus", credit, lucky); }
-    void Get5MinuteBonus(std::uint64_t credit, int lucky) { ReportBonus("Get5MinuteBonus", credit, lucky); }
-    void GetBackFlowReward(std::uint64_t credit, int lucky, int leftDay) {
-        Report("GetReturnBonus", {{"integer0", credit}, {"integer1", lucky}, {"integer2", leftDay}});
-    }
-    void GetFacebookBonus(const std::string& id, std::uint64_t credit, int longluck) {
-        Report("GetFacebookBonus", {{"str0", id}, {"integer0", credit}, {"integer1", longluck}});
-    }
-    void GetAppleBonus(const std::string& id, std::uint64_t credit, int longluck) {
-        Report("GetAppleBonus", {{"str0", id}, {"integer0", credit}, {"integer1", longluck}});
-    }
+    void PlayerLevelUp1(const std::string& key);
+    void PlayerEndProtectionLevel();
+    void ReachFirstPayLevel();
+    void GetDailyBonus(std::int64_t credit, int longLuck, int dayType, int loginDays);
+    void OpenDailyBonus();
+    void SpinDailyBonus();
+    void GetTimeBonus(std::uint64_t credit, int lucky);
+    void Get5MinuteBonus(std::uint64_t credit, int lucky);
+    void GetBackFlowReward(std::uint64_t credit, int lucky, int leftDay);
+    void GetFacebookBonus(const std::string& id, std::uint64_t credit, int longluck);
+    void GetAppleBonus(const std::string& id, std::uint64_t credit, int longluck);
 
-    // --- cards, missions and pass
+    // --- cards
     void CollectCard(const std::string& cardids, const std::map<std::string, int>& otherInfos);
     void CollectCardGroupReward(int group, const std::map<std::string, std::string>& otherGroup);
     // Of what is no credits.
@@ -206,48 +164,17 @@ public:
         const std::string& str3,
         int i0,
         int i1,
-        int i2) {
-        Report(
-            key,
-            {{"str0", str0},
-             {"str1", str1},
-             {"str2", str2},
-             {"str3", str3},
-             {"integer0", i0},
-             {"integer1", i1},
-             {"integer2", i2}});
-    }
-    void CollectMission(int id, MissionFreshType type, std::uint64_t score, std::uint64_t totalScore);
-    void GetMissionReward(int id, int rewardId, std::int64_t credits) {
-        Report("MissionGetReward", {{"MissionId", id}, {"RewardId", rewardId}, {"RewardCredits", credits}});
-    }
-    void GetNewMissionTargetReward(int targetId, int expensiveType) {
-        Report("MissionTargetReward", {{"TargetId", targetId}, {"ExpensiveType", expensiveType}});
-    }
-    void ReportPassLevel(int passLevel) { Report("PassLevel", {{"PassLevel", passLevel}}); }
+        int i2);
 
-    // --- timed events and offers
+    // --- missions and pass
+    void CollectMission(int id, MissionFreshType type, std::uint64_t score, std::uint64_t totalScore);
+    void GetMissionReward(int id, int rewardId, std::int64_t credits);
+    void GetNewMissionTargetReward(int targetId, int expensiveType);
+    void ReportPassLevel(int passLevel);
+
+    // --- timed events
     void ActivitySystem(ActivityType type);
-    void TrackUplifting(int index, std::uint64_t credits) {
-        Report("Qandor_Uplifting", {{"str0", std::to_string(index)}, {"integer0", std::to_string(credits)}});
-    }
-    void OnWheelOfLuckEnd(std::uint64_t luckyCredits, std::uint64_t totalCredits) {
-        Report("WheelOfLuck", {{"integer0", luckyCredits}, {"integer2", totalCredits}});
-    }
-    void OnDiceGameOver(int diceRatio, std::int64_t winCredits, float price) {
-        Report(
-            "CrazyDice",
-            {{"integer0", diceRatio},
-             {"integer1", winCredits},
-             {"str6", GetCurrentMachineName()},
-             {"double0", price}});
-    }
-    void TrackRevivePrimaryWindowOpen(std::uint64_t number) {
-        Report("RevivePrimaryWindowOpen", {{"double0", number}});
-    }
-    void TrackReviveSecondaryWindowOpen(std::uint64_t number) {
-        Report("ReviveSecondaryWindowOpen", {{"double0", number}});
-    }
+    void TrackUplifting(int index, std::uint64_t credits);
 
     // --- store, with the record of the visit
     void OpenShop(const StoreAnalysisData& visit);
@@ -258,33 +185,27 @@ public:
     // The player has looked for so long and bought nothing.
     void CloseShopWithoutHandle(const StoreAnalysisData& visit, std::int64_t seconds);
     void TrackEvent_PPX(std::int64_t seconds);
-    void ShopStaySeconds(const std::string& key) { TrackPolyEvent(key); }
+    void ShopStaySeconds(const std::string& key);
     void ReportPayment(float price); // a purchase is done, and not yet part of the total
     void FirstTimePurchasePrice(bool isSandBox, const std::string& level, const IAPCatalogData& iap);
     void SuccessReceiveIAP(const std::string& productId, std::int64_t credits, int vipPoint, int discountId);
+    void OnWheelOfLuckEnd(std::uint64_t luckyCredits, std::uint64_t totalCredits);
+    void OnDiceGameOver(int diceRatio, std::int64_t winCredits, float price);
+    void TrackRevivePrimaryWindowOpen(std::uint64_t number);
+    void TrackReviveSecondaryWindowOpen(std::uint64_t number);
 
     // --- club, gifts, tournaments, challenges and mail
-    void GainClubPoints(int points, const std::string& getWay) {
-        Report("GainClubPoints", {{"str0", getWay}, {"integer0", points}});
-    }
-    void GainClubExpeirenceCard(const std::string& getWay, int days) {
-        Report("GainClubExperienceCard", {{"str0", getWay}, {"integer0", days}});
-    }
-    void ClubStart(std::uint64_t leftSecond) { Report("ClubStart", {{"integer1", leftSecond}}); }
-    void ClubEnd() { Report("ClubEnd"); }
-    void ClubCashBack(std::uint64_t credits, int points) {
-        Report("ClubCashBack", {{"integer0", credits}, {"integer1", points}});
-    }
+    void GainClubPoints(int points, const std::string& getWay);
+    void GainClubExpeirenceCard(const std::string& getWay, int days);
+    void ClubStart(std::uint64_t leftSecond);
+    void ClubEnd();
+    void ClubCashBack(std::uint64_t credits, int points);
     void GetRewardAboutClub(const std::string& type, int value);
-    void EnterClub(const std::string& enterType) { Report("EnterClub", {{"str0", enterType}}); }
-    void SendGift(int credits, int creditsDailySum) { ReportGift("FB_SendGift", credits, creditsDailySum); }
+    void EnterClub(const std::string& enterType);
+    void SendGift(int credits, int creditsDailySum);
     void SendGiftProcess(const std::string& process, const std::string& param);
-    void CollectGift(int credits, int creditsDailySum) {
-        ReportGift("FB_ReceiveGift", credits, creditsDailySum);
-    }
-    void TournamentWinToRank(const std::string& machineName, const std::string& bet, int lastTime) {
-        Report("TournamentWinToRank", {{"str0", machineName}, {"str1", bet}, {"integer0", lastTime}});
-    }
+    void CollectGift(int credits, int creditsDailySum);
+    void TournamentWinToRank(const std::string& machineName, const std::string& bet, int lastTime);
     void TournamentFinalRank(
         const std::string& machineName,
         const std::string& bet,
@@ -294,21 +215,12 @@ public:
         int poolcoins);
     void DailyChallengeGetBonus(
         const std::string& bonusId, const std::string& bonusAmount, const std::string& finishTaskString);
-    void DailyChallengeFinishTask(const std::string& taskId, const std::string& taskNum) {
-        Report("DC_FinishTask", {{"str0", taskId}, {"str1", taskNum}});
-    }
-    void ChallengeDayGetBonus(const std::string& id, const std::string& count) {
-        Report("ChallengeDayGetNewChallenge", {{"str0", id}, {"str1", count}});
-    }
+    void DailyChallengeFinishTask(const std::string& taskId, const std::string& taskNum);
+    void ChallengeDayGetBonus(const std::string& id, const std::string& count);
     void
     ChallengeDayFinishChallenge(const std::string& id, const std::string& bonus, const std::string& idString);
-    void ReceiveMail(const std::string& mailStr, const std::string& sysStr) {
-        Report("ReceiveMail", {{"str0", mailStr}, {"str1", sysStr}});
-    }
-    void TrackBackError(const std::string& errorType, const std::string& error) {
-        Report("ErrorEvent_" + errorType, {{"str0", error}});
-    }
-    void TrackEvent_T0X(int isDeepLink);
+    void ReceiveMail(const std::string& mailStr, const std::string& sysStr);
+    void TrackBackError(const std::string& errorType, const std::string& error);
 
     // --- ads
     void WatchBonusAd(
@@ -323,9 +235,17 @@ public:
     // --- the player's profile
     void SendProfile();
 
-    // --- for reports of other kinds
+    // --- what all reports consist of
+    using Columns = std::initializer_list<ReportColumn>;
     using Traits = std::initializer_list<std::pair<const char*, std::string>>; // of a trace, by their letters
 
+    // With the default columns.
+    void Report(const std::string& name, Columns columns = {});
+    void ReportTable(const std::string& name, nlohmann::ordered_json columns);
+    void ReportWithHourBonus(const std::string& name, Columns columns = {});
+    // To attribution, and as a trace: "af_LoginA" and "T_LoginA".
+    void ReportMilestone(const std::string& name);
+    // Without them.
     void TrackEvent(const std::string& name, nlohmann::ordered_json columns);
     void TrackEvent(const std::string& name); // without any columns
     void TrackPolyEvent(const std::string& name, Traits traits);
@@ -338,26 +258,8 @@ public:
     static std::string GetTrackUserId();
 
 private:
-    using Columns = std::initializer_list<ReportColumn>;
-
-    // With the default columns.
-    void Report(const std::string& name, Columns columns = {});
-    void ReportTable(const std::string& name, nlohmann::ordered_json columns);
-    void ReportWithHourBonus(const std::string& name, Columns columns = {});
-    void ReportServerData(const std::string& name, int level, int vipPoint, std::uint64_t credits);
-    void ReportBonus(const std::string& name, std::uint64_t credit, int lucky) {
-        Report(name, {{"integer0", credit}, {"integer1", lucky}});
-    }
-    void ReportGift(const std::string& name, int credits, int creditsDailySum);
-    nlohmann::ordered_json
-    ReportPurchase(const std::string& name, const StoreAnalysisData& visit, int discountId);
-    // To attribution, and as a trace: "af_LoginA" and "T_LoginA".
-    void ReportMilestone(const std::string& name);
-
     void OnPause(bool isAway);
     void OnCreditsChange(const CreditsChangeEvent& event);
-    void CountFinishedAd();
-    void CountLogin();
 
     std::uint64_t _foregroundTimeStamp = 0; // when the player came or came back
 
