@@ -62,12 +62,16 @@ struct PopWindows : testing::Test {
 };
 
 TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
-    std::vector<RewardNode> rewards(4);
+    std::vector<RewardNode> rewards(6);
     for (int i = 0; i < 3; ++i)
         rewards[i].SetAsCreditsReward(100 * (i + 1));
     rewards[3].RewardType = RewardType::VipExp;
     rewards[3].RewardValue = 1500;
     rewards[3].RewardDesc = "VIP POINTS";
+    rewards[4].RewardType = RewardType::CollectCardPackage;
+    rewards[4].RewardValue = 1;
+    rewards[4].RewardDesc = "CARDS";
+    rewards[5] = rewards[4];
     const auto readList = [] {
         std::vector<Text*> texts;
         FindView<CommonRewardsTipsUI>()
@@ -84,11 +88,12 @@ TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
 
     manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/true);
     run.PlayFrames(1);
-    EXPECT_EQ(readList(), "600;600 CREDITS;1,500;VIP POINTS;");
+    EXPECT_EQ(readList(), "600;600 CREDITS;1,500;VIP POINTS;1;CARDS;1;CARDS;") << "as they are paid";
     manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/false); // can't wait
     EXPECT_EQ(coins.events.size(), 1u);
     run.PlayFrames(30);
-    EXPECT_EQ(readList(), "100;100 CREDITS;200;200 CREDITS;300;300 CREDITS;1,500;VIP POINTS;");
+    EXPECT_EQ(
+        readList(), "100;100 CREDITS;200;200 CREDITS;300;300 CREDITS;1,500;VIP POINTS;1;CARDS;1;CARDS;");
     run.EnterLobby();
     EXPECT_EQ(coins.events.size(), 2u);
     run.PlayFrames(30);

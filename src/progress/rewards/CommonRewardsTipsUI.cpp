@@ -9,29 +9,10 @@
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "progress/rules/RewardsManager.h"
 
 COMPONENT_TYPE(CommonRewardsTipsGridView, FIELD(iconImage), FIELD(descText), FIELD(valueText))
 COMPONENT_TYPE(CommonRewardsTipsUI, FIELD(_gridPrefab), FIELD(gridsParent), FIELD(_scroll), FIELD(titleText))
-
-namespace {
-
-std::vector<RewardNode> Merged(const std::vector<RewardNode>& rewards) {
-    std::vector<RewardNode> merged;
-    for (const RewardNode& reward : rewards) {
-        const auto found = std::ranges::find(merged, reward.RewardType, &RewardNode::RewardType);
-        if (found == merged.end())
-            merged.push_back(reward);
-        else
-            found->RewardValue += reward.RewardValue;
-    }
-    for (RewardNode& reward : merged) {
-        if (reward.RewardType == RewardType::Credits) // its text names the amount
-            reward.SetAsCreditsReward(static_cast<std::uint64_t>(reward.RewardValue));
-    }
-    return merged;
-}
-
-} // namespace
 
 void CommonRewardsTipsGridView::SetView(const RewardNode& reward) {
     iconImage->sprite = "Images/Reward/" + std::string(engine::NameOf(reward.RewardType));
@@ -42,8 +23,11 @@ void CommonRewardsTipsGridView::SetView(const RewardNode& reward) {
 void CommonRewardsTipsUI::SetViews(
     const std::vector<RewardNode>& rewards, const std::string& title, bool merge) {
     titleText->text = title;
-    for (const RewardNode& reward : merge ? Merged(rewards) : rewards)
+    for (RewardNode reward : merge ? RewardsManager::Merge(rewards) : rewards) {
+        if (merge && reward.RewardType == RewardType::Credits) // its text names the amount
+            reward.SetAsCreditsReward(static_cast<std::uint64_t>(reward.RewardValue));
         UIUtility::CreateObj(_gridPrefab, gridsParent)->Get<CommonRewardsTipsGridView>()->SetView(reward);
+    }
     engine::LayOut(*gridsParent);
     _scroll->SetNormalizedPosition({0, 0});
     _hasCredits = std::ranges::count(rewards, RewardType::Credits, &RewardNode::RewardType) > 0;

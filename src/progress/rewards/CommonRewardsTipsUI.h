@@ -27,7 +27,7 @@ private:
 class CommonRewardsTipsUI : public PopUpControler {
     COMPONENT(CommonRewardsTipsUI, PopUpControler)
 public:
-    // To merge is to show one sum for each kind of reward.
+    // Merged as they are paid.
     void SetViews(const std::vector<RewardNode>& rewards, const std::string& title, bool merge);
     void Open() override { Apply(/*overLap=*/true); }
     void Hide() override;

@@ -56,18 +56,6 @@ bool IsCard(const RewardNode& reward) {
     }
 }
 
-std::vector<RewardNode> Merge(const std::vector<RewardNode>& rewards) {
-    std::vector<RewardNode> merged;
-    for (const RewardNode& reward : rewards) {
-        const auto same = std::ranges::find(merged, reward.RewardType, &RewardNode::RewardType);
-        if (same == merged.end() || IsCard(reward))
-            merged.push_back(reward);
-        else
-            same->RewardValue += reward.RewardValue;
-    }
-    return merged;
-}
-
 } // namespace
 
 void RewardsManager::AddReward(const std::vector<RewardNode>& rewards, bool merge) {
@@ -105,6 +93,18 @@ std::vector<RewardNode> RewardsManager::GetRewardsById(int id) const {
                                              .Truncate<std::int64_t>();
     }
     return rewards;
+}
+
+std::vector<RewardNode> RewardsManager::Merge(const std::vector<RewardNode>& rewards) {
+    std::vector<RewardNode> merged;
+    for (const RewardNode& reward : rewards) {
+        const auto same = std::ranges::find(merged, reward.RewardType, &RewardNode::RewardType);
+        if (same == merged.end() || IsCard(reward))
+            merged.push_back(reward);
+        else
+            same->RewardValue += reward.RewardValue;
+    }
+    return merged;
 }
 
 std::int64_t RewardsManager::GetRewardValueByType(const std::vector<RewardNode>& rewards, RewardType type) {

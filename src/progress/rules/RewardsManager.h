@@ -16,12 +16,13 @@ class RewardsManager : public ConfigTable<RewardsManager, RewardsData> {
 public:
     static constexpr const char* Name = "Rewards";
 
-    // Merging adds up rewards of one kind, which then have the parameter of the first; but never cards.
     void AddReward(const std::vector<RewardNode>& rewards, bool merge);
     void AddRewardById(int id, bool storeHistory, bool merge);
     engine::Event<const RewardNode&> ActivitySpecialReward; // each one, once it is paid
 
     std::vector<RewardNode> GetRewardsById(int id) const; // empty if there is none
+    // Adds up rewards of one kind, which then have the parameter of the first; but never cards.
+    static std::vector<RewardNode> Merge(const std::vector<RewardNode>& rewards);
     static std::int64_t GetRewardValueByType(const std::vector<RewardNode>& rewards, RewardType type);
 
     // What the player had after each reward that was paid with its history: displays count up to one after
