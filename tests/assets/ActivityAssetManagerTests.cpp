@@ -2,11 +2,8 @@
 
 #include "config/ActivityConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
-#include "server/DevelopmentServer.h"
+#include "tests/TestServer.h"
 #include "tests/assets/AssetGame.h"
-
-#include <chrono>
-#include <thread>
 
 using engine::Bundle;
 
@@ -16,17 +13,13 @@ struct EventContent : AssetGame {
     EventContent() {
         const std::string schema = engine::ReadFile(SOURCE_FOLDER "/content/schema.txt").value();
         Write("content/resources.bundle", Bundle::Pack({{Schema::kPath, schema}, {kSheet, Schedule(1)}}));
-        server::State state;
-        state.contentFolder = folder + "server";
-        server.emplace(state, 0);
         Restart();
     }
 
     // A new run of the game.
     void Restart() {
         Start();
-        game->world.application.serverUrl = server->Address();
-        game->world.application.isOnline = true;
+        server.Connect(game->world);
         ActivityAssetManager& events = ActivityAssetManager::Instance();
         events.DownloadAssetComplete.Add(
             &owner, [this](const std::string& name) { log += name + " is here "; });
@@ -53,17 +46,11 @@ struct EventContent : AssetGame {
         PlayUntil([&] { return !log.empty(); });
         return std::exchange(log, "");
     }
-    void PlayUntil(const std::function<bool()>& isOver) {
-        for (int frame = 0; !isOver(); ++frame) {
-            ASSERT_LT(frame, 5000) << "nothing happens";
-            game->world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
-    }
+    static void PlayUntil(const std::function<bool()>& isOver) { WaitFor(isOver, 0.001); }
 
     static constexpr const char* kSheet = "Excels/Activities/ActivitiesSetting_Activity.tsv";
     static constexpr const char* kEvents = "server/events/Android/";
-    std::optional<server::DevelopmentServer> server;
+    const TestServer server{"", folder + "server"};
     std::string log;
     engine::Object owner;
 };

@@ -1,14 +1,11 @@
 #include "assets/LiveUpdateManager.h"
 
 #include "config/RemoteMachineVersionConfig.h"
-#include "server/DevelopmentServer.h"
 #include "tables/ReelData.h"
+#include "tests/TestServer.h"
 #include "tests/assets/AssetGame.h"
 #include "tools/content/Build.h"
 #include "utility/EncryptUtility.h"
-
-#include <chrono>
-#include <thread>
 
 using engine::Bundle;
 
@@ -109,20 +106,13 @@ TEST_F(LiveUpdates, ComeWholeFromTheServerOrNotAtAll) {
         }
         if (*c.damagedFile)
             Write(served + c.damagedFile, "damaged");
-        server::State state;
-        state.contentFolder = folder + "update/server";
+        const TestServer server("", folder + "update/server");
         if (*c.reply)
-            state.settings.Change(server::Json{{"routes", {{"/get_version", {{"body", c.reply}}}}}}.dump());
-        const server::DevelopmentServer server(state, 0);
-        game->world.application.serverUrl = server.Address();
-        game->world.application.isOnline = true;
+            server.Control(server::Json{{"routes", {{"/get_version", {{"body", c.reply}}}}}}.dump());
+        server.Connect(game->world);
         LiveUpdateManager& update = LiveUpdateManager::Instance();
         update.StartLiveUpdate();
-        for (int frame = 0; update.State() == Updating; ++frame) {
-            ASSERT_LT(frame, 5000) << "nothing happens";
-            game->world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
+        WaitFor([&] { return update.State() != Updating; }, 0.001);
         EXPECT_EQ(update.State(), c.state)
             << version << c.damagedFile << c.reply << (warnings.empty() ? "" : warnings.back());
         EXPECT_EQ(OriginOf("Lucky"), c.origin) << version << c.damagedFile << c.reply;

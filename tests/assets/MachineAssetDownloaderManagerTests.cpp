@@ -1,12 +1,9 @@
 #include "assets/MachineAssetDownloaderManager.h"
 
 #include "assets/MachineAssetManager.h"
-#include "server/DevelopmentServer.h"
+#include "tests/TestServer.h"
 #include "tests/assets/AssetGame.h"
 #include "utility/EncryptUtility.h"
-
-#include <chrono>
-#include <thread>
 
 using engine::Bundle;
 
@@ -20,10 +17,7 @@ struct MachineDownloads : AssetGame {
                 {{Schema::kPath, kSchema},
                  {"Excels/Game/GameSetting_RemoteMachineVersion.tsv", "Machine\tVersion\nM7\t3\n"}}));
         Start();
-        server::State state;
-        state.contentFolder = folder + "server";
-        server.emplace(state, 0);
-        game->world.application.serverUrl = server->Address();
+        game->world.application.serverUrl = server.Address();
     }
 
     void Offer(const std::string& machine, int version, const std::string& bundle, const std::string& hash) {
@@ -43,17 +37,13 @@ struct MachineDownloads : AssetGame {
         MachineAssetDownloaderManager::Instance().StartDownloadMachineAsset(machine, Note(machine));
         PlayUntilTheEndOf(machine);
     }
-    void PlayUntilTheEndOf(const std::string& machine) {
-        for (int frame = 0; MachineAssetDownloaderManager::Instance().IsDownloading(machine); ++frame) {
-            ASSERT_LT(frame, 5000) << "nothing happens";
-            game->world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
+    static void PlayUntilTheEndOf(const std::string& machine) {
+        WaitFor([&] { return !MachineAssetDownloaderManager::Instance().IsDownloading(machine); }, 0.001);
     }
 
     const std::string bundle = Bundle::Pack({{"M7/Story.txt", "downloaded"}});
     const std::string hash = EncryptUtility::GetSha256Text(bundle);
-    std::optional<server::DevelopmentServer> server;
+    const TestServer server{"", folder + "server"};
     std::string log;
 };
 

@@ -1,7 +1,7 @@
 #include "engine/net/WebRequest.h"
 
 #include "engine/core/World.h"
-#include "server/DevelopmentServer.h"
+#include "tests/TestServer.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,6 @@
 #include <filesystem>
 #include <fstream>
 #include <optional>
-#include <thread>
 
 using namespace engine;
 
@@ -17,25 +16,17 @@ namespace {
 
 struct WebRequests : testing::Test {
     World world;
-    std::optional<server::DevelopmentServer> server;
+    std::optional<TestServer> server;
 
     // Settings as docs/server.md has them. The server offers the file "large" for download.
     std::string StartServer(const std::string& settings) {
-        server::State state;
-        state.settings.Change(settings);
-        state.contentFolder = testing::TempDir() + "webrequests";
-        std::filesystem::create_directories(state.contentFolder);
-        std::ofstream(state.contentFolder + "/large") << large;
-        return server.emplace(state, 0).Address();
+        const std::string folder = testing::TempDir() + "webrequests";
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder + "/large") << large;
+        return server.emplace("", folder, settings).Address();
     }
 
-    void PlayUntil(const std::function<bool()>& isOver) {
-        for (int frame = 0; !isOver(); ++frame) {
-            ASSERT_LT(frame, 5000) << "nothing happens";
-            world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
-    }
+    static void PlayUntil(const std::function<bool()>& isOver) { WaitFor(isOver, 0.001); }
 
     const std::string large = [] {
         std::string text;

@@ -1,7 +1,7 @@
 #include "framework/NetworkTimeHelper.h"
 
-#include "server/DevelopmentServer.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 
 #include <gtest/gtest.h>
 
@@ -21,22 +21,16 @@ struct NetworkTimes : testing::Test {
     ~NetworkTimes() override { engine::Clock::SetZone("UTC"); }
 
     void AnswerWith(const std::string& treatment) {
-        server::State state;
-        state.settings.Change(R"({"routes": {"/time": )" + treatment + "}}");
-        game.world.application.serverUrl = server.emplace(std::move(state), 0).Address();
+        const std::string settings = R"({"routes": {"/time": )" + treatment + "}}";
+        game.world.application.serverUrl = server.emplace("", "", settings).Address();
     }
 
-    // The server answers in real time. The game's clock stands still meanwhile, unless told otherwise.
     void PlayUntilAnswered(std::size_t count, double frame = 0) {
-        for (int i = 0; results.size() < count; ++i) {
-            ASSERT_LT(i, 5000) << "nothing happens";
-            game.world.Frame(frame);
-            std::this_thread::sleep_for(milliseconds(1));
-        }
+        WaitFor([&] { return results.size() >= count; }, frame);
     }
 
     TestGame game;
-    std::optional<server::DevelopmentServer> server;
+    std::optional<TestServer> server;
     NetworkTimeHelper& clock = NetworkTimeHelper::Instance();
     engine::Scenes& listener = game.world.scenes;
     std::vector<bool> results; // of all requests

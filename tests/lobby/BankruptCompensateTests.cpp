@@ -1,11 +1,9 @@
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/bonuses/BankruptCompensateBehaviour.h"
-#include "server/DevelopmentServer.h"
+#include "tests/TestServer.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
-
-#include <thread>
 
 namespace {
 
@@ -22,14 +20,9 @@ TEST_F(BankruptCompensation, PaysOnceAndMoreToThoseWhoHavePaid) {
     Press("Close");
     EXPECT_TRUE(IsOpen(""));
 
-    const server::DevelopmentServer server({}, 0);
-    world.application.serverUrl = server.Address();
-    world.application.isOnline = true;
-    for (int i = 0; !NetworkTimeHelper::Instance().IsServerTimeGetted(); ++i) {
-        ASSERT_LT(i, 5000);
-        world.Frame(0.01);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    const TestServer server;
+    server.Connect(world);
+    WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 0.01);
     UserBasicData::Instance().TotalPayAmount = 12;
     UserBasicData::Instance().BuyNumber = 3;
     Open();

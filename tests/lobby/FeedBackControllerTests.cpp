@@ -5,13 +5,12 @@
 #include "engine/net/WebRequest.h"
 #include "framework/RoutineUtil.h"
 #include "lobby/feedback/FeedBackMail.h"
-#include "server/DevelopmentServer.h"
+#include "tests/TestServer.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
 #include <fstream>
-#include <thread>
 
 using namespace engine;
 
@@ -21,21 +20,18 @@ struct Letters : WindowGame {
     Letters() {
         std::filesystem::remove_all(serverFolder);
         std::filesystem::create_directories(serverFolder);
-        world.application.serverUrl = server.Address();
-        world.application.isOnline = true;
+        server.Connect(world);
         RoutineUtil::Init();
     }
 
     Json WaitForLetter(std::size_t number) {
-        for (int i = 0; i < 5000; ++i) {
+        Json letters;
+        WaitFor([&] {
             std::ifstream file(serverFolder + "/feedback.json");
-            const Json letters = file ? Json::parse(file, nullptr, false) : Json();
-            if (letters.is_object() && letters["All"].size() >= number)
-                return letters["All"][number - 1];
-            world.Frame(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return {};
+            letters = file ? Json::parse(file, nullptr, false) : Json();
+            return letters.is_object() && letters["All"].size() >= number;
+        });
+        return letters["All"][number - 1];
     }
     void Type(const char* field, const std::string& text) {
         Press(field);
@@ -44,7 +40,7 @@ struct Letters : WindowGame {
     }
 
     const std::string serverFolder = testing::TempDir() + "letters";
-    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    const TestServer server{serverFolder};
 };
 
 TEST_F(Letters, TellTheKindAndTheSortOfAnIssue) {

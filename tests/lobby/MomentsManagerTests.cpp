@@ -8,15 +8,14 @@
 #include "events/ActivityEvents.h"
 #include "events/CreditsEvents.h"
 #include "lobby/moments/MomentsExchangeView.h"
-#include "server/DevelopmentServer.h"
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
+#include "tests/TestServer.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 using engine::Json;
 
@@ -35,8 +34,7 @@ struct Moments : testing::Test, OnlineGame {
                 "CARD": {"Price": 600, "RemainingCount": 9, "RemainingCountInCurrentMonth": 5, "Picture": "c.png"},
                 "TRIP": {"Price": 10, "RemainingCount": 9, "RemainingCountInCurrentMonth": 0, "Picture": "t.png"}},
             "Orders": {"WELCOME": {"Coins": 1000}}})");
-        world.application.serverUrl = server.Address();
-        world.application.isOnline = true;
+        server.Connect(world);
         world.preferences.Open(dataFolder / "preferences.json");
         UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
         WaitFor([] { return !UserBasicData::Instance().UDID.Get().empty(); });
@@ -45,25 +43,17 @@ struct Moments : testing::Test, OnlineGame {
         WaitFor([&] { return moments.GetMomentsCoin() == 1000 && changed.events.size() == 2; });
     }
 
-    void Control(const Json& routes) {
-        const std::string address = server.Address();
-        httplib::Client(address.substr(0, address.size() - 1))
-            .Post("/control", Json{{"routes", routes}}.dump(), "");
-    }
+    void Control(const Json& routes) { server.Control(Json{{"routes", routes}}.dump()); }
     void Exchange() {
         EXPECT_EQ(moments.ExchangeReward("CARD", "ann@example.com"), "");
         EXPECT_EQ(moments.ExchangeReward("CARD", "ann@example.com"), "Exchange In Progress");
-        for (int i = 0; moments.IsExchanging(); ++i) {
-            ASSERT_LT(i, 5000);
-            world.Frame(0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        WaitFor([&] { return !moments.IsExchanging(); }, 0.02);
     }
     Json Stored() const { return Json::parse(*engine::ReadFile(folder + "/moments.json")); }
     Json StoredCoins() const { return Stored()["Players"].front()["Coins"]; }
 
     const std::string folder = testing::TempDir() + "moments";
-    const server::DevelopmentServer server{{.settings = {}, .dataFolder = folder, .contentFolder = ""}, 0};
+    const TestServer server{folder};
     MomentsManager& moments = MomentsManager::Instance();
     Heard<CurrencyChangeEvent> currency;
     Heard<MomentsItemChangeEvent> changed;

@@ -9,7 +9,6 @@
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Mesh.h"
-#include "engine/view/Picture.h"
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -36,8 +35,6 @@
 #include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
 
 using namespace engine;
 
@@ -396,54 +393,6 @@ TEST_F(Wins, TakeNoBetOncePlayersHaveEndedAutoSpin) {
     Play(40);
     EXPECT_EQ(machine.State, MachineState::Idle);
     EXPECT_EQ(CreditsManager::Instance().Credits(), credits);
-}
-
-// The pay table and each kind of win as a player sees them, for whoever changes their looks. Writes them to
-// build/release/wins:
-//   MACHINE=M21 build/release/tests --gtest_also_run_disabled_tests --gtest_filter='*TakePictures'
-TEST_F(Wins, DISABLED_TakePictures) {
-    const char* name = std::getenv("MACHINE");
-    Open(name ? name : "M1");
-    const auto take = [this](const std::string& what) {
-        const std::filesystem::path folder = BUILD_FOLDER "/wins";
-        std::filesystem::create_directories(folder);
-        for (const auto& [shape, size] :
-             {std::pair("16x9", Vec2{1920, 1080}), {"4x3", Vec2{1440, 1080}}, {"20x9", Vec2{2400, 1080}}}) {
-            world.screen.SetSize(size);
-            world.Frame(0);
-            SavePicture(
-                folder / (machine.Name() + "_" + what + "_" + shape + ".png"), world.screen.Capture());
-        }
-    };
-    UserDeviceLocalData::Instance().GetCurrSocialAppID = "FB_1"; // sees more than others
-    take("Idle");
-    machine.View()->MachineBar().PayTableButtonDown();
-    const Node& right = *machine.View()->GetNode().FindDeep("PayTable")->FindDeep("Right");
-    for (const char* page : {"PayTable", "PayTable2", "PayTable3"}) {
-        Play(0.5);
-        take(page);
-        right.Get<Button>()->Click();
-    }
-    WindowManager::Instance().ClearAllWindows();
-
-    world.screen.SetSize({1920, 1080}); // where the notice finds its button
-    world.Frame(0);
-    machine.GameData().SetBetNumber(machine.GameData().MinBetAmount());
-    machine.View()->MachineBar().MaxBetButtonDown();
-    Play(0.5);
-    take("HighestBet");
-    WindowManager::Instance().ClearAllWindows();
-
-    for (const float ratio : {1.5f, 6.0f, 12.0f, 30.0f, 60.0f, 200.0f}) {
-        Win(ratio);
-        Play(0.5);
-        const std::string win = std::to_string(static_cast<int>(ratio)) + "_times_the_bet";
-        take(win);
-        Play(1.5);
-        take(win + "_later");
-        Play(9);
-        take(win + "_counted");
-    }
 }
 
 } // namespace

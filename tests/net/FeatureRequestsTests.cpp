@@ -4,8 +4,8 @@
 #include "events/AccountEvents.h"
 #include "net/SendMessageNetWork.h"
 #include "net/ServerConfig.h"
-#include "server/DevelopmentServer.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
 
@@ -13,7 +13,6 @@
 #include <httplib.h>
 
 #include <fstream>
-#include <thread>
 
 using engine::Json;
 
@@ -24,18 +23,14 @@ struct FeatureRequests : testing::Test {
     FeatureRequests() {
         std::filesystem::remove_all(serverFolder);
         std::filesystem::create_directories(serverFolder);
-        game.world.application.serverUrl = server.Address();
-        game.world.application.isOnline = true;
+        server.Connect(game.world);
         game.world.preferences.Open(game.dataFolder / "preferences.json"); // with the device's id
         Heard<UserDataServerEvent> heard;
         UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
-        while (heard.events.empty() || heard.events.back().ShowUi != UserDataServerEvent::ShowUI::Success)
-            Frame();
-    }
-
-    void Frame() {
-        game.world.Frame(0.001);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+        WaitFor([&] {
+            return !heard.events.empty() &&
+                heard.events.back().ShowUi == UserDataServerEvent::ShowUI::Success;
+        });
     }
 
     // The reply, whichever callback it came to; null for none.
@@ -50,8 +45,7 @@ struct FeatureRequests : testing::Test {
             steps.Start(MailNetWorkHelper::NetCall(function, body, onResult, onError));
         else
             steps.Start(TournamentNetworkHelper::NetCall(function, body, onResult, onError));
-        while (!isAnswered)
-            Frame();
+        WaitFor([&] { return isAnswered; });
         return reply;
     }
 
@@ -63,7 +57,7 @@ struct FeatureRequests : testing::Test {
     }
 
     const std::string serverFolder = testing::TempDir() + "features";
-    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    const TestServer server{serverFolder};
     TestGame game;
     engine::StepHost steps;
 };
@@ -127,8 +121,7 @@ TEST_F(FeatureRequests, CarryFeedback) {
     bool isSent = false;
     steps.Start(SendMessageNetWork::crFeedback(form, [&] { isSent = true; }));
     EXPECT_FALSE(isSent) << "only when the server has it";
-    while (!isSent)
-        Frame();
+    WaitFor([&] { return isSent; });
     const Json feedback = ReadServerFile("feedback.json")["All"][0];
     EXPECT_EQ(feedback["udid"], UserBasicData::Instance().UDID.Get());
     EXPECT_EQ(Json::parse(feedback["content"].get<std::string>())["l3"], form.l3);

@@ -3,12 +3,10 @@
 #include "engine/core/Files.h"
 #include "engine/net/WebRequest.h"
 #include "engine/view/Picture.h"
-#include "server/DevelopmentServer.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 
 #include <gtest/gtest.h>
-
-#include <thread>
 
 namespace {
 
@@ -20,14 +18,11 @@ struct NetWorkManagers : testing::Test {
     }
     void Play(engine::Step step) {
         const engine::StepHandle handle = steps.Start(std::move(step));
-        while (handle.IsRunning()) {
-            game.world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
+        WaitFor([&] { return !handle.IsRunning(); }, 0.001);
     }
 
     const std::string folder = testing::TempDir() + "web";
-    server::DevelopmentServer server{{.settings = {}, .dataFolder = folder, .contentFolder = folder}, 0};
+    const TestServer server{folder, folder};
     const std::string content = server.Address() + "content/";
     TestGame game;
     engine::StepHost steps;

@@ -2,6 +2,7 @@
 
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 #include "utility/EncryptUtility.h"
 
 #include <gtest/gtest.h>
@@ -101,12 +102,6 @@ struct Commands : testing::Test {
         server.stop();
         listening.join();
     }
-    void PlayUntil(const std::function<bool()>& isOver) {
-        for (int i = 0; i < 5000 && !isOver(); ++i) {
-            game.world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
-    }
 
     std::map<std::string, std::string> files;
     httplib::Server server;
@@ -128,7 +123,7 @@ TEST_F(Commands, GoToTheirHandlersInBothForms) {
         message.SendType = type;
         EXPECT_TRUE(network.Send(message));
         EXPECT_FALSE(network.Send(message)) << "one is under way";
-        PlayUntil([&] { return !handler.replies.empty(); });
+        WaitFor([&] { return !handler.replies.empty(); });
         ASSERT_EQ(handler.replies.size(), 1u) << engine::NameOf(type);
         ScoreMessage reply;
         ArchiveI ar(handler.replies[0]);
@@ -154,7 +149,7 @@ TEST_F(Commands, RunOutOfTimeWithoutAReply) {
 TEST_F(Commands, BringPictures) {
     std::string icon;
     NetworkManager::Instance().GetUrlImage(address + "icon", [&](const std::string& bytes) { icon = bytes; });
-    PlayUntil([&] { return !icon.empty(); });
+    WaitFor([&] { return !icon.empty(); });
     EXPECT_EQ(icon, "bytes");
 }
 

@@ -7,12 +7,11 @@
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/ReportQueue.h"
 #include "sdk/analytics/ServiceConnection.h"
-#include "server/DevelopmentServer.h"
 #include "tests/OnlineGame.h"
+#include "tests/TestServer.h"
 #include "userdata/UserBasicData.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 #include <fstream>
 
@@ -35,18 +34,9 @@ struct Services : testing::Test, OnlineGame {
     }
     std::string Stored() const { return engine::ReadFile(folder + "/reports.jsonl").value_or(""); }
     bool HasStored(const std::string& text) const { return Stored().find(text) != std::string::npos; }
-    std::string Page() {
-        return httplib::Client(services.Address().substr(0, services.Address().size() - 1))
-            .Get("/reports")
-            ->body;
-    }
-    void Control(const std::string& settings) {
-        httplib::Client(services.Address().substr(0, services.Address().size() - 1))
-            .Post("/control", settings, "");
-    }
 
     const std::string folder = testing::TempDir() + "services";
-    const server::DevelopmentServer services{{.settings = {}, .dataFolder = folder, .contentFolder = ""}, 0};
+    const TestServer services{folder};
 };
 
 TEST_F(Services, ShowReportsOnAPage) {
@@ -58,14 +48,14 @@ TEST_F(Services, ShowReportsOnAPage) {
         return HasStored("Newer");
     });
     std::ofstream(folder + "/reports.jsonl", std::ios::app) << R"({"Time": 18)" << '\n';
-    const std::string page = Page();
+    const std::string page = services.Get("/reports");
     EXPECT_LT(page.find("Newer"), page.find("Older"));
     EXPECT_NE(page.find("&lt;b>me &amp; you"), std::string::npos);
     EXPECT_NE(page.find("2027-01-15 08:00:00<td>100007<td>Events<td>Older"), std::string::npos);
 }
 
 TEST_F(Services, DropWhatTheServerDoesNotTake) {
-    Control(R"({"routes": {"/reports": {"status": 500, "times": 1}}})");
+    services.Control(R"({"routes": {"/reports": {"status": 500, "times": 1}}})");
     Report("First");
     world.Frame(0.01);
     Report("Second");
@@ -76,8 +66,8 @@ TEST_F(Services, DropWhatTheServerDoesNotTake) {
 TEST_F(Services, GetTheLastReportsAfterTheLastFrame) {
     for (int i = 0; i < 250; ++i)
         Report("Report" + std::to_string(i));
-    for (int i = 0; i < 5000 && !ServiceConnection::Instance().SendRest(); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (!ServiceConnection::Instance().SendRest())
+        std::this_thread::yield();
     EXPECT_TRUE(HasStored("Report249"));
     EXPECT_LT(Stored().find("Report0"), Stored().find("Report249"));
 }
@@ -107,15 +97,11 @@ TEST_F(Services, LetTheGameStartWhateverTheConsentIs) {
         R"({"silent": true})",
     };
     for (const char* fault : faults) {
-        Control(R"({"routes": {"/consent": )" + std::string(fault) + "}}");
+        services.Control(R"({"routes": {"/consent": )" + std::string(fault) + "}}");
         PSSDKManager consent;
         consent.Init();
         EXPECT_FALSE(consent.HaveGotResult());
-        for (int i = 0; i < 400 && !consent.HaveGotResult(); ++i) {
-            world.Frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(consent.HaveGotResult()) << fault;
+        WaitFor([&] { return consent.HaveGotResult(); }, 0.01);
     }
     WaitFor([&] { return HasStored(R"("options":["LDU"],"country":0,"state":0)"); });
     EXPECT_EQ(Stored().find("LDU"), Stored().rfind("LDU")) << "nonsense is no consent";

@@ -5,19 +5,16 @@
 #include "events/AccountEvents.h"
 #include "sdk/FacebookUtility.h"
 #include "sdk/LoginBonus.h"
-#include "server/DevelopmentServer.h"
 #include "shell/PressSpot.h"
 #include "shell/account/LoginDialog.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
+#include "tests/TestServer.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
-
-#include <thread>
 
 namespace {
 
@@ -44,8 +41,7 @@ struct SocialLogins : testing::Test {
         engine::World& world = game->world;
         world.content.SetReader(
             engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
-        world.application.serverUrl = server.Address();
-        world.application.isOnline = true;
+        server.Connect(world);
         world.preferences.Open(game->dataFolder / "preferences.json");
         LoginDialog::Init();
         FacebookHelper::Instance().InitSDK();
@@ -64,12 +60,9 @@ struct SocialLogins : testing::Test {
     }
     void Settle() {
         for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
-            game->world.Frame(0.001);
-            AppleLoginHelper::Instance().Tick();
-            if (game->world.web.IsBusy()) {
+            if (PlayOnline(0.001))
                 quietFrames = 0;
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            }
+            AppleLoginHelper::Instance().Tick();
         }
     }
     void LogIn(UserSocialState service, const std::string& name) {
@@ -85,7 +78,7 @@ struct SocialLogins : testing::Test {
     }
 
     const std::string serverFolder = testing::TempDir() + "social-logins";
-    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    const TestServer server{serverFolder};
     std::optional<TestGame> game;
 };
 
@@ -146,8 +139,7 @@ TEST_F(SocialLogins, OutliveNonsense) {
           R"({\"error\": 0, \"Result\": {\"request\": 5, \"to\": 7, \"id\": {}}, \"Permissions\": [{}]})",
           "<html>"}) {
         const std::string fault = std::string(R"({"body": ")") + nonsense + "\"}";
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-            .Post("/control", R"({"routes": {"/graph": )" + fault + R"(, "/": )" + fault + "}}", "");
+        server.Control(R"({"routes": {"/graph": )" + fault + R"(, "/": )" + fault + "}}");
         EXPECT_FALSE(FacebookUtility::ResultValid(Ask(send))) << nonsense;
         FacebookUtility::RefreshCurrentAccessToken();
         LogIn(UserSocialState::Facebook, "Ann"); // for more permissions

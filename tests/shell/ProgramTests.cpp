@@ -5,13 +5,13 @@
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
 #include "progress/rules/RewardsManager.h"
-#include "server/DevelopmentServer.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"
 #include "shell/notifications/LocalNotificationService.h"
 #include "tests/LongRun.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/Discount.h"
 #include "userdata/UserBasicData.h"
@@ -22,7 +22,6 @@
 #include "utility/TimeUtility.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -143,9 +142,7 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
         if (isExample && line.starts_with("    "))
             script += line + '\n';
     }
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0);
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     ASSERT_EQ(Play(script, "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
 
     const std::vector<Json> states = States();
@@ -166,10 +163,8 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
 
 // Nobody has told them of a login, so nobody tells them that it has failed.
 TEST_F(Programs, LetNewPlayersPlayThoughTheServerRefusesThemLate) {
-    server::State state{.settings = {}, .dataFolder = folder + "server", .contentFolder = ""};
-    state.settings.Change(
-        R"({"routes": {"/time": {"status": 503}, "/register_uid": {"delay": 1, "status": 503}}})");
-    const server::DevelopmentServer server(std::move(state), 0);
+    const TestServer server(folder + "server");
+    server.Control(R"({"routes": {"/time": {"status": 503}, "/register_uid": {"delay": 1, "status": 503}}})");
     EXPECT_EQ(
         Play(
             "until round Idle 20\nwait 3\npress Close\nwait 1\npress Spin\nuntil round Spinning 1",
@@ -209,10 +204,8 @@ TEST_F(Programs, OpenAnyViewToTesters) {
 }
 
 TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
-    server::State state{
-        .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"};
-    state.settings.Change(R"({"routes": {"/content/events/": {"status": 503}}})");
-    const server::DevelopmentServer server(state, 0);
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    server.Control(R"({"routes": {"/content/events/": {"status": 503}}})");
     Begin("M1");
     ASSERT_EQ(
         Play(
@@ -224,8 +217,7 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
 }
 
 TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder, .contentFolder = BUILD_FOLDER "/content/server"}, 0);
+    const TestServer server(folder, BUILD_FOLDER "/content/server");
     const std::string logIn = "until scene MainMapNew 20\nwait 1\n" + kLogIn;
     Begin("M1");
     ASSERT_EQ(Play(logIn + "until accountPanel None 20", "--server " + server.Address()), 0)
@@ -258,9 +250,7 @@ TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
 }
 
 TEST_F(Programs, RemindPlayersWhoHaveLeft) {
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0);
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     const std::string options = "--server " + server.Address();
     Begin("M1");
     ASSERT_EQ(Play("until scene MainMapNew 20\nwait 1\nstate\npause\nstate\nresume\nstate", options), 0)
@@ -299,64 +289,63 @@ TEST_F(Programs, LeaveNothingOfADeletedAccount) {
     EXPECT_EQ(records(), 0) << "also if the game ends in a machine";
 }
 
-// From the lobby into each machine, which is downloaded first, and some rounds there. Every third is stopped
+// From the lobby into a machine, which is downloaded first, and some rounds there. Every third is stopped
 // early. More of them, as after a change of the round:
-//   ROUNDS=300 build/release/tests --gtest_filter='Programs.Pay*'
-TEST_F(Programs, PayWhatTheyTellOnEachMachine) {
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0);
+//   ROUNDS=300 build/release/tests --gtest_filter='*PlayedMachines*'
+struct PlayedMachines : Programs, testing::WithParamInterface<std::string> {};
+
+TEST_P(PlayedMachines, PayWhatTheyTell) {
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
-    for (const char* machine : {"M1",  "M3",  "M4",  "M7",  "M21", "M28", "M56", "M61", "M81", "M2",  "M12",
-                                "M13", "M17", "M19", "M22", "M26", "M55", "M90", "M10", "M20", "M40", "M53",
-                                "M65", "M67", "M68", "M72", "M73", "M75", "M77", "M91", "M92"}) {
-        std::mt19937 moments(7); // the same on each machine, whichever came before
-        Begin(machine);
-        std::ostringstream script;
-        // Hands for bonus games.
-        for (const char* hand :
-             {"TakeOffer",
-              "Place/Collect",
-              "Place/Roll",
-              "Mill/Turn",
-              "Tulip/Turn",
-              "Stage/Turn",
-              "Post/Collect",
-              "Signs/15",
-              "Won/Collect"})
-            script << "whenever " << hand << '\n';
-        for (int thing = 1; thing <= 15; ++thing)
-            script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
-                   << thing << '\n';
-        script << "until scene MainMapNew 5\nwait 1\npress " << machine
-               << "\nuntil round Idle 60\nwait 1\nstate\n";
-        for (std::size_t round = 0; round < rounds; ++round) {
-            script << "press Spin\nuntil round Spinning 1\n";
-            if (round % 3 == 0) // the reels turn longer than this
-                script << "wait " << static_cast<double>(moments() % 100) / 100 << "\npress Spin\n";
-            script << "until round Idle 900\nstate\n"; // free spins may win more of them
-        }
-        ASSERT_EQ(Play(script.str(), "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
-        const std::vector<Json> states = States();
-        ASSERT_EQ(states.size(), rounds + 1);
-        for (std::size_t i = 1; i < states.size(); ++i) {
-            const Json &before = states[i - 1], &after = states[i];
-            ASSERT_EQ(after["machine"], machine);
-            ASSERT_EQ(
-                after["credits"].get<std::int64_t>(),
-                before["credits"].get<std::int64_t>() - after["bet"].get<std::int64_t>() +
-                    after["win"].get<std::int64_t>())
-                << before << after;
-        }
+    const std::string& machine = GetParam();
+    std::mt19937 moments(7);
+    Begin(machine);
+    std::ostringstream script;
+    // Hands for bonus games.
+    for (const char* hand :
+         {"TakeOffer",
+          "Place/Collect",
+          "Place/Roll",
+          "Mill/Turn",
+          "Tulip/Turn",
+          "Stage/Turn",
+          "Post/Collect",
+          "Signs/15",
+          "Won/Collect"})
+        script << "whenever " << hand << '\n';
+    for (int thing = 1; thing <= 15; ++thing)
+        script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
+               << thing << '\n';
+    script << "until scene MainMapNew 5\nwait 1\npress " << machine
+           << "\nuntil round Idle 60\nwait 1\nstate\n";
+    for (std::size_t round = 0; round < rounds; ++round) {
+        script << "press Spin\nuntil round Spinning 1\n";
+        if (round % 3 == 0) // the reels turn longer than this
+            script << "wait " << static_cast<double>(moments() % 100) / 100 << "\npress Spin\n";
+        script << "until round Idle 900\nstate\n"; // free spins may win more of them
+    }
+    ASSERT_EQ(Play(script.str(), "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    ASSERT_EQ(states.size(), rounds + 1);
+    for (std::size_t i = 1; i < states.size(); ++i) {
+        const Json &before = states[i - 1], &after = states[i];
+        ASSERT_EQ(after["machine"], machine);
+        ASSERT_EQ(
+            after["credits"].get<std::int64_t>(),
+            before["credits"].get<std::int64_t>() - after["bet"].get<std::int64_t>() +
+                after["win"].get<std::int64_t>())
+            << before << after;
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Machines, PlayedMachines, testing::ValuesIn(AllMachines()), [](const auto& machine) {
+    return machine.param;
+});
 
 // At any moment, from the first one on. A long run:
 //   KILLS=200 build/release/tests --gtest_filter='Programs.Lose*'
 TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0);
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     const std::string options = "--server " + server.Address();
     Begin("M1");
     std::string script = "until scene MainMapNew 5\nwait 1\npress M1\nuntil round Idle 60\nwait 1\nstate\n";
@@ -428,8 +417,7 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
     for (const std::string name : {"events", "machines"})
         std::filesystem::create_directory_symlink(BUILD_FOLDER "/content/server/" + name, content + name);
     engine::ReplaceFile(content + "updates/version", "3.43.7\n");
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = content}, 0);
+    const TestServer server(folder + "server", content);
     const std::string options = "--server " + server.Address();
 
     for (const auto& [path, text] : tables) {
@@ -464,16 +452,7 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
 }
 
 struct ServedPrograms : Programs {
-    void Control(const std::string& settings) {
-        httplib::Client(server->Address().substr(0, server->Address().size() - 1))
-            .Post("/control", settings, "application/json");
-    }
-
-    std::optional<server::DevelopmentServer> server{
-        std::in_place,
-        server::State{
-            .settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0};
+    std::optional<TestServer> server{std::in_place, folder + "server", BUILD_FOLDER "/content/server"};
 };
 
 // Devices with data of their own, on one account.
@@ -567,13 +546,13 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
           R"({"body": "<html>"})",
           R"({"body": "{\"error\": 0}"})",
           R"({"status": 503})"}) {
-        Control(R"({"routes": null})");
-        Control(std::string(R"({"routes": {"/": )") + fault + "}}");
+        server->Control(R"({"routes": null})");
+        server->Control(std::string(R"({"routes": {"/": )") + fault + "}}");
         EXPECT_GT(PlayOn("phone", logIn + fail + play), 0) << fault;
         logIn = kLogInAgain;
     }
     const int credits = PlayOn("phone", "");
-    Control(R"({"routes": null})");
+    server->Control(R"({"routes": null})");
     // One of them said that it had saved, and hadn't: what the server has is the device's own, but older.
     const std::string settle = "until accountPanel Notice 20\nwait 1\npress Notice/Ok\nwait 1\n";
     EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits + kLoginBonus);
@@ -673,7 +652,7 @@ TEST_F(SharedAccounts, AreNotNeededToPlay) {
 struct FreeBonuses : ServedPrograms {
     void PlayAt(double day, const std::string& script) {
         const double ahead = static_cast<double>(start - std::time(nullptr)) + day * 86400;
-        Control(R"({"clock": 0})");
+        server->Control(R"({"clock": 0})");
         ASSERT_EQ(
             Play("clock " + std::to_string(ahead) + "\n" + script, "--tester --server " + server->Address()),
             0)
@@ -918,8 +897,8 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
         return "press PaymentSheet/" + choice + "\nwait 3\npress " + tip + "\nuntil tips [] 20\nstate\n";
     };
 
-    Control(R"({"routes": {"/purchase/products": {"status": 503, "times": 5}}})"); // it starts late
-    Control(R"({"routes": {"/purchase/buy": {"status": 503, "times": 1}}})");
+    server->Control(R"({"routes": {"/purchase/products": {"status": 503, "times": 5}}})"); // it starts late
+    server->Control(R"({"routes": {"/purchase/buy": {"status": 503, "times": 1}}})");
     PlayOn(
         openStore + ask + answer("Cancel", "Cancle/Ok") + ask + answer("Buy", "Failed/Ok") + ask +
         answer("Buy", "Success/Ok") + ask + "quit\n");
@@ -928,19 +907,19 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
     EXPECT_GT(Credits(3), Credits(0));
     const std::int64_t credits = Credits(3), package = credits - Credits(0);
 
-    Control(R"({"payments": "wait"})");
+    server->Control(R"({"payments": "wait"})");
     PlayOn(openStore + ask + answer("Buy", "Confirm"));
     EXPECT_EQ(Credits(0), credits) << "he left in front of the payment sheet";
     EXPECT_EQ(Credits(1), credits) << "somebody else decides";
-    Control(R"({"payments": "accept"})");
+    server->Control(R"({"payments": "accept"})");
     PlayOn("until tips StoreTips 20\nwait 1\npress Success/Ok\nwait 1\n");
     EXPECT_EQ(Credits(1), credits + package);
 
     Change([](UserBasicData&) { CreditsManager::Instance().SetCredits(1000); });
-    Control(R"({"payments": "refuse"})");
+    server->Control(R"({"payments": "refuse"})");
     PlayOn(runOut + askPoor + answer("Buy", "Failed/Ok"));
     EXPECT_EQ(Credits(1), 1000);
-    Control(R"({"payments": "accept", "routes": {"/purchase/buy": {"delay": 2, "damaged": true}}})");
+    server->Control(R"({"payments": "accept", "routes": {"/purchase/buy": {"delay": 2, "damaged": true}}})");
     PlayOn(runOut + askPoor + answer("Buy", "Success/Ok"));
     EXPECT_GT(Credits(1), 1000) << "late, and the reply is lost";
 }
@@ -948,7 +927,8 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
 // The deals that are built in.
 TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
     constexpr int kMany = 1'000'000, kMinutes = 3;
-    Control(R"({"routes": {"/content/events/": {"status": 404, "times": )" + std::to_string(kMany) + "}}}");
+    server->Control(
+        R"({"routes": {"/content/events/": {"status": 404, "times": )" + std::to_string(kMany) + "}}}");
     ASSERT_EQ(
         Play(
             "whenever Skip\nuntil scene MainMapNew 60\nwait " + std::to_string(60 * kMinutes) +
@@ -956,9 +936,7 @@ TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
             "--server " + server->Address()),
         0)
         << *ReadFile(folder + "errors");
-    const auto settings =
-        httplib::Client(server->Address().substr(0, server->Address().size() - 1)).Get("/control");
-    const int left = Json::parse(settings->body)["routes"]["/content/events/"]["times"];
+    const int left = Json::parse(server->Get("/control"))["routes"]["/content/events/"]["times"];
     EXPECT_GT(kMany - left, 10) << "they may come back";
     EXPECT_LT(kMany - left, 12 * kMinutes) << "all of them together";
 }
@@ -983,12 +961,11 @@ TEST_F(Programs, TellWhatFailed) {
 
 TEST(WallClock, MovesGameAndServerTogether) {
     const std::string folder = testing::TempDir() + "wallclock/";
-    server::DevelopmentServer server({.settings = {}, .dataFolder = folder, .contentFolder = folder}, 0);
-    httplib::Client client(server.Address().substr(0, server.Address().size() - 1));
-    client.Post("/control", R"({"clock": -3600})", "application/json");
+    const TestServer server(folder, folder);
+    server.Control(R"({"clock": -3600})");
     engine::World world;
     const auto difference = [&] { // in hours
-        const auto reply = Json::parse(client.Get("/time")->body);
+        const auto reply = Json::parse(server.Get("/time"));
         return static_cast<double>(world.clock.Utc() - reply["Timestamp"].get<std::int64_t>()) / 3'600'000;
     };
 

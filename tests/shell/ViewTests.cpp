@@ -2,9 +2,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "framework/NetworkTimeHelper.h"
-#include "server/DevelopmentServer.h"
 #include "shell/tester/OpenView.h"
 #include "tests/GameRun.h"
+#include "tests/TestServer.h"
 #include "ui/windows/PopUpControler.h"
 #include "ui/windows/SimpleTipView.h"
 
@@ -12,7 +12,6 @@
 
 #include <filesystem>
 #include <optional>
-#include <thread>
 
 using namespace engine;
 
@@ -45,12 +44,8 @@ struct AllViews : testing::Test {
     AllViews() {
         std::filesystem::remove_all(folder);
         run.emplace(folder);
-        World::Current().application.serverUrl = server.Address();
-        World::Current().application.isOnline = true;
-        while (!NetworkTimeHelper::Instance().IsServerTimeGetted()) { // some windows need it
-            run->PlayFrame();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        server.Connect(World::Current());
+        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }); // some windows need it
         SetLogSink([this](LogLevel level, const std::string& line) {
             if (level != LogLevel::Info && !IsOfServer(line))
                 warnings += line + '\n';
@@ -87,7 +82,7 @@ struct AllViews : testing::Test {
     }
 
     const std::string folder = testing::TempDir() + "views";
-    const server::DevelopmentServer server{{}, 0};
+    const TestServer server;
     std::optional<GameRun> run;
     std::string warnings;
     int count = 0;

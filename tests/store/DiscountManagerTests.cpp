@@ -29,7 +29,7 @@ struct Discounts : testing::Test {
         game.AskTheServerForTheTime();
         StoreManager::Instance().Init();
         DiscountManager::Instance().Init();
-        game.WaitFor([] { return DiscountManager::Instance().Assets().IsSettingReady(); });
+        WaitFor([] { return DiscountManager::Instance().Assets().IsSettingReady(); });
         EnterLobby();
     }
 
@@ -85,7 +85,7 @@ TEST_F(Discounts, BeginAndEndByTheirRules) {
 TEST_F(Discounts, EndOnceTheServerIsBackIfNobodyKnewTheTime) {
     game.world.application.serverUrl = "http://127.0.0.1:1/";
     NetworkTimeHelper::Instance().UpdateServerTime();
-    game.WaitFor([] { return !NetworkTimeHelper::Instance().IsServerTimeGetted(); });
+    WaitFor([] { return !NetworkTimeHelper::Instance().IsServerTimeGetted(); });
     game.world.application.isOnline = false;
     game.Play(2);
     UserBasicData::Instance().DiscountList->at(1).EndTime = 1'800'000'000; // as the server will say

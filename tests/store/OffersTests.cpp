@@ -6,12 +6,12 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "sdk/PaymentProvider.h"
-#include "server/DevelopmentServer.h"
 #include "shell/PressSpot.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 #include "tests/machine/BonusHands.h"
 #include "ui/scenes/ScenesController.h"
 #include "userdata/CreditsManager.h"
@@ -19,12 +19,9 @@
 #include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <nlohmann/json.hpp>
 
-#include <chrono>
 #include <cstdio>
-#include <thread>
 
 namespace {
 
@@ -237,15 +234,11 @@ private:
         world.input.Release(place);
     }
 
-    // The server answers in real time.
     void PlayFrame() {
         if (!world.web.IsBusy() && ++_seconds > kLongest)
             throw std::runtime_error("stuck: " + world.status.ToJson());
-        const bool isBusy = world.web.IsBusy();
         _hands.Play(world);
-        world.Frame(isBusy ? 0 : 1);
-        if (isBusy)
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        PlayOnline(1);
     }
 
     std::vector<std::string> _shown; // just now
@@ -260,16 +253,13 @@ TEST(Offers, KeepTheirPauses) {
     const std::string folder = testing::TempDir() + "offers/";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder + "server");
-    const server::DevelopmentServer server(
-        {.settings = {}, .dataFolder = folder + "server", .contentFolder = BUILD_FOLDER "/content/server"},
-        0);
-    httplib::Client control(server.Address().substr(0, server.Address().size() - 1));
+    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     const std::int64_t now = std::time(nullptr), morning = now - now % kDay + kDay + 9 * 3600;
     for (const Player& player : kPlayers) {
         Diary diary;
         for (int visit = 0; visit < 2 * days; ++visit) { // in the morning and in the evening
             const std::int64_t time = morning + visit * kDay / 2;
-            control.Post("/control", R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}", "");
+            server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
             Visit game(folder + player.name, server.Address(), time);
             const bool isMorning = visit % 2 == 0;
             if (isMorning && player.Pays(visit / 2))

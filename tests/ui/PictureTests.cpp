@@ -2,15 +2,13 @@
 #include "engine/core/Template.h"
 #include "engine/view/Image.h"
 #include "events/SceneEvents.h"
-#include "server/DevelopmentServer.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "tests/TestServer.h"
 #include "ui/pictures/SpriteStoreManager.h"
 #include "ui/pictures/TextureLoader.h"
 
 #include <gtest/gtest.h>
-
-#include <thread>
 
 using namespace engine;
 
@@ -34,10 +32,9 @@ struct SpriteStore : testing::Test, TestGame {
     void Download(const std::string& key, const std::string& file) {
         const std::string url = file.empty() ? "" : server.Address() + "content/" + file;
         Store().DownloadSprite(key, url, [this](const std::string& there) { arrived.push_back(there); });
-        for (int i = 0; i < 3 || world.web.IsBusy(); ++i) {
-            world.Frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
-        }
+        Play(0.05);
+        WaitFor([this] { return !world.web.IsBusy(); });
+        Play(0.05);
     }
     static SpriteStoreManager& Store() { return SpriteStoreManager::Instance(); }
 
@@ -45,8 +42,7 @@ struct SpriteStore : testing::Test, TestGame {
         {"Images/Reward/Credits.png", PngOf(Picture(4, 4, kRed))},
         {"Images/Tags/New.png", PngOf(Picture(5, 5, kRed))}};
     const std::string folder = testing::TempDir() + "pictures";
-    const server::DevelopmentServer server{
-        {.settings = {}, .dataFolder = folder, .contentFolder = folder}, 0};
+    const TestServer server{folder, folder};
     std::vector<std::string> arrived;
 };
 

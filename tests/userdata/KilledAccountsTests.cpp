@@ -11,7 +11,6 @@
 #include "lobby/settings/SettingController.h"
 #include "machine/MachineController.h"
 #include "sdk/PaymentProvider.h"
-#include "server/DevelopmentServer.h"
 #include "store/StoreController.h"
 #include "store/games/DiceUiControler.h"
 #include "store/offers/SpecialOfferHelper.h"
@@ -23,6 +22,7 @@
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
+#include "tests/TestServer.h"
 #include "tests/machine/BonusHands.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
@@ -36,7 +36,6 @@
 
 #include <fcntl.h>
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <nlohmann/json.hpp>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -95,14 +94,7 @@ struct Visit : TestGame {
         Settle();
     }
 
-    // The game waits for the server, however slow the computer is.
-    bool Frame() {
-        const bool isBusy = world.web.IsBusy();
-        world.Frame(isBusy ? 0 : 1 / 60.0);
-        if (isBusy)
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        return isBusy;
-    }
+    static bool Frame() { return PlayOnline(1 / 60.0); }
     // Until they have no more to say to each other.
     void Settle() {
         for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
@@ -166,9 +158,7 @@ struct KilledAccounts : testing::Test {
         game->Save(credits);
         return game->Id();
     }
-    void Control(const std::string& settings) const {
-        httplib::Client(address.substr(0, address.size() - 1)).Post("/control", settings, "");
-    }
+    void Control(const std::string& settings) const { TestServer::Control(address, settings); }
     Json Accounts() const { return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json")); }
 
     // In a process of its own. False if it was killed.
@@ -220,15 +210,10 @@ struct KilledAccounts : testing::Test {
     const std::string folder = testing::TempDir() + "killed-accounts/";
     std::string device;
     bool isKilledWhileStarting = true; // or only from there on
-    std::unique_ptr<server::DevelopmentServer> server;
+    std::unique_ptr<TestServer> server;
     std::string address; // of the server
     void StartServer() {
-        server = std::make_unique<server::DevelopmentServer>(
-            server::State{
-                .settings = {},
-                .dataFolder = folder + "now/server",
-                .contentFolder = BUILD_FOLDER "/content/server"},
-            0);
+        server = std::make_unique<TestServer>(folder + "now/server", BUILD_FOLDER "/content/server");
         address = server->Address();
     }
 };
@@ -409,10 +394,7 @@ TEST_F(DeletedAccounts, StayIfTheServerDoesNotAnswerWell) {
         const auto game = Start();
         setFault(fault);
         SettingController::Instance()->GetNode().GetBelow<DeleteAccountPanel>()->DeleteAccount();
-        for (int i = 0; i < 2000 && !CommonTipsController::Instance().TryConfirm(); ++i) {
-            game->world.Frame(1 / 60.0);
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
+        WaitFor([] { return CommonTipsController::Instance().TryConfirm(); }, 1 / 60.0);
         EXPECT_FALSE(game->world.application.IsQuitting()) << fault;
         EXPECT_TRUE(IsWhole()) << fault;
         setFault("null");

@@ -4,10 +4,10 @@
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "sdk/LoginBonus.h"
-#include "server/DevelopmentServer.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
+#include "tests/TestServer.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserBasicDataJSON.h"
@@ -17,13 +17,11 @@
 #include "utility/DeviceUtility.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 #include <zlib.h>
 
 #include <fstream>
 #include <random>
 #include <sstream>
-#include <thread>
 
 using engine::Json;
 
@@ -463,32 +461,28 @@ struct Accounts : testing::Test {
             const auto& events = heard->events;
             return !events.empty() && events.back().ShowUi != Loading && events.back().ShowUi != NoOne;
         };
-        for (int i = 0; i < 5000 && !isOver(); ++i)
-            Frame();
+        PlayUntil(isOver);
         const auto last = heard->events.back().ShowUi;
         heard->events.clear();
         return last;
     }
-    void Frame() {
-        game->world.Frame(0.001);
-        AppleLoginHelper::Instance().Tick();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // a server answers in real time
+    static void PlayUntil(const std::function<bool()>& isOver) {
+        const auto look = [&] {
+            AppleLoginHelper::Instance().Tick();
+            return isOver();
+        };
+        WaitFor(look, 0.001);
     }
     bool Save(bool isForced = false) {
         std::optional<bool> isSaved;
         UserDataHelper::Instance().SaveUserDataToServer(isForced, [&](bool success) { isSaved = success; });
-        while (!isSaved)
-            Frame();
+        PlayUntil([&] { return isSaved.has_value(); });
         return *isSaved;
-    }
-    void Control(const std::string& settings) {
-        httplib::Client(server.Address().substr(0, server.Address().size() - 1))
-            .Post("/control", settings, "");
     }
     static float Level() { return UserBasicData::Instance().UserLevel().Level; }
 
     const std::string serverFolder = testing::TempDir() + "accounts";
-    server::DevelopmentServer server{{.settings = {}, .dataFolder = serverFolder, .contentFolder = ""}, 0};
+    const TestServer server{serverFolder};
     std::optional<TestGame> game;
     std::optional<Heard<UserDataServerEvent>> heard;
 };
@@ -520,8 +514,8 @@ TEST_F(Accounts, FollowADeviceThatHasANewId) {
     game->world.application.isOnline = true;
     DeviceUtility::SetDeviceId("new");
     UserDataHelper::Instance().InitUserData();
-    while (heard->events.empty()) // the server knows it, and now gets the player's data again
-        Frame();
+    // The server knows it, and now gets the player's data again.
+    PlayUntil([&] { return !heard->events.empty(); });
     EXPECT_TRUE(Save());
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending); // so that it logs in again
     EXPECT_EQ(LogIn(), Success);
@@ -562,8 +556,7 @@ TEST_F(Accounts, AskOnlyOnceOnEachDevice) {
     EXPECT_EQ(LogIn("Ann"), Ask);
     UserDataHelper::Instance().UseServerData();
     const auto accounts = [this] { return *engine::ReadFile(serverFolder + "/accounts.json"); };
-    while (accounts().find(DeviceUtility::GetDeviceId()) == std::string::npos)
-        Frame();
+    PlayUntil([&] { return accounts().find(DeviceUtility::GetDeviceId()) != std::string::npos; });
     Json changed = Json::parse(accounts());
     changed.front()["Copy"]["Md5"] = "of the first device, which has not heard of this one";
     engine::ReplaceFile(serverFolder + "/accounts.json", changed.dump());
@@ -614,11 +607,10 @@ TEST_F(Accounts, BelongToWhomFacebookOrAppleVouchFor) {
 // The server has made the account, but its reply never came.
 TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
     Start(5);
-    Control(R"({"routes": {"/register_uid": {"silent": true, "times": 1}}})");
+    server.Control(R"({"routes": {"/register_uid": {"silent": true, "times": 1}}})");
     TestLogin::LogIn(UserSocialState::Facebook, "Ann");
     const auto isSent = [this] { return engine::ReadFile(serverFolder + "/accounts.json").has_value(); };
-    while (!isSent())
-        Frame();
+    PlayUntil(isSent);
     game->Play(16); // longer than the game waits
     EXPECT_EQ(PlayUntilTheEnd(), Error);
     UserBasicData::Instance().SetUserLevelData({6, 0}, /*save=*/true);
@@ -629,11 +621,10 @@ TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
 
 TEST_F(Accounts, KeepWhatANewGameHasWonWhenItsFirstLoginIsCutOff) {
     Start(1);
-    Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
+    server.Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
     UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
     const auto accounts = [this] { return engine::ReadFile(serverFolder + "/accounts.json").value_or(""); };
-    while (accounts().find("Copy") == std::string::npos)
-        Frame();
+    PlayUntil([&] { return accounts().find("Copy") != std::string::npos; });
     CreditsManager::Instance().SetCredits(7'654'321);
 
     Start(1, /*isNewDevice=*/false);
@@ -653,23 +644,20 @@ TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
         game->world.application.isOnline = true;
         bool isOver = false;
         UserDataHelper::Instance().FetchGMUserData([&] { isOver = true; });
-        while (!isOver)
-            Frame();
+        PlayUntil([&] { return isOver; });
         return CreditsManager::Instance().Credits();
     };
-    Control(R"({"routes": {"/user_data/fetchgmt": {"damaged": true, "times": 1}}})");
+    server.Control(R"({"routes": {"/user_data/fetchgmt": {"damaged": true, "times": 1}}})");
     EXPECT_NE(fetch(), 5'000'000u);
     UserBasicData& user = UserBasicData::Instance();
     user.BeginRound();
     UserDataHelper::Instance().FetchGMUserData([] {});
-    do
-        Frame();
-    while (game->world.web.IsBusy());
-    Frame();
+    game->Play(0.1);
+    PlayUntil([&] { return !game->world.web.IsBusy(); });
+    game->Play(0.1);
     EXPECT_NE(user.Credits(), 5'000'000u) << "in the middle of a round";
     user.EndRound();
-    Frame(); // the reply, and then what waits for it
-    Frame();
+    game->Play(0.1);
     EXPECT_EQ(user.Credits(), 5'000'000u);
     CreditsManager::Instance().SetCredits(4'000'000);
     EXPECT_TRUE(Save());
@@ -685,11 +673,12 @@ TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
 TEST_F(Accounts, DontAskAboutAnUploadWhoseReplyWasLost) {
     Start(5);
     EXPECT_EQ(LogIn(), Success);
-    Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
+    server.Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
     CreditsManager::Instance().SetCredits(7'654'321);
     UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
-    while (engine::ReadFile(serverFolder + "/accounts.json")->find("7654321") == std::string::npos)
-        Frame();
+    PlayUntil([this] {
+        return engine::ReadFile(serverFolder + "/accounts.json")->find("7654321") != std::string::npos;
+    });
     game->Play(16); // longer than the game waits
 
     CreditsManager::Instance().SetCredits(7'654'322);
@@ -709,15 +698,15 @@ TEST_F(Accounts, SurviveAServerThatTalksNonsense) {
           R"({"error": 7})",
           R"({"error": 0, "UDID": 5, "Token": []})",
           R"({"error": 0, "UDID": "5", "Token": "", "data": {"Md5": 5, "UserLevel": "x"}})"}) {
-        Control(Json{{"routes", {{"/", {{"body", reply}}}}}}.dump());
+        server.Control(Json{{"routes", {{"/", {{"body", reply}}}}}}.dump());
         EXPECT_EQ(LogIn("Ann"), Error) << reply;
         EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
         EXPECT_FALSE(UserLoginStateHelper::IsLoginWorkflowStatePending());
     }
-    Control(R"({"routes": {"/": {"body": null, "damaged": true}}})");
+    server.Control(R"({"routes": {"/": {"body": null, "damaged": true}}})");
     EXPECT_EQ(LogIn("Ann"), Error);
     EXPECT_EQ(Level(), 5);
-    Control(R"({"routes": null})");
+    server.Control(R"({"routes": null})");
     EXPECT_EQ(LogIn("Ann"), Success);
 }
 

@@ -1,0 +1,61 @@
+#include "tests/TestServer.h"
+
+#include "engine/core/World.h"
+
+#include <httplib.h>
+
+#include <chrono>
+#include <stdexcept>
+#include <thread>
+
+using engine::World;
+
+namespace {
+
+server::State MakeState(std::string dataFolder, std::string contentFolder, const std::string& settings) {
+    server::State state{
+        .settings = {}, .dataFolder = std::move(dataFolder), .contentFolder = std::move(contentFolder)};
+    state.settings.Change(settings);
+    return state;
+}
+
+httplib::Client Browser(const std::string& address) {
+    return httplib::Client(address.substr(0, address.size() - 1)); // without the slash
+}
+
+} // namespace
+
+TestServer::TestServer(std::string dataFolder, std::string contentFolder, const std::string& settings)
+    : DevelopmentServer(MakeState(std::move(dataFolder), std::move(contentFolder), settings), /*port=*/0) {}
+
+void TestServer::Connect(World& world) const {
+    world.application.serverUrl = Address();
+    world.application.isOnline = true;
+}
+
+void TestServer::Control(const std::string& address, const std::string& settings) {
+    if (const auto reply = Browser(address).Post("/control", settings, ""); !reply || reply->status != 200)
+        throw std::runtime_error("the server refuses " + settings);
+}
+
+std::string TestServer::Get(const std::string& path) const {
+    return Browser(Address()).Get(path)->body;
+}
+
+void WaitFor(const std::function<bool()>& isThere, double frame) {
+    for (int i = 0; !isThere(); ++i) {
+        if (i == 5000)
+            throw std::runtime_error("nothing happens");
+        World::Current().Frame(frame);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+bool PlayOnline(double frame) {
+    World& world = World::Current();
+    const bool isBusy = world.web.IsBusy();
+    world.Frame(isBusy ? 0 : frame);
+    if (isBusy)
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+    return isBusy;
+}

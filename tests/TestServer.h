@@ -1,0 +1,29 @@
+#pragma once
+#include "server/DevelopmentServer.h"
+
+#include <functional>
+#include <string>
+
+namespace engine {
+class World;
+}
+
+// The development server that a test plays with.
+class TestServer : public server::DevelopmentServer {
+public:
+    // Players download what is in the content folder. docs/server.md has the settings.
+    explicit TestServer(
+        std::string dataFolder = "", std::string contentFolder = "", const std::string& settings = "{}");
+
+    void Connect(engine::World& world) const; // also to the network
+
+    void Control(const std::string& settings) const { Control(Address(), settings); }
+    static void Control(const std::string& address, const std::string& settings);
+    std::string Get(const std::string& path) const; // as a browser does
+};
+
+// Servers answer in real time. These give them some after each frame of the game, whose own time goes on by
+// so many seconds or stands still.
+void WaitFor(const std::function<bool()>& isThere, double frame = 0);
+// One frame, which takes no time while the game asks a server. Returns whether it does.
+bool PlayOnline(double frame);
