@@ -12,6 +12,7 @@
 #include "machine/PuzzleUtility.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
+#include "store/rules/ReviveActivityManager.h"
 #include "utility/SystemUtility.h"
 
 COMPONENT_TYPE(AutoSpin)
@@ -34,6 +35,7 @@ void AutoSpin::OnCreate() {
     events.AddListener(this, &AutoSpin::OnShowAds);
     events.AddListener(this, &AutoSpin::OnDiceShow);
     events.AddListener(this, &AutoSpin::OnDiceClose);
+    ReviveActivityManager::Instance().OnTargetAchieveCall.Add(this, &AutoSpin::OnReviveOffer);
 }
 
 void AutoSpin::OnDestroy() {
@@ -94,4 +96,9 @@ void AutoSpin::OnDiceShow(const DiceShowEvent&) {
 void AutoSpin::OnDiceClose(const DiceCloseEvent&) {
     _areDiceShown = false;
     GoOn();
+}
+
+// Whoever has lost so much is to think before he bets again.
+void AutoSpin::OnReviveOffer(const ReviveOffer&) {
+    SetSpinMode(SpinMode::Normal);
 }

@@ -6,6 +6,7 @@ struct AllPopWindowsCloseEvent;
 struct DiceCloseEvent;
 struct DiceShowEvent;
 struct EnterMainMapSceneEvent;
+struct ReviveOffer;
 enum class SpinMode;
 
 // Rounds that begin by themselves: one after the other in auto spin, until the player ends it, runs out of
@@ -27,6 +28,7 @@ private:
     void OnShowAds(const ADSShowEvent& event);
     void OnDiceShow(const DiceShowEvent&);
     void OnDiceClose(const DiceCloseEvent&);
+    void OnReviveOffer(const ReviveOffer&);
 
     engine::StepHandle _startRound; // waits for the next one
     bool _areDiceShown = false;

@@ -8,11 +8,11 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
+#include "framework/TesterMode.h"
 #include "framework/TimeService.h"
+#include "lobby/notifications/LocalNotificationService.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "sdk/analytics/ServiceConnection.h"
-#include "shell/notifications/LocalNotificationService.h"
-#include "shell/tester/TesterMode.h"
 #include "utility/DeviceUtility.h"
 
 #include <SDL.h>

@@ -2,10 +2,10 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "framework/TesterMode.h"
 #include "shell/WallClock.h"
 #include "shell/tester/NeedTestFunction.h"
 #include "shell/tester/OpenView.h"
-#include "shell/tester/TesterMode.h"
 #include "ui/scenes/ScenesController.h"
 
 #include <fcntl.h>

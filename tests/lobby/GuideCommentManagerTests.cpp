@@ -1,6 +1,7 @@
 #include "lobby/feedback/GuideCommentManager.h"
 
 #include "events/SceneEvents.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
@@ -9,7 +10,7 @@ namespace {
 
 struct Ratings : WindowGame {
     static bool Ask() { return PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit(); }
-    std::uint64_t PaidTimes() const { return Gain() / GuideCommentManager::Reward(); }
+    std::uint64_t PaidTimes() const { return Gain() / ScoreAppSystem::Reward(); }
 };
 
 TEST_F(Ratings, ArePaidOnceForEachQuestionAndOnceForEachMail) {
@@ -28,7 +29,7 @@ TEST_F(Ratings, ArePaidOnceForEachQuestionAndOnceForEachMail) {
     EXPECT_TRUE(IsOpen(""));
     const auto& mails = *UserBasicData::Instance().MailInforList;
     ASSERT_EQ(mails.size(), 1u);
-    EXPECT_EQ(mails[0].Bonus, GuideCommentManager::Reward());
+    EXPECT_EQ(mails[0].Bonus, ScoreAppSystem::Reward());
     GuideCommentManager& rules = GuideCommentManager::Instance();
     EXPECT_TRUE(rules.IfRateUsMailOnLoad());
     for (int i = 0; i < 5; ++i)

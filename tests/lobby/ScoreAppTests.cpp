@@ -4,8 +4,8 @@
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/feedback/GuideCommentManager.h"
-#include "lobby/feedback/ScoreAppSystem.h"
 #include "lobby/rules/MachineCommentHelper.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "shell/windows/PopWindowConfig.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/UIManager.h"
@@ -39,7 +39,7 @@ TEST_F(OlderRatings, OfTheGameAreDueToRegularPlayersUntilTheyHaveSeenThePage) {
     LeaveAndComeBack();
     LeaveAndComeBack();
     EXPECT_TRUE(IsOpen(""));
-    EXPECT_EQ(Gain(), GuideCommentManager::Reward());
+    EXPECT_EQ(Gain(), ScoreAppSystem::Reward());
     Play(3 * 24 * 3600, 3600);
     EXPECT_FALSE(rules.CheckUserScoredRecord());
 }

@@ -1,8 +1,8 @@
+#include "lobby/notifications/LocalNotificationService.h"
+#include "lobby/notifications/NotificationManager.h"
 #include "lobby/settings/SettingController.h"
 #include "lobby/settings/SettingMenu.h"
 #include "net/PackageConfigManager.h"
-#include "shell/notifications/LocalNotificationService.h"
-#include "shell/notifications/NotificationManager.h"
 #include "tests/WindowGame.h"
 #include "ui/audio/AudioManager.h"
 

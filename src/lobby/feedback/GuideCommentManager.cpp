@@ -1,12 +1,12 @@
 #include "lobby/feedback/GuideCommentManager.h"
 
 #include "config/LocalizationConfig.h"
-#include "core/spin/CoreConfig.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "net/ServerConfig.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
@@ -70,14 +70,15 @@ void GuideCommentManager::JumpToStoreScorePage() {
 void GuideCommentManager::GiveUserReward() {
     SavedAtOnce<bool>& isInvited = UserBasicData::Instance().IsLaterShowRateUs;
     if (!_isPaid || isInvited)
-        CreditsManager::Instance().AddCredits(Reward(), CreditsChangeSource::RateGameBonus);
+        CreditsManager::Instance().AddCredits(ScoreAppSystem::Reward(), CreditsChangeSource::RateGameBonus);
     _isPaid = true;
     isInvited = false;
 }
 
 void GuideCommentManager::AddRateUsMail() {
     UserBasicData::Instance().IsLaterShowRateUs = true;
-    MailInfoManager::AddMailInfoAndSave(MailFactory::CreateRateUsMail(RateUsContent(), Reward()));
+    MailInfoManager::AddMailInfoAndSave(
+        MailFactory::CreateRateUsMail(RateUsContent(), ScoreAppSystem::Reward()));
     TovrelEventManager::instance().Raise(SendRateUsMailEvent());
     TovrelEventManager::instance().Raise(UpdateMailBarStateEvent{"GetMail"});
 }
@@ -98,9 +99,5 @@ bool GuideCommentManager::IfRateUsMailOnLoad() const {
 
 std::string GuideCommentManager::RateUsContent() const {
     return LocalizationConfig::Instance().GetValue(
-        "rateUsWindow_android", StringUtility::ConvertDigitalULongToString(Reward()));
-}
-
-std::uint64_t GuideCommentManager::Reward() {
-    return static_cast<std::uint64_t>(CoreConfig::Instance().MiscConfig().ScoredInStoreReward);
+        "rateUsWindow_android", StringUtility::ConvertDigitalULongToString(ScoreAppSystem::Reward()));
 }

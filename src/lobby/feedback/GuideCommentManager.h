@@ -28,7 +28,6 @@ public:
     bool IfRateUsMailOnLoad() const; // a mail still invites the player
 
     std::string RateUsContent() const; // of that mail
-    static std::uint64_t Reward();     // credits for a rating
 
 private:
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);

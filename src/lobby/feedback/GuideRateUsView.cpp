@@ -5,6 +5,7 @@
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/feedback/GuideCommentManager.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "utility/StringUtility.h"
 
 COMPONENT_TYPE(
@@ -24,7 +25,7 @@ void GuideRateUsView::Open() {
 }
 
 void GuideRateUsView::Show() {
-    Content->text = StringUtility::ConvertDigitalULongToString(GuideCommentManager::Reward());
+    Content->text = StringUtility::ConvertDigitalULongToString(ScoreAppSystem::Reward());
     PopUpControler::Show();
 }
 

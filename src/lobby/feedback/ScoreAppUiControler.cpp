@@ -3,9 +3,9 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
-#include "lobby/feedback/GuideCommentManager.h"
-#include "lobby/feedback/ScoreAppSystem.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "net/ServerConfig.h"
+#include "ui/effects/GetCredits.h"
 #include "ui/scenes/GameCycleListener.h"
 #include "ui/widgets/PanelCloser.h"
 #include "utility/StringUtility.h"
@@ -22,8 +22,8 @@ void ScoreAppUiControler::OnCreate() {
 }
 
 void ScoreAppUiControler::Show() {
-    FreeCreditsCount->text = StringUtility::FormatNumberString(
-        GuideCommentManager::Reward(), /*addComma=*/true, /*useMillion=*/true);
+    FreeCreditsCount->text =
+        StringUtility::FormatNumberString(ScoreAppSystem::Reward(), /*addComma=*/true, /*useMillion=*/true);
     _pauseByMe = false;
     _panel->SetActive(true);
     PopUpWithExitButton::Show();
@@ -38,6 +38,7 @@ void ScoreAppUiControler::OnPause(bool isAway) {
     if (isAway || !std::exchange(_pauseByMe, false))
         return;
     ScoreAppSystem::Instance().UserScoredApp();
+    GetCredits::Instance().PlayGetCreditEffect();
     Close();
 }
 

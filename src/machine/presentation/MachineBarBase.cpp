@@ -17,7 +17,6 @@
 #include "machine/presentation/SpinButtonHandler.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "shell/boot/GameManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/LongPressEventTrigger.h"
 #include "ui/widgets/NumberTickHandler.h"
@@ -140,7 +139,6 @@ void MachineBarBase::Spin(bool isByLever) {
         FacebookHelper::LogTutorialComplete();
     }
     UserBasicData::Instance().IsFirstSpin = false;
-    GameManager::TutorialEnd();
 }
 
 bool MachineBarBase::IsForSpinning(const Node* control) const {

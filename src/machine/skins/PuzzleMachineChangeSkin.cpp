@@ -5,7 +5,6 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
-#include "lobby/MainMapBar.h"
 #include "machine/presentation/MachineBar.h"
 #include "machine/skins/WinBetExcange.h"
 
@@ -71,12 +70,12 @@ void PuzzleMachineChangeSkin::InitBackgroundTemplate() {
 }
 
 void PuzzleMachineChangeSkin::InitMachineBackgroundTemplate() {
-    const Node* background = Add(Settings().MachineBackgroundPrefab, _machineBackground);
+    Node* background = Add(Settings().MachineBackgroundPrefab, _machineBackground);
     if (!background)
         return;
     ExchangeWinBetBar(*background);
-    if (const auto* topBar = background->GetBelow<MainMapBar>())
-        ExchangeTopBar(topBar->GetNode());
+    if (Node* topBar = background->Find("Top"))
+        ExchangeTopBar(*topBar);
 }
 
 void PuzzleMachineChangeSkin::ExchangeWinBetBar(const Node& background) {

@@ -10,8 +10,12 @@
 #include "core/features/PuzzleJackpotManager.h"
 #include "core/features/RTPCtrlManager.h"
 #include "engine/core/World.h"
+#include "events/MachineEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/PopViewManager.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/notifications/LocalNotificationManager.h"
+#include "lobby/notifications/NotificationManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
 #include "machine/presentation/BetTipController.h"
@@ -31,8 +35,6 @@
 #include "shell/account/LoginDialog.h"
 #include "shell/account/UserDataUIController.h"
 #include "shell/boot/VersionHelper.h"
-#include "shell/notifications/LocalNotificationManager.h"
-#include "shell/notifications/NotificationManager.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
 #include "social/rules/MailFactory.h"
@@ -155,6 +157,7 @@ constexpr Manager kManagers[] = {
 void GameManager::OnCreate() {
     SystemUtility::DisableScreenSleep();
     GameCycleListener::Instance().Event_GamePause.Add(this, &GameManager::OnPause);
+    TovrelEventManager::instance().AddListener(this, &GameManager::OnSpin);
     engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
 }
 

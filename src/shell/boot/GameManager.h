@@ -2,6 +2,8 @@
 #include "engine/core/Event.h"
 #include "framework/Singleton.h"
 
+struct SpinEvent;
+
 // Starts all managers of the game, and moves on those that have frames. Which ones start, and in which order,
 // is a list in the source file; a new manager adds its line there.
 class GameManager : public Singleton<GameManager> {
@@ -20,6 +22,7 @@ public:
 
 private:
     void OnPause(bool isAway);
+    void OnSpin(const SpinEvent&) { TutorialEnd(); }
     void OnExit();
 
     bool _isInit = false;

@@ -8,7 +8,7 @@
 #include "events/CreditsEvents.h"
 #include "events/DiceEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/feedback/ScoreAppSystem.h"
+#include "lobby/rules/ScoreAppSystem.h"
 #include "store/StoreController.h"
 #include "store/games/DiceControler.h"
 #include "store/rules/DiceManager.h"

@@ -3,7 +3,6 @@
 #include "config/IAPCatalogConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "machine/PuzzleMachine.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/rules/StoreManager.h"
 #include "ui/windows/UIManager.h"
@@ -41,8 +40,6 @@ void ReviveActivityView::Init() {
 }
 
 void ReviveActivityView::TryPopReviveWindow(const ReviveOffer& offer) {
-    if (PuzzleMachine* machine = MachineController::Instance().View())
-        machine->SetSpinMode(SpinMode::Normal);
     Node* node = UIManager::Instance().LoadPopupAtPath("Map/Revive/RevivePopWindow");
     auto* view = node ? node->Get<ReviveActivityView>() : nullptr;
     if (!view || WindowManager::Instance().IsOpeningOrWaiting(view->_info))

@@ -2,7 +2,7 @@
 #include "engine/core/World.h"
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
-#include "shell/notifications/LocalNotificationService.h"
+#include "lobby/notifications/LocalNotificationService.h"
 #include "ui/scenes/GameCycleListener.h"
 
 // Tells which notification has opened the game, if one has, and then that the player is there: whoever takes

@@ -1,4 +1,4 @@
-#include "shell/notifications/NotificationRewardTipView.h"
+#include "lobby/notifications/NotificationRewardTipView.h"
 
 #include "config/MailTextConfig.h"
 #include "engine/view/Text.h"

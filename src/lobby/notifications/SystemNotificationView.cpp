@@ -1,6 +1,6 @@
-#include "shell/notifications/SystemNotificationView.h"
+#include "lobby/notifications/SystemNotificationView.h"
 
-#include "shell/notifications/LocalNotificationService.h"
+#include "lobby/notifications/LocalNotificationService.h"
 
 COMPONENT_TYPE(SystemNotificationView, OPERATION(Choose))
 

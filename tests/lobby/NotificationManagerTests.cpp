@@ -1,9 +1,9 @@
-#include "shell/notifications/NotificationManager.h"
+#include "lobby/notifications/NotificationManager.h"
 
 #include "engine/core/Template.h"
 #include "framework/PopViewManager.h"
-#include "shell/notifications/NotificationTipView.h"
-#include "shell/notifications/SystemNotificationView.h"
+#include "lobby/notifications/NotificationTipView.h"
+#include "lobby/notifications/SystemNotificationView.h"
 #include "tests/OnlineGame.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"

@@ -1,7 +1,7 @@
-#include "shell/notifications/CloseNotificationWarningView.h"
+#include "lobby/notifications/CloseNotificationWarningView.h"
 
 #include "engine/view/Text.h"
-#include "shell/notifications/NotificationRewardTipView.h"
+#include "lobby/notifications/NotificationRewardTipView.h"
 
 COMPONENT_TYPE(CloseNotificationWarningView, FIELD(bonusText), OPERATION(ConfirmCloseNotification))
 

@@ -1,6 +1,6 @@
-#include "shell/notifications/NotificationTipView.h"
+#include "lobby/notifications/NotificationTipView.h"
 
-#include "shell/notifications/NotificationManager.h"
+#include "lobby/notifications/NotificationManager.h"
 
 COMPONENT_TYPE(NotificationTipView, OPERATION(OnConfirmButtonClick))
 

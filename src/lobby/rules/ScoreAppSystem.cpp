@@ -1,10 +1,9 @@
-#include "lobby/feedback/ScoreAppSystem.h"
+#include "lobby/rules/ScoreAppSystem.h"
 
 #include "config/MapSettingConfig.h"
+#include "core/spin/CoreConfig.h"
 #include "engine/core/World.h"
 #include "framework/NetworkTimeHelper.h"
-#include "lobby/feedback/GuideCommentManager.h"
-#include "ui/effects/GetCredits.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
@@ -43,10 +42,9 @@ void ScoreAppSystem::SetClosePageTime() {
 void ScoreAppSystem::UserScoredApp() {
     const SaveOnce once;
     UserBasicData::Instance().IsFirstScore = false;
-    GiveUserReward();
+    CreditsManager::Instance().AddCredits(Reward(), CreditsChangeSource::RateGameBonus);
 }
 
-void ScoreAppSystem::GiveUserReward() {
-    CreditsManager::Instance().AddCredits(GuideCommentManager::Reward(), CreditsChangeSource::RateGameBonus);
-    GetCredits::Instance().PlayGetCreditEffect();
+std::uint64_t ScoreAppSystem::Reward() {
+    return static_cast<std::uint64_t>(CoreConfig::Instance().MiscConfig().ScoredInStoreReward);
 }

@@ -1,4 +1,4 @@
-#include "shell/notifications/NotificationManager.h"
+#include "lobby/notifications/NotificationManager.h"
 
 #include "config/LocalNotificationConfig.h"
 #include "engine/core/Node.h"
@@ -6,7 +6,7 @@
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "shell/notifications/LocalNotificationService.h"
+#include "lobby/notifications/LocalNotificationService.h"
 #include "social/rules/MailInfoManager.h"
 #include "ui/scenes/GameCycleListener.h"
 #include "ui/scenes/ScenesController.h"

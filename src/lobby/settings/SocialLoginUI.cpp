@@ -1,4 +1,4 @@
-#include "shell/account/SocialLoginUI.h"
+#include "lobby/settings/SocialLoginUI.h"
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"

@@ -1,4 +1,4 @@
-#include "shell/notifications/NotificationSchedulers.h"
+#include "lobby/notifications/NotificationSchedulers.h"
 
 #include "config/LocalNotificationConfig.h"
 #include "engine/core/Log.h"

@@ -1,4 +1,4 @@
-#include "shell/notifications/LocalNotificationService.h"
+#include "lobby/notifications/LocalNotificationService.h"
 
 #include "engine/core/Files.h"
 #include "engine/core/World.h"

@@ -9,8 +9,7 @@ public:
     bool IsFirstScore() const;
 
     void SetClosePageTime();
-    void UserScoredApp();
+    void UserScoredApp(); // pays for it
 
-private:
-    void GiveUserReward();
+    static std::uint64_t Reward(); // credits
 };
