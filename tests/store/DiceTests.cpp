@@ -5,7 +5,6 @@
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "events/DiceEvents.h"
-#include "framework/UIUtility.h"
 #include "store/games/DiceUiControler.h"
 #include "store/rules/DiceHelper.h"
 #include "store/rules/DiceManager.h"
@@ -183,11 +182,9 @@ TEST_F(PaidDice, LieOnTheTableAsTheyWereDrawn) {
     ASSERT_TRUE(DiceUiControler::TryShow(kWin, 30, WinType::Big));
     Play(1);
     ASSERT_TRUE(world.status.Is("window", "DiceUi"));
-    UIManager::Instance()
-        .LoadPopupAtPath("Game/Ui/DiceUi/DiceUi")
-        ->Get<DiceUiControler>()
-        ->OnCloseButtonClick();
-    const Node& question = *UIUtility::FindObj("DiceUi/Leave");
+    Node* window = UIManager::Instance().LoadPopupAtPath("Game/Ui/DiceUi/DiceUi");
+    window->Get<DiceUiControler>()->OnCloseButtonClick();
+    const Node& question = *window->Find("Leave");
     EXPECT_TRUE(question.IsActive());
     WindowManager::Instance().BackWindow();
     EXPECT_FALSE(question.IsActive()) << "he stays";
@@ -198,7 +195,6 @@ TEST_F(PaidDice, LieOnTheTableAsTheyWereDrawn) {
     WindowManager::Instance().BackWindow();
     Play(8);
     int pips = 0;
-    Node* window = UIManager::Instance().LoadPopupAtPath("Game/Ui/DiceUi/DiceUi");
     for (const char* name : {"Dice/1", "Dice/2"})
         pips += window->FindDeep(name)->GetBelow<DiceCube>()->Top();
     EXPECT_EQ(pips, 9);
