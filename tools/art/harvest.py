@@ -96,5 +96,5 @@ def market_sign(tone, icon, width=372, height=470):
     d.add(box(x + 28, y + 196, wide - 56, 112, 18, 'fill="#1A0602" opacity=".62"'))
     for at in (62, width - 62):
         d.add(f'<circle cx="{at}" cy="{y + 24}" r="11" fill="{d.radial("#FFFBD8 #FFC83A@.5 #8A4A00", .4, .35, .7)}" stroke="{INK}" stroke-width="3"/>')
-    d.put_apart(load_icon(icon), width / 2 - 58, height - 122, 116, f'filter="{d.rim(INK, "#FFF1B0", 4, 3)}"')
+    d.put_apart(load_icon(icon), width / 2 - 51, height - 106, 102, f'filter="{d.rim(INK, "#FFF1B0", 4, 3)}"')
     return d
