@@ -839,7 +839,7 @@ TEST_F(FreeBonuses, AndWinsAreFollowedByGamesOfLuck) {
     EXPECT_EQ(gained(1) % kWin, 0);
     EXPECT_GE(gained(1) / kWin, 1);
     EXPECT_LE(gained(1) / kWin, 6);
-    EXPECT_GE(gained(3), 3'000'000) << "the least prize of the wheel";
+    EXPECT_GE(gained(3), 4'000'000) << "the least prize of the wheel";
 }
 
 // Players in the lobby, who pay.

@@ -29,7 +29,8 @@ using namespace engine;
 namespace {
 
 struct PaidDice : TestMachine {
-    static constexpr std::uint64_t kWin = 2'000'000;
+    static constexpr std::uint64_t kWin = 2'500'000;
+    static constexpr int kTopVip = 60'000; // points
 
     PaidDice() {
         world.content.SetReader(ReadMachine("M1"));
@@ -66,8 +67,8 @@ TEST_F(PaidDice, ComeForGreatWinsToPlayersWhoHaveNotRefusedThemOften) {
     } cases[] = {
         {1'500'000, 10'000'000, 30, WinType::Big, true},
         {1'490'000, 10'000'000, 30, WinType::Huge, false},
-        {500'000, 10'000'000, 99, WinType::Epic, true},
-        {495'000, 10'000'000, 99, WinType::Incredible, false},
+        {600'000, 12'000'000, 99, WinType::Epic, true},
+        {600'000, 12'100'000, 99, WinType::Incredible, false},
         {1'500'000, 10'000'000, 9, WinType::Big, false},
         {480'000, 480'000, 400, WinType::Incredible, false}, // no roll of it is worth its price
         {5'000'000, 5'000'000, 400, WinType::Jackpot, false},
@@ -109,7 +110,8 @@ TEST_F(PaidDice, AreWorthTheirPriceHoweverManyThePlayerTakes) {
             << row.DiceNum << " dice for " << price << " after " << win;
         return price;
     };
-    for (const float level : {1, 8, 50}) { // the store sells more and more
+    UserBasicData::Instance().SetVIPPoint(kTopVip, /*save=*/false); // to whom the store sells most
+    for (const float level : {1, 8, 50}) {                          // and more and more
         UserBasicData::Instance().SetUserLevelData({level, 0}, /*save=*/false);
         std::set<float> prices;
         for (std::uint64_t win = 100'000; win < 100'000'000'000; win += win / 20) {
@@ -145,7 +147,7 @@ TEST_F(PaidDice, PayWhatWasDrawnWheneverThePaymentComes) {
         ++drawn[(credits - extra) / kWin];
     }
     EXPECT_EQ(drawn.size(), 6u);
-    EXPECT_NEAR(drawn[1], 300, 60);
+    EXPECT_NEAR(drawn[1], 167, 50);
 
     const IAPData late = Begin(product.ID);
     dice.SwitchDice();

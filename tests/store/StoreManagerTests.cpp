@@ -1,13 +1,19 @@
 #include "store/rules/StoreManager.h"
 
 #include "config/IAPCatalogConfig.h"
+#include "config/NewPiggyBankConfig.h"
+#include "config/PayRotaryTableConfig.h"
 #include "engine/view/Text.h"
 #include "store/StoreController.h"
+#include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/PurchaseGrants.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/IAPData.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+
+#include <numeric>
 
 namespace {
 
@@ -44,6 +50,7 @@ TEST_F(Purchases, AreKeptApart) {
 TEST_F(Purchases, BeginOnlyIfTheyCanBeGranted) {
     world.application.isOnline = true;
     StoreManager& store = StoreManager::Instance();
+    store.Init();
     const IAPCatalogConfig& catalogue = IAPCatalogConfig::Instance();
     for (const IAPCatalogData& row : catalogue.ListSheet()) {
         store.OnInitialized({{row.ID, "$2"}});
@@ -52,6 +59,28 @@ TEST_F(Purchases, BeginOnlyIfTheyCanBeGranted) {
             << row.Title;
         if (PaymentProvider::Instance().CurrentQuestion())
             PaymentProvider::Instance().Answer(/*isAccepted=*/false);
+    }
+}
+
+// The packages of the store grow with the VIP level, these don't.
+TEST_F(Purchases, BringTheBestCustomersAsMuchAsThePackageOfThatPrice) {
+    UserBasicData::Instance().SetVIPPoint(60'000, /*save=*/false);
+    const auto soldFor = [](const IAPCatalogData& product) {
+        return static_cast<double>(CreditsSoldFor(product.Price));
+    };
+    for (const NewPiggyBankData& bank : NewPiggyBankConfig::Instance().Datas()) {
+        const IAPCatalogData* product =
+            IAPCatalogConfig::Instance().FindIAPItemByID(std::to_string(bank.ProductId));
+        EXPECT_GE(static_cast<double>(bank.MaxCoins), soldFor(*product)) << product->Title;
+    }
+    PayRotaryTableSystem& wheel = PayRotaryTableSystem::Instance();
+    for (int level = 1; level <= 4; ++level) {
+        *UserBasicData::Instance().WheelLevel = level;
+        wheel.BeginOffer();
+        const std::vector<float> chances =
+            PayRotaryTableConfig::Instance().GetProbListById(level, /*dayType=*/0);
+        const double mean = std::inner_product(chances.begin(), chances.end(), wheel.Prizes().begin(), 0.0);
+        EXPECT_GE(mean, soldFor(*wheel.Product())) << wheel.Product()->Title;
     }
 }
 
