@@ -70,6 +70,7 @@ void StoreController::Init() {
     store.NotePurchaseEvent.Add(this, StoreAnalysisData::NoteOrder);
     store.StartPurchaseEvent.Add(this, &StoreController::OnStartPurchase);
     store.OnPurchaseCompletedEvent.Add(this, &StoreController::OnPurchaseSuccess);
+    store.OnPurchaseLaterEvent.Add(this, &StoreController::OnPurchaseLater);
     store.OnPurchaseGrantedEvent.Add(this, &StoreController::OnPurchaseGranted);
     store.OnPurchaseFailedEvent.Add(this, &StoreController::OnPurchaseFailed);
     store.OnPurchaseCancleEvent.Add(this, &StoreController::OnPurchaseCancle);
@@ -227,16 +228,9 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     // During a login the server's copy may still take the place of the account.
     const bool canGrant = grant && !UserLoginStateHelper::IsLoginWorkflowStatePending();
     const std::optional<GrantedPurchase> granted = canGrant ? grant->TryGrant(*row, purchase) : std::nullopt;
-    if (!granted) {
-        if (_toldToWait.insert(purchase.PurchaseKey).second) { // it comes again and again
-            EndWaiting();
-            CommonTipsController::Instance().ShowTips(
-                LocalizationConfig::Instance().GetValue("purchaseLater_tip"));
-        }
+    if (!granted)
         return;
-    }
-    _granted = *granted;
-    _grantedVisit = CurrStoreAnalysisData;
+    _granted[purchase.PurchaseKey] = {*granted, CurrStoreAnalysisData};
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
     const int discountId = DiscountManager::GetDiscountIdOf(purchase);
@@ -249,11 +243,22 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     events.Raise(AfterPaySuccessEvent{row, discountId, &purchase});
 }
 
+void StoreController::OnPurchaseLater(const IAPData& purchase) {
+    if (!_toldToWait.insert(purchase.PurchaseKey).second)
+        return; // it comes again and again
+    EndWaiting();
+    CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("purchaseLater_tip"));
+}
+
 void StoreController::OnPurchaseGranted(const IAPData& purchase) {
+    const auto found = _granted.extract(purchase.PurchaseKey);
+    if (found.empty())
+        return; // in an earlier run, and the server's copy of the account has brought it
+    const auto& [granted, visit] = found.mapped();
     const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
     TovrelEventManager& events = TovrelEventManager::instance();
-    if (!_granted.IsShownByItself) {
-        _thankedFor += _granted.Credits;
+    if (!granted.IsShownByItself) {
+        _thankedFor += granted.Credits;
         TryShowBuyTips(
             StoreTipType::Success,
             _thankedFor,
@@ -264,7 +269,7 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
     }
     if (std::exchange(_hasUsedDiscount, false))
         TryShowBuyTips(StoreTipType::Discount);
-    Report(row, _grantedVisit, _granted.Credits);
+    Report(row, visit, granted.Credits);
     if (UserBasicData::Instance().BuyNumber == 1)
         events.Raise(RefreshMapMachinesEvent()); // the list differs for players who have paid
     events.Raise(SaveUserDataToServerEvent());

@@ -5,6 +5,7 @@
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreAnalysisData.h"
 
+#include <map>
 #include <set>
 #include <string>
 
@@ -49,6 +50,7 @@ private:
     void StopWaitingForStore();
     void OnStartPurchase(const IAPData& purchase);
     void OnPurchaseSuccess(const IAPData& purchase);
+    void OnPurchaseLater(const IAPData& purchase);
     void OnPurchaseGranted(const IAPData& purchase);
     void OnPurchaseFailed(const IAPData& purchase, PurchaseFailureReason reason);
     void OnPurchaseCancle(const IAPData& purchase);
@@ -63,8 +65,11 @@ private:
     engine::StepHost _timers;
     engine::StepHandle _pendingTimer; // until the player hears that the store isn't ready
     std::uint64_t _thankedFor = 0;    // credits, by the open tip: of all payments that came through meanwhile
-    GrantedPurchase _granted;         // by the purchase that is being granted
-    StoreAnalysisData _grantedVisit;  // that it was made in: the next store may open meanwhile
-    std::set<std::string> _toldToWait; // keys of paid purchases that can't be granted yet
-    bool _hasUsedDiscount = false;     // by the purchase that is being granted
+    struct Granted {
+        GrantedPurchase What;
+        StoreAnalysisData Visit; // that it was made in: the next store may open meanwhile
+    };
+    std::map<std::string, Granted> _granted; // by their keys, until they are saved
+    std::set<std::string> _toldToWait;       // keys of paid purchases that can't be granted or saved yet
+    bool _hasUsedDiscount = false;           // by the purchase that is being granted
 };

@@ -162,10 +162,11 @@ bool HasNewDeviceId() {
         !current.empty() && current != UserIDWithPrefix::GetDeviceIDWithPrefix();
 }
 
-// This device has sent it, and only the reply was lost.
+// This device has sent it, and only the reply was lost. A purchase that is missing here was never saved here.
 bool IsLastUpload(const Json& copy) {
     return !copy.is_null() && copy.value("DeviceId", "") == DeviceUtility::GetDeviceId() &&
-        copy.value("LastMd5", "") == UserBasicData::Instance().LastArchiveMD5.Get() && IsLocalDataNewer(copy);
+        copy.value("LastMd5", "") == UserBasicData::Instance().LastArchiveMD5.Get() &&
+        IsLocalDataNewer(copy) && !HasOlderDataPurchase(copy);
 }
 
 // In this order: what was lost is looked for again as long as the login hasn't come to its end.

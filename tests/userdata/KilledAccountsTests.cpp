@@ -470,6 +470,19 @@ struct Payers : KilledAccounts {
             return payment["State"] == "Paid" || payment["State"] == "Closed";
         }));
     }
+    // Nothing can be written or renamed where they live. Permissions wouldn't stop every user.
+    const std::string home = folder + "now/tablet", aside = folder + "now/aside";
+    void Lock() const {
+        std::filesystem::rename(home, aside);
+        engine::ReplaceFile(home, "");
+    }
+    void Unlock() const {
+        if (!std::filesystem::exists(aside))
+            return;
+        std::filesystem::remove(home);
+        std::filesystem::rename(aside, home);
+    }
+
     void ExpectWhatIsPaid(Visit& game) {
         for (int i = 0; i < 200; ++i) // the game asks again after some seconds
             game.Frame();
@@ -526,6 +539,59 @@ TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     Buy(*game);
     ExpectWhatIsPaid(*game);
     EXPECT_EQ(Paid(), 2);
+}
+
+TEST_F(Payers, AreNotAskedToPayWhileTheirDeviceCannotSaveIt) {
+    const auto game = Start();
+    Lock();
+    Ask(*game);
+    EXPECT_FALSE(PaymentProvider::Instance().CurrentQuestion());
+    Unlock();
+    Buy(*game);
+    ExpectWhatIsPaid(*game);
+    EXPECT_EQ(Paid(), 1);
+}
+
+// It can't be saved when they have paid, but some time later, or only in the next run.
+TEST_F(Payers, GetEachPurchaseOnceAlsoIfItCannotBeSavedAtFirst) {
+    const auto play = [this](Visit& game) {
+        Ask(game);
+        Lock();
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game.Settle();
+        Unlock();
+        ExpectWhatIsPaid(game);
+    };
+    KillEverywhere(play, [&] {
+        Unlock();
+        ExpectWhatIsPaid(*Start());
+    });
+    EXPECT_EQ(Paid(), 1);
+}
+
+// They had played on and were killed. What is theirs is only on the server.
+TEST_F(Payers, AreAskedBeforeTheirDeviceOverwritesAPurchaseThatItHasNotSaved) {
+    {
+        const auto game = Start();
+        Ask(*game);
+        Lock();
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game->Settle();
+        EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow()) << "no thanks yet";
+        UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+        game->Settle();
+    }
+    Unlock();
+    const Json copy = Accounts().front()["Copy"];
+    EXPECT_GT(copy["Credits"], kGuest);
+    Control(R"({"routes": {"/purchase/deliver": {"status": 500}}})");
+    const auto game = Start();
+    game->Save(kGuest + 1000);
+    EXPECT_TRUE(game->IsAsked());
+    EXPECT_EQ(Accounts().front()["Copy"]["Credits"], copy["Credits"]);
+    Control(R"({"routes": null})");
+    UserDataHelper::Instance().UseServerData();
+    ExpectWhatIsPaid(*game);
 }
 
 // Who hasn't closed a purchase at the store when he logs in as somebody else.

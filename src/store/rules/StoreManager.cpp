@@ -13,6 +13,7 @@
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 #include "userdata/UserSocial.h"
 #include "utility/Decimal.h"
 #include "utility/DeviceUtility.h"
@@ -50,6 +51,17 @@ bool IsGranted(const IAPData& purchase) {
     const auto account = purchase.tokens.find(kAccount);
     return purchase.State == IAPData::IAPState::Granted &&
         (account == purchase.tokens.end() || account->second != UserBasicData::Instance().UDID.Get());
+}
+
+// With the machines' record, which belongs to it.
+bool IsAccountWritten() {
+    return UserBasicData::Instance().IsWritten() && UserMachineData::Instance().IsWritten();
+}
+
+bool TrySaveAccount() {
+    if (!IsAccountWritten())
+        UserBasicData::Instance().Save();
+    return IsAccountWritten();
 }
 
 // Several purchases begin at the same moment if they have waited for the store.
@@ -192,6 +204,11 @@ void StoreManager::StartPurchase(const std::string& id) {
     purchase.PurchaseKey = NewKey();
     NotePurchaseEvent.Raise(purchase);
     Device().SetIAPData(purchase);
+    if (!Device().IsWritten()) { // nobody pays for what the next start wouldn't know of
+        Device().RemoveIAPData(purchase.PurchaseKey);
+        OnPurchaseFailedEvent.Raise(purchase, PurchaseFailureReason::Unknown);
+        return;
+    }
     StartPurchaseEvent.Raise(purchase);
     PaymentProvider::Instance().Purchase({purchase.PurchaseKey, *product});
 }
@@ -263,15 +280,19 @@ void StoreManager::ProcessPurchase(const Payment& payment) {
         product->subscribedUntil = payment.SubscribedUntil;
         UpdateSuperVip();
     }
-    if (isNew && !TryGrant(purchase)) {
+    const bool isGranted = !isNew || TryGrant(purchase);
+    const bool isOurs = HasAccount(purchase.TransactionId); // and not another account's
+    if (!isGranted || (isOurs && !TrySaveAccount())) {      // it comes again
+        OnPurchaseLaterEvent.Raise(purchase);
         if (!_deliveries.IsRunning())
             AskForDeliveries();
         return;
     }
-    if (HasAccount(purchase.TransactionId)) // and not another one
+    const bool isAwaited = purchase.State == IAPData::IAPState::FinishPurchase;
+    if (isOurs)
         NoteGranted(purchase);
     PaymentProvider::Instance().Close(payment.Key);
-    if (isNew)
+    if (isAwaited)
         OnPurchaseGrantedEvent.Raise(purchase);
 }
 

@@ -15,7 +15,8 @@ struct LoadSceneFinishedEvent;
 //
 //   1. the device's record has its IAPData, with what the player was shown;
 //   2. the store keeps the paid transaction, and delivers it until it is closed;
-//   3. the account's record has all that it brings, together with the transaction's id, in one save;
+//   3. the account's record has all that it brings, together with the transaction's id, in one save, which is
+//      made again until it has reached the file;
 //   4. the device's record says that it is granted, and to whom. Then the transaction is closed, and the
 //      IAPData goes.
 //
@@ -48,6 +49,7 @@ public:
     // Whoever grants it says so with MarkGranted, within the save that has what it brings. Until then it
     // comes again.
     engine::Event<const IAPData&> OnPurchaseCompletedEvent;
+    engine::Event<const IAPData&> OnPurchaseLaterEvent;   // paid, but it can't be granted or saved yet
     engine::Event<const IAPData&> OnPurchaseGrantedEvent; // everything is saved
     engine::Event<const IAPData&, PurchaseFailureReason> OnPurchaseFailedEvent;
     engine::Event<> OnPurchaseDelayedEvent; // somebody else decides about it
