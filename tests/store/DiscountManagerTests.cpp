@@ -8,6 +8,7 @@
 #include "tests/OnlineGame.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 namespace {
 
@@ -119,6 +120,23 @@ TEST_F(Discounts, CountForThePurchaseThatWasShownThem) {
     EnterLobby();
     Pay(late);
     EXPECT_EQ(Status(), "UIE") << "it was that of last week";
+}
+
+TEST_F(Discounts, AreOffSaleWhileAPaymentWithThemWaits) {
+    DiscountManager& discounts = DiscountManager::Instance();
+    const auto mails = [] { return UserBasicData::Instance().MailInforList->size(); };
+    discounts.EnterBigStore(1);
+    IAPData first = Purchase();
+    const IAPData second = Purchase();
+    first.State = IAPData::IAPState::DelayPurchase;
+    UserDeviceLocalData::Instance().SetIAPData(first);
+    StoreManager::Instance().SaleChangeEvent.Raise();
+    EXPECT_TRUE(StoreManager::IsInOpenPurchase(second));
+    EXPECT_EQ(discounts.GetDiscountFactor(), 1);
+    EXPECT_EQ(mails(), 0u);
+    PaymentProvider::Instance().onOver.Raise(first.PurchaseKey); // refused
+    EXPECT_FALSE(StoreManager::IsInOpenPurchase(second));
+    EXPECT_EQ(mails(), 1u);
 }
 
 } // namespace

@@ -62,6 +62,50 @@ TEST_F(Purchases, BeginOnlyIfTheyCanBeGranted) {
     }
 }
 
+// Somebody else has to approve them, maybe in some days.
+TEST_F(Purchases, ThatWaitTakeOffSaleWhatCanBeHadOnce) {
+    const struct {
+        const char *waiting, *other;
+        bool isForSale;
+    } cases[] = {
+        {"58", "70", false}, // the super offer, at another price
+        {"35", "35", false},
+        {"35", "36", true}, // the package of the next VIP level
+        {"28", "29", false},
+        {"17", "21", false}, // the higher piggy bank holds what is in the lower one
+        {"102", "102", false},
+        {"1", "1", true},
+        {"23", "23", true},
+    };
+    world.application.isOnline = true;
+    StoreManager& store = StoreManager::Instance();
+    PaymentProvider& provider = PaymentProvider::Instance();
+    store.Init();
+    PaymentProvider::Products products;
+    for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet())
+        products.push_back({row.ID, "$2"});
+    store.OnInitialized(products);
+    const auto ask = [&](const char* product) { // the key of the purchase, if it comes to that
+        store.InitiatePurchase(product);
+        return provider.CurrentQuestion() ? provider.CurrentQuestion()->Key : "";
+    };
+    const auto isForSale = [&](const char* product) {
+        const bool isAsked = !ask(product).empty();
+        if (isAsked)
+            provider.Answer(/*isAccepted=*/false);
+        return isAsked;
+    };
+    for (const auto& c : cases) {
+        const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(c.waiting) + ", " + c.other);
+        const std::string key = ask(c.waiting);
+        provider.Answer(/*isAccepted=*/true);
+        provider.onDeferred.Raise(key);
+        EXPECT_EQ(isForSale(c.other), c.isForSale);
+        provider.onOver.Raise(key); // refused
+        EXPECT_TRUE(isForSale(c.other));
+    }
+}
+
 // The packages of the store grow with the VIP level, these don't.
 TEST_F(Purchases, BringTheBestCustomersAsMuchAsThePackageOfThatPrice) {
     UserBasicData::Instance().SetVIPPoint(60'000, /*save=*/false);

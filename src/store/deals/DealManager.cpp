@@ -53,7 +53,7 @@ bool ShowProduct(DealItemDataBase& deal) {
 bool ShowDiscount(DealItemDataBase& deal) {
     const int id = NumberText::Read<int>(deal.Data.Parameter).value_or(0);
     const Discount* discount = DiscountManager::Instance().GetDiscountById(id);
-    if (!discount || discount->DiscountStatus != DiscountStatus::Effective)
+    if (!discount || !DiscountManager::IsOnOffer(*discount))
         return false;
     deal.endTime = discount->EndTime;
     deal.onClick = [id] { StoreController::Instance().TrySwitchBigStore(BigStorePanelType::Buy, id); };
@@ -92,6 +92,7 @@ void DealManager::Init() {
     events.AddListener(this, &DealManager::OnChange<DealDataChangeEvent>);
     events.AddListener(this, &DealManager::OnChange<AfterPaySuccessEvent>);
     events.AddListener(this, &DealManager::OnChange<UserDataLoadEvent>);
+    StoreManager::Instance().SaleChangeEvent.Add(this, &DealManager::FreshItemDatas);
     FreshItemDatas();
     _assets.onChange.Add(this, &DealManager::OnSettingChange);
     _assets.Init();

@@ -11,6 +11,10 @@ COMPONENT_TYPE(OfferWindow, OPTIONAL(_product), OPERATION(Buy))
 
 void OfferWindow::OnStart() {
     TovrelEventManager::instance().AddListener(this, &OfferWindow::OnBuySuccess);
+    StoreManager::Instance().OnPurchaseDelayedEvent.Add(this, [this] {
+        if (IsLive() && !StoreManager::IsForSale(_shown))
+            Close();
+    });
 }
 
 void OfferWindow::Show() {
@@ -18,7 +22,7 @@ void OfferWindow::Show() {
     _shown = ProductId();
     if (_product)
         _product->SetExtraInfo(_shown);
-    if (_shown.empty()) // sold while it waited for its turn
+    if (_shown.empty() || !StoreManager::IsForSale(_shown)) // sold while it waited for its turn
         Close();
 }
 

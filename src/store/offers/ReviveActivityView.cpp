@@ -56,6 +56,10 @@ void ReviveActivityView::OnStart() {
             OnCloseButtonDown();
     });
     StoreManager::Instance().OnPurchaseGrantedEvent.Add(this, &ReviveActivityView::OnPurchaseGranted);
+    StoreManager::Instance().OnPurchaseDelayedEvent.Add(this, [this] {
+        if (IsLive() && !StoreManager::IsForSale(_offer.ProductId))
+            Close();
+    });
 }
 
 void ReviveActivityView::Show() {

@@ -13,6 +13,7 @@
 #include "store/StoreController.h"
 #include "store/offers/SpecialOffer.h"
 #include "store/offers/SpecialOfferIcon.h"
+#include "store/rules/StoreManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/TimeUtility.h"
@@ -21,11 +22,13 @@ void SpecialOfferHelper::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &SpecialOfferHelper::OnPaySuccess);
     events.AddListener(this, &SpecialOfferHelper::OnVipLevelup);
+    StoreManager::Instance().SaleChangeEvent.Add(this, TryShowIcon);
 }
 
 bool SpecialOfferHelper::IsOffered() {
     return !UserBasicData::Instance().HasBoughtSpecialOffer &&
-        GroupConfig::Instance().IsProductExist(StoreType::SpecialOffer) && Product();
+        GroupConfig::Instance().IsProductExist(StoreType::SpecialOffer) && Product() &&
+        StoreManager::IsForSale(Product()->ID);
 }
 
 int SpecialOfferHelper::Package() {

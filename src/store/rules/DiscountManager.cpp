@@ -85,9 +85,14 @@ bool TryActiveDiscount(Discount& discount, std::int64_t param) {
     return false;
 }
 
+void Note(const Discount& discount, IAPData& purchase) {
+    purchase.tokens[kDiscountId] = std::to_string(discount.Id);
+    purchase.tokens[kEffectiveTime] = std::to_string(discount.EffectiveTime);
+}
+
 // The mail shows a picture of the discount's bundle.
 bool HasMail(const Discount& discount) {
-    return discount.DiscountStatus == DiscountStatus::Effective && !discount.BundleName.empty() &&
+    return DiscountManager::IsOnOffer(discount) && !discount.BundleName.empty() &&
         ActivityAssetManager::Instance().LoadActivityAssetBundle(discount.BundleName);
 }
 
@@ -100,8 +105,11 @@ void DiscountManager::Init() {
     events.AddListener(this, &DiscountManager::OnLogin);
     events.AddListener(this, &DiscountManager::OnActivityStateChange);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &DiscountManager::UpdateAllDiscount);
-    StoreManager::Instance().NotePurchaseEvent.Add(
-        this, [this](IAPData& purchase) { NoteDiscount(purchase); });
+    StoreManager::Instance().NotePurchaseEvent.Add(this, [this](IAPData& purchase) {
+        if (const Discount* discount = GetBookToUseDiscount())
+            Note(*discount, purchase);
+    });
+    StoreManager::Instance().SaleChangeEvent.Add(this, &DiscountManager::UpdateAllDiscount);
     _assets.onChange.Add(this, &DiscountManager::OnSettingChange);
     _assets.Init();
 }
@@ -129,16 +137,19 @@ float DiscountManager::GetDiscountFactor() const {
 
 // --- purchases
 
-void DiscountManager::NoteDiscount(IAPData& purchase) const {
-    const Discount* discount = GetBookToUseDiscount();
-    if (!discount)
-        return;
-    purchase.tokens[kDiscountId] = std::to_string(discount->Id);
-    purchase.tokens[kEffectiveTime] = std::to_string(discount->EffectiveTime);
-}
-
 int DiscountManager::GetDiscountIdOf(const IAPData& purchase) {
     return static_cast<int>(FindNumber(purchase, kDiscountId).value_or(0));
+}
+
+bool DiscountManager::HaveSameDiscount(const IAPData& one, const IAPData& other) {
+    return GetDiscountIdOf(one) != 0 && GetDiscountIdOf(one) == GetDiscountIdOf(other) &&
+        FindNumber(one, kEffectiveTime) == FindNumber(other, kEffectiveTime);
+}
+
+bool DiscountManager::IsOnOffer(const Discount& discount) {
+    IAPData purchase;
+    Note(discount, purchase);
+    return discount.DiscountStatus == DiscountStatus::Effective && !StoreManager::IsInOpenPurchase(purchase);
 }
 
 // It may have ended or gone by now, or another payment may have used it.
@@ -186,7 +197,6 @@ void DiscountManager::UpdateAllDiscount() {
         return;
     const SaveOnce once;
     GenerateDiscounts();
-    const int booked = GetBookToUseDiscountId();
     for (auto& [id, discount] : Discounts()) {
         if (discount.DiscountStatus == DiscountStatus::Effective && Now() >= discount.EndTime)
             discount.DiscountStatus = DiscountStatus::Overdue;
@@ -195,7 +205,8 @@ void DiscountManager::UpdateAllDiscount() {
     WaitForNextEnd();
     SyncMailInfo();
     UserBasicData::Instance().Save();
-    if (booked != 0 && !HasBookToUseDiscount()) {
+    const Discount* booked = GetDiscountById(_bookToUse);
+    if (_bookToUse != 0 && !(booked && IsOnOffer(*booked))) {
         ExitBigStore();
         BookToUsedDiscountOverdue.Raise();
     }

@@ -32,6 +32,8 @@ public:
     int GetBookToUseDiscountId() const;           // 0 without one
     float GetDiscountFactor() const; // of the credits that a purchase would bring now, events included
     static int GetDiscountIdOf(const IAPData& purchase); // that it was shown with; 0 for none
+    static bool HaveSameDiscount(const IAPData& one, const IAPData& other);
+    static bool IsOnOffer(const Discount& discount); // it is effective, and no open purchase uses it
 
     const SettingBundles& Assets() const { return _assets; }
 
@@ -43,7 +45,6 @@ private:
     void GenerateDiscounts();
     void SyncMailInfo();
     void WaitForNextEnd();
-    void NoteDiscount(IAPData& purchase) const;
     void OnPaySuccess(const PaySuccessEvent& event);
     void OnSettingChange();
     void OnLoadSceneFinished(const LoadSceneFinishedEvent&);

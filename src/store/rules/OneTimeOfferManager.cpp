@@ -4,6 +4,7 @@
 #include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "store/rules/StoreManager.h"
 #include "tables/OTOStrategyData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/RandomUtility.h"
@@ -76,7 +77,8 @@ const OneTimeOfferData* OneTimeOfferManager::ConfigData() const {
 bool OneTimeOfferManager::CheckShowConditions(ShowPosition position) {
     const OneTimeOfferData* row = ConfigData();
     return row && !Offer().IsAllPaid(static_cast<int>(row->ProductIDs.size())) &&
-        IAPCatalogConfig::Instance().FindIAPItemByID(GetId()) && CheckShowLocation(position) && InShowTime();
+        IAPCatalogConfig::Instance().FindIAPItemByID(GetId()) && StoreManager::IsForSale(GetId()) &&
+        CheckShowLocation(position) && InShowTime();
 }
 
 bool OneTimeOfferManager::CheckShowLocation(ShowPosition position) {
@@ -168,6 +170,11 @@ std::string OneTimeOfferManager::GetId() const {
             return ids[next];
     }
     return ids.back();
+}
+
+bool OneTimeOfferManager::IsStep(const std::string& product) const {
+    const OneTimeOfferData* row = ConfigData();
+    return row && std::ranges::find(row->ProductIDs, product) != row->ProductIDs.end();
 }
 
 void OneTimeOfferManager::OnPaySuccess(const PaySuccessEvent& event) {

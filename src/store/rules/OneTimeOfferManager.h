@@ -23,8 +23,9 @@ public:
     void TriggerOneTimeOffer(); // the player has run out of credits
     void RefreshTime();         // the player sees it; its time begins, unless it is running
 
-    std::uint64_t EndShowTime() const; // seconds since 1970; 0 if its time hasn't begun
-    std::string GetId() const;         // of the product on sale; empty without a table
+    std::uint64_t EndShowTime() const;             // seconds since 1970; 0 if its time hasn't begun
+    std::string GetId() const;                     // of the product on sale; empty without a table
+    bool IsStep(const std::string& product) const; // of the player's ladder
 
 private:
     const OneTimeOfferData* ConfigData() const; // null without a table

@@ -6,6 +6,7 @@
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/NewPiggyBankManager.h"
+#include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/PiggyBankManager.h"
 #include "store/rules/ReviveActivityManager.h"
@@ -59,17 +60,17 @@ std::optional<GrantedPurchase> PaySuperOffer(const IAPCatalogData& row, const IA
 // A feature that sells something adds its line.
 constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::None, PayCredits},
-    {ProductFeature::TimeLimited, PaySuperOffer},
+    {ProductFeature::TimeLimited, PaySuperOffer, /*IsSoldOnce=*/true},
     {ProductFeature::MORE, PayCredits},
     {ProductFeature::SuperVIPCard, PaySuperVipCard},
-    {ProductFeature::BecomeAVIP, PayCredits},
-    {ProductFeature::VIPBoom1, PayCredits},
-    {ProductFeature::VIPBoom2, PayCredits},
-    {ProductFeature::VIPBoom3, PayCredits},
-    {ProductFeature::Revive, GrantBy<ReviveActivityManager>},
+    {ProductFeature::BecomeAVIP, PayCredits, /*IsSoldOnce=*/true},
+    {ProductFeature::VIPBoom1, PayCredits, /*IsSoldOnce=*/true},
+    {ProductFeature::VIPBoom2, PayCredits, /*IsSoldOnce=*/true},
+    {ProductFeature::VIPBoom3, PayCredits, /*IsSoldOnce=*/true},
+    {ProductFeature::Revive, GrantBy<ReviveActivityManager>, /*IsSoldOnce=*/true},
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
-    {ProductFeature::PiggyBank, PayPiggyBank},
+    {ProductFeature::PiggyBank, PayPiggyBank, /*IsSoldOnce=*/true},
 };
 
 } // namespace
@@ -78,6 +79,16 @@ const PurchaseGrant* FindPurchaseGrant(const IAPCatalogData& row) {
     const auto* grant =
         std::ranges::find(kGrants, IAPCatalogConfig::GetFeature(row.Title), &PurchaseGrant::Feature);
     return grant == std::end(kGrants) ? nullptr : grant;
+}
+
+bool ExcludeEachOther(const IAPData& one, const IAPData& other) {
+    const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(one.LocalItemId);
+    const IAPCatalogData* otherRow = IAPCatalogConfig::Instance().FindIAPItemByID(other.LocalItemId);
+    const PurchaseGrant* grant = row ? FindPurchaseGrant(*row) : nullptr;
+    const bool isSameOffer = grant && otherRow &&
+        (grant->IsSoldOnce ? grant == FindPurchaseGrant(*otherRow)
+                           : row == otherRow && OneTimeOfferManager::Instance().IsStep(row->ID));
+    return isSameOffer || DiscountManager::HaveSameDiscount(one, other);
 }
 
 std::optional<std::uint64_t> FindNumber(const IAPData& purchase, const std::string& token) {

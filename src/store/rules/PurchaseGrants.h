@@ -21,9 +21,13 @@ struct PurchaseGrant {
     // Within the save of the whole purchase. None for "not yet": then nothing may have changed, and the
     // purchase comes again later.
     std::optional<GrantedPurchase> (*TryGrant)(const IAPCatalogData& row, const IAPData& purchase);
+    bool IsSoldOnce = false; // at a time: a second purchase of the feature would bring the same again
 };
 
 const PurchaseGrant* FindPurchaseGrant(const IAPCatalogData& row); // null: the product isn't for sale
+
+// Both are for what is sold once, or use the same discount.
+bool ExcludeEachOther(const IAPData& one, const IAPData& other);
 
 // A number among the tokens; none if the device's record of the purchase was lost.
 std::optional<std::uint64_t> FindNumber(const IAPData& purchase, const std::string& token);

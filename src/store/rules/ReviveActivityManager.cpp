@@ -111,7 +111,7 @@ void ReviveActivityManager::TryPopChargeWindow() {
     const std::string id = ReviveActivityConfig::Instance().GetTargetIAPByCredits(lost);
     const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(id);
     const std::uint64_t seconds = Now() - _lastTime;
-    const bool isOffered = !_popLimited && CheckTime() && row;
+    const bool isOffered = !_popLimited && CheckTime() && row && StoreManager::IsForSale(id);
     RefreshConstance();
     if (!isOffered)
         return;

@@ -64,6 +64,13 @@ bool TrySaveAccount() {
     return IsAccountWritten();
 }
 
+// It may still bring what it is for.
+bool IsOpen(const IAPData& purchase) {
+    using enum IAPData::IAPState;
+    return purchase.State == BeginPurchase || purchase.State == DelayPurchase ||
+        purchase.State == FinishPurchase;
+}
+
 // Several purchases begin at the same moment if they have waited for the store.
 std::string NewKey() {
     DateTime time = NetworkTimeHelper::Instance().GetNowTime();
@@ -203,6 +210,10 @@ void StoreManager::StartPurchase(const std::string& id) {
     }
     purchase.PurchaseKey = NewKey();
     NotePurchaseEvent.Raise(purchase);
+    if (IsInOpenPurchase(purchase)) {
+        OnPurchaseDelayedEvent.Raise();
+        return;
+    }
     Device().SetIAPData(purchase);
     if (!Device().IsWritten()) { // nobody pays for what the next start wouldn't know of
         Device().RemoveIAPData(purchase.PurchaseKey);
@@ -220,6 +231,18 @@ void StoreManager::RestorePurchases() {
         if (products)
             OnInitialized(*products);
         OnRestoreEndEvent.Raise(!wasSuperVip && UserBasicData::Instance().IsSuperVIP);
+    });
+}
+
+bool StoreManager::IsForSale(const std::string& id) {
+    IAPData purchase;
+    purchase.LocalItemId = id;
+    return !IsInOpenPurchase(purchase);
+}
+
+bool StoreManager::IsInOpenPurchase(const IAPData& purchase) {
+    return std::ranges::any_of(*Device().VerityIAPDic, [&](const auto& other) {
+        return IsOpen(other.second) && ExcludeEachOther(purchase, other.second);
     });
 }
 
@@ -327,17 +350,24 @@ void StoreManager::OnPurchaseFailed(
         OnPurchaseCancleEvent.Raise(purchase);
     else
         OnPurchaseFailedEvent.Raise(purchase, reason);
+    SaleChangeEvent.Raise();
     AskForDeliveries();
 }
 
 void StoreManager::OnPurchaseDeferred(const std::string& key) {
-    if (Device().GetIAPState(key) != IAPData::IAPState::BeginPurchase)
+    const IAPData::IAPState state = Device().GetIAPState(key);
+    const bool isAwaited = state == IAPData::IAPState::BeginPurchase;
+    if (!isAwaited && state != IAPData::IAPState::Failed) // as it seemed when the game was killed
         return;
     Device().SetIAPState(key, IAPData::IAPState::DelayPurchase);
-    OnPurchaseDelayedEvent.Raise();
-    AskForDeliveries();
+    SaleChangeEvent.Raise();
+    if (isAwaited) {
+        OnPurchaseDelayedEvent.Raise();
+        AskForDeliveries();
+    }
 }
 
 void StoreManager::OnPurchaseOver(const std::string& key) {
     Device().RemoveIAPData(key);
+    SaleChangeEvent.Raise();
 }

@@ -33,6 +33,10 @@ public:
     void InitiatePurchase(const std::string& id); // of a row of the catalogue
     void RestorePurchases(); // brings back a subscription that this device doesn't know of
 
+    // False while an open purchase has what can be had once. That may take days, if it has to be approved.
+    static bool IsForSale(const std::string& id);
+    static bool IsInOpenPurchase(const IAPData& purchase); // what it would bring, and can't bring twice
+
     // Null if the store doesn't sell it, or not yet.
     const StoreProduct* GetProductById(std::string_view id) const;
     // The catalogue's price: $4.99; $99.99 for no row.
@@ -54,6 +58,7 @@ public:
     engine::Event<const IAPData&, PurchaseFailureReason> OnPurchaseFailedEvent;
     engine::Event<> OnPurchaseDelayedEvent; // somebody else decides about it
     engine::Event<const IAPData&> OnPurchaseCancleEvent;
+    engine::Event<> SaleChangeEvent;         // an open purchase has taken something off sale, or freed it
     engine::Event<> OnStoreInitializedEvent; // once; the purchases that wait for the store begin with it
     engine::Event<> SuperVIPChangeEvent;     // or its price: the store has told what it knows
     engine::Event<> StartRestoreEvent;

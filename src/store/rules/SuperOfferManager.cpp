@@ -2,6 +2,7 @@
 
 #include "framework/NetworkTimeHelper.h"
 #include "store/rules/OneTimeOfferManager.h"
+#include "store/rules/StoreManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/TimeUtility.h"
 
@@ -32,7 +33,8 @@ DateTime MonthAfter(DateTime date) {
 bool SuperOfferManager::CheckBaseConditions() {
     const UserBasicData& player = UserBasicData::Instance();
     return NetworkTimeHelper::Instance().IsServerTimeGetted() && player.IsPayUser() &&
-        !player.HasBoughtSuperOffer && TimeUtility::IsDatePast(player.LastPayTime.Get() + kPause) &&
+        !player.HasBoughtSuperOffer && StoreManager::IsForSale(GetProductID()) &&
+        TimeUtility::IsDatePast(player.LastPayTime.Get() + kPause) &&
         !OneTimeOfferManager::Instance().CheckShowConditions(OneTimeOfferManager::ShowPosition::Deal);
 }
 
