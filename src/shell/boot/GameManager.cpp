@@ -12,7 +12,6 @@
 #include "engine/core/World.h"
 #include "events/MachineEvents.h"
 #include "framework/NetworkTimeHelper.h"
-#include "framework/PopViewManager.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/notifications/LocalNotificationManager.h"
 #include "lobby/notifications/NotificationManager.h"
@@ -111,7 +110,6 @@ constexpr Manager kManagers[] = {
     Init<RTPCtrlManager>, // hears of credits before all others
     Create<UserLevelSystem>,
     Create<VIPSystem>,
-    Init<PopViewManager>,   // the views of those below
     PopWindowManager::Init, // hears of a new scene before all who open windows
     {Init<PSSDKManager>, HasConsentAnswer},
     Init<BackButtonManager>,

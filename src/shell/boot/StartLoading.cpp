@@ -9,6 +9,7 @@
 #include "events/AccountEvents.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/PopViewManager.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
@@ -17,6 +18,7 @@
 #include "shell/boot/GameManager.h"
 #include "store/deals/DealManager.h"
 #include "store/rules/DiscountManager.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -74,6 +76,8 @@ std::string ReturnToOpenRound() {
 } // namespace
 
 void StartLoading::OnStart() {
+    PopViewManager::Instance().Init(); // brings the AudioManager
+    AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
     Start(BeatDots());
     Start(Load());
 }
