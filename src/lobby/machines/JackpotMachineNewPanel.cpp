@@ -31,7 +31,7 @@ void JackpotMachineNewPanel::UpdateJackpot() {
     };
     std::uint64_t bet = std::max<std::uint64_t>(UserDeviceLocalData::Instance().BetNumber, basicBet);
     while (MathUtility::Digits_IfChain(jackpot(bet)) > BonusDigits && bet > basicBet)
-        bet = std::max(bet / 10, basicBet);
+        bet = std::max(bet / 10, basicBet); // lower ones win no less
     const std::int64_t amount = jackpot(bet);
     GetNode().Get<Text>()->text =
         StringUtility::ConvertDigitalULongToString(MathUtility::LimitDigits(amount, BonusDigits));
