@@ -766,14 +766,15 @@ TEST_F(FreeBonuses, AreFollowedByOffers) {
         player.OTOUserData->TirggerCoodEndStamp = 1; // he ran out of credits long ago
         player.OTOUserData->ConfigIndex = 0;
         player.Save();
-        CreditsManager::Instance().SetCredits(100);
+        CreditsManager::Instance().SetCredits(10'000);
     }
     const std::string pay = "wait 1\npress PaymentSheet/Buy\n", thank = "wait 4\npress Success/Ok\nwait 1\n";
     PlayAt(
         0,
-        "until scene MainMapNew 20\nwait 3\npress M56\nuntil round Idle 20\nwait 1\npress Spin\n"
-        "until window OOCStore 5\nwait 1\nback\nuntil window NewPiggyBankWindow 5\nwait 1\nback\n"
-        "until window SpecialOfferWithNoEnough 5\nwait 1\npress Frame/Buy\nuntil paymentSheet 102 20\n" +
+        "until scene MainMapNew 20\nwait 3\npress M56\nuntil round Idle 20\n" + spin +
+            "console SetCredits 100\npress Spin\nuntil window OOCStore 5\nwait 1\nback\n"
+            "until window NewPiggyBankWindow 5\nwait 1\nback\n"
+            "until window SpecialOfferWithNoEnough 5\nwait 1\npress Frame/Buy\nuntil paymentSheet 102 20\n" +
             pay + "until credits 4480100 20\n" + thank);
     int day = 8;              // a week without a payment is over
     while (!IsDoubleDay(day)) // whose icon takes its room in the bar as well
