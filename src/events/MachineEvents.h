@@ -45,6 +45,7 @@ struct PuzzleMachineInitFinishedEvent {
     PuzzleMachine* Machine;
 };
 struct PuzzleConfigUpdateEvent {}; // a tester has changed how the machine is shown
+struct SpinPressedEvent {};        // whether or not a round could begin
 struct MachineStateChangeEvent {}; // the machine tells its new state
 struct MachineStateChangeSpinModeEvent {
     ::SpinMode SpinMode;

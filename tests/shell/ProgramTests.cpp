@@ -303,7 +303,8 @@ TEST_P(PlayedMachines, PayWhatTheyTell) {
     std::ostringstream script;
     // Hands for bonus games.
     for (const char* hand :
-         {"TakeOffer",
+         {"JackpotSelect/Stay",
+          "TakeOffer",
           "Place/Collect",
           "Place/Roll",
           "Mill/Turn",
@@ -317,7 +318,7 @@ TEST_P(PlayedMachines, PayWhatTheyTell) {
         script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
                << thing << '\n';
     script << "until scene MainMapNew 5\nwait 1\npress " << machine
-           << "\nuntil round Idle 60\nwait 1\nstate\n";
+           << "\nuntil round Idle 60\nwait 1\nuntil window \"\" 10\nstate\n";
     for (std::size_t round = 0; round < rounds; ++round) {
         script << "press Spin\nuntil round Spinning 1\n";
         if (round % 3 == 0) // the reels turn longer than this

@@ -139,6 +139,7 @@ void MachineBarBase::Spin(bool isByLever) {
         FacebookHelper::LogTutorialComplete();
     }
     UserBasicData::Instance().IsFirstSpin = false;
+    TovrelEventManager::instance().Raise(SpinPressedEvent());
 }
 
 bool MachineBarBase::IsForSpinning(const Node* control) const {

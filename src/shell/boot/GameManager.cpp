@@ -155,7 +155,7 @@ constexpr Manager kManagers[] = {
 void GameManager::OnCreate() {
     SystemUtility::DisableScreenSleep();
     GameCycleListener::Instance().Event_GamePause.Add(this, &GameManager::OnPause);
-    TovrelEventManager::instance().AddListener(this, &GameManager::OnSpin);
+    TovrelEventManager::instance().AddListener(this, &GameManager::OnSpinPressed);
     engine::World::Current().application.onQuit.Add(this, &GameManager::OnExit);
 }
 

@@ -2,7 +2,7 @@
 #include "engine/core/Event.h"
 #include "framework/Singleton.h"
 
-struct SpinEvent;
+struct SpinPressedEvent;
 
 // Starts all managers of the game, and moves on those that have frames. Which ones start, and in which order,
 // is a list in the source file; a new manager adds its line there.
@@ -22,7 +22,7 @@ public:
 
 private:
     void OnPause(bool isAway);
-    void OnSpin(const SpinEvent&) { TutorialEnd(); }
+    void OnSpinPressed(const SpinPressedEvent&) { TutorialEnd(); }
     void OnExit();
 
     bool _isInit = false;
