@@ -23,8 +23,8 @@ bool ActivityBase::ShouldPopActiveWindow() const {
     return last == 0 || !TimeUtility::IsSameDay(last, NetworkTimeHelper::Instance().GetNowTimeStamp());
 }
 
-std::string ActivityBase::PathOf(const std::string& view) const {
-    return "Activities/" + ActivityData.BundleName + "/" + view;
+std::string ActivityBase::PathOf(const ::ActivityData& data, const std::string& view) {
+    return "Activities/" + data.BundleName + "/" + view;
 }
 
 void ActivityBase::Tell(bool isOpening, bool isFirst) const {

@@ -24,7 +24,8 @@ public:
     virtual bool ShouldPopActiveWindow() const; // once a day
 
     // Of one of its views: the template with this name in its bundle.
-    std::string PathOf(const std::string& view) const;
+    std::string PathOf(const std::string& view) const { return PathOf(ActivityData, view); }
+    static std::string PathOf(const ::ActivityData& data, const std::string& view);
 
     const ::ActivityData ActivityData; // its row of the schedule
 

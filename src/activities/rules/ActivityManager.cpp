@@ -7,6 +7,8 @@
 #include "activities/rules/PigBankActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
+#include "engine/core/Enum.h"
+#include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -63,6 +65,12 @@ void ActivityManager::Init() {
     ActivityAssetManager::Instance().DownloadSettingComplete.Add(
         this, &ActivityManager::TryOpenAllActivities);
     _assets.Init();
+    engine::World::Current().status.Add(this, "events", [this] {
+        std::vector<std::string> open;
+        for (const auto& [type, activity] : _openedActivities)
+            open.emplace_back(engine::NameOf(type));
+        return open;
+    });
 }
 
 void ActivityManager::Tick(float seconds) {

@@ -1,6 +1,8 @@
 #include "shell/boot/GameManager.h"
 
 #include "activities/rules/ActivityManager.h"
+#include "activities/windows/ActivityWindowManager.h"
+#include "activities/windows/DiscountActivityController.h"
 #include "assets/MachineAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
@@ -118,6 +120,8 @@ constexpr Manager kManagers[] = {
     Init<ActivityManager>,
     Init<MachineUnlockManager>,
     Init<BuffManager>,
+    Init<ActivityWindowManager>,
+    Init<DiscountActivityController>,
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,

@@ -1,5 +1,6 @@
 #include "shell/windows/PopWindowConfig.h"
 
+#include "activities/windows/ActivityWindowManager.h"
 #include "config/GroupConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "events/AccountEvents.h"
@@ -41,6 +42,7 @@ struct ShowWindowAction {
 constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::FacebookLigin, OfferLogin},
     {UiWindow::BecomeVip, SpecialOfferHelper::TryShowSpecialWindow},
+    {UiWindow::Activity, [] { ActivityWindowManager::Instance().TryShow(); }},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
     {UiWindow::SpecialOffer,

@@ -1,0 +1,39 @@
+#include "activities/windows/ActivityBillboards.h"
+
+#include "activities/rules/ActivityManager.h"
+#include "events/LobbyEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "store/StoreController.h"
+#include "store/piggy_banks/NewPiggyBankWindow.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/MultiTextCountdown.h"
+
+COMPONENT_TYPE(ActivityBillboard, FIELD(ActivityType), OPTIONAL(Countdown))
+COMPONENT_TYPE(DiscountBillboard)
+COMPONENT_TYPE(PiggyBankBillboard)
+COMPONENT_TYPE(OpenMachineBillboard)
+COMPONENT_TYPE(DoubleHourBonusBillboard)
+
+void ActivityBillboard::OnStart() {
+    if (Countdown)
+        Countdown->StartTimer(ActivityManager::Instance().GetActivityLastTime(ActivityType));
+}
+
+void ActivityBillboard::OnClick() {
+    AudioManager::PlaySound(AudioType::Click);
+    OnBoardClick();
+}
+
+void DiscountBillboard::OnBoardClick() {
+    StoreController::Instance().TryShowBigStore();
+}
+
+void PiggyBankBillboard::OnBoardClick() {
+    NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/true);
+}
+
+void OpenMachineBillboard::OnBoardClick() {
+    const ActivityBase* activity = ActivityManager::Instance().GetOpenedActivity(::ActivityType::OpenMachine);
+    if (activity)
+        TovrelEventManager::instance().Raise(ScrollAndClickEvent{activity->ActivityData.ActivityValue});
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "lobby/billboards/BillBoardBase.h"
+
+class MultiTextCountdown;
+enum class ActivityType;
+
+// A timed event's panel in the lobby's carousel, which its row names and its bundle brings. It tells the time
+// left once that is short, and a tap leads to what the event is about.
+class ActivityBillboard : public BillBoardBase {
+    COMPONENT(ActivityBillboard, BillBoardBase)
+public:
+    void OnStart() override;
+    void OnClick() override;
+
+protected:
+    virtual void OnBoardClick() {}
+
+private:
+    ::ActivityType ActivityType{};
+    engine::Ref<MultiTextCountdown> Countdown; // optional
+};
+
+class DiscountBillboard : public ActivityBillboard { // to the store
+    COMPONENT(DiscountBillboard, ActivityBillboard)
+    void OnBoardClick() override;
+};
+
+class PiggyBankBillboard : public ActivityBillboard {
+    COMPONENT(PiggyBankBillboard, ActivityBillboard)
+    void OnBoardClick() override;
+};
+
+class OpenMachineBillboard : public ActivityBillboard { // to the machine that is open for all
+    COMPONENT(OpenMachineBillboard, ActivityBillboard)
+    void OnBoardClick() override;
+};
+
+class DoubleHourBonusBillboard : public ActivityBillboard { // only tells
+    COMPONENT(DoubleHourBonusBillboard, ActivityBillboard)
+};

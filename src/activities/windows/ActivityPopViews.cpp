@@ -1,0 +1,24 @@
+#include "activities/windows/ActivityPopViews.h"
+
+#include "store/StoreController.h"
+#include "store/piggy_banks/NewPiggyBankWindow.h"
+
+COMPONENT_TYPE(ActivityPopView, OPERATION(OnGotoClick))
+COMPONENT_TYPE(DiscountPopView)
+COMPONENT_TYPE(PiggyBankPopView)
+COMPONENT_TYPE(GotoMachinePopView)
+COMPONENT_TYPE(NoGotoPopView)
+COMPONENT_TYPE(DoubleHourBonusUiController)
+
+void ActivityPopView::OnGotoClick() {
+    WindowManager::Instance().ClearAllWindows();
+    Goto();
+}
+
+void DiscountPopView::Goto() {
+    StoreController::Instance().TryShowBigStore();
+}
+
+void PiggyBankPopView::Goto() {
+    NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/true);
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "framework/SimpleSingleton.h"
+
+namespace engine {
+class Node;
+}
+struct ActivityStateChangeEvent;
+
+// While all packages of the store bring more, the event's ground lies behind them and counts down to its end.
+class DiscountActivityController : public SimpleSingleton<DiscountActivityController> {
+public:
+    void Init();
+
+private:
+    void OnActivityStateChange(const ActivityStateChangeEvent& event);
+
+    engine::Ref<engine::Node> _background;
+};
