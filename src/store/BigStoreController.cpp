@@ -46,6 +46,11 @@ void BigStoreController::Hide() {
     SpecialOfferController::Instance().OnCloseStore();
 }
 
+void BigStoreController::SelfClose(const Callback<>& closed) {
+    PopUpWithExitButton::SelfClose(closed);
+    OnBigStoreClose().Raise();
+}
+
 void BigStoreController::BeginVisit(OpenPos position) {
     const bool isFirst = !_openPosition;
     if (isFirst)

@@ -24,6 +24,11 @@ public:
     void SwitchToBuy() { SwitchPanel(BigStorePanelType::Buy); }
     void SwitchToDeal() { SwitchPanel(BigStorePanelType::Deal); }
 
+    static engine::Event<>& OnBigStoreClose() { return StoreController::Instance().OnBigStoreClose; }
+
+protected:
+    void SelfClose(const Callback<>& closed) override;
+
 private:
     void RefershDealToggle();
     engine::Step ReportStay();

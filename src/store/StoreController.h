@@ -36,6 +36,7 @@ public:
     // A store has opened, and needs its prices. Until another one does, the reports of purchases name it.
     void BeginVisit(StoreType entrance, OpenPos position, bool isReported = true);
     void EndVisitWithoutHandle(std::int64_t seconds); // the player has tried to buy nothing
+    engine::Event<> OnBigStoreClose;                  // the player has closed it
     static OpenPos Here();                            // in a machine or in the lobby
 
     void TryShowBuyTips(StoreTipType type, std::uint64_t credits = 0, std::uint64_t vipPoints = 0);

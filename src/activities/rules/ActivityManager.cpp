@@ -1,5 +1,6 @@
 #include "activities/rules/ActivityManager.h"
 
+#include "activities/rules/ChargeActivity.h"
 #include "activities/rules/CoreSettingUpdateActivity.h"
 #include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
@@ -32,6 +33,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::Discount, Make<DiscountActivity>},
     {ActivityType::PigBankDay, Make<PigBankActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
+    {ActivityType::Charge, Make<ChargeActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };
 

@@ -1,5 +1,6 @@
 #include "shell/boot/GameManager.h"
 
+#include "activities/charge/ChargeActivityController.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/windows/ActivityWindowManager.h"
 #include "activities/windows/DiscountActivityController.h"
@@ -122,6 +123,7 @@ constexpr Manager kManagers[] = {
     Init<BuffManager>,
     Init<ActivityWindowManager>,
     Init<DiscountActivityController>,
+    Init<ChargeActivityController>,
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,

@@ -1,5 +1,6 @@
 #include "store/rules/PurchaseGrants.h"
 
+#include "activities/rules/ChargeActivity.h"
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NewPiggyBankConfig.h"
@@ -51,6 +52,10 @@ std::optional<GrantedPurchase> GrantBy(const IAPCatalogData& row, const IAPData&
     return Manager::Instance().Grant(row, purchase);
 }
 
+std::optional<GrantedPurchase> PayCharge(const IAPCatalogData& row, const IAPData& purchase) {
+    return ChargeActivity::Grant(row, purchase);
+}
+
 // A player buys it once.
 std::optional<GrantedPurchase> PaySuperOffer(const IAPCatalogData& row, const IAPData& purchase) {
     UserBasicData::Instance().HasBoughtSuperOffer = true;
@@ -71,6 +76,7 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
     {ProductFeature::PiggyBank, PayPiggyBank, /*IsSoldOnce=*/true},
+    {ProductFeature::Charge, PayCharge, /*IsSoldOnce=*/true},
 };
 
 } // namespace

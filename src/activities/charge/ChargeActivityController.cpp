@@ -1,0 +1,52 @@
+#include "activities/charge/ChargeActivityController.h"
+
+#include "activities/charge/ChargeActivityView.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/ChargeActivity.h"
+#include "engine/core/Node.h"
+#include "lobby/billboards/BillBoardManager.h"
+#include "store/BigStoreController.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+
+COMPONENT_TYPE(ChargeBillboard)
+
+namespace {
+
+constexpr const char* ChargeTemplatesName = "ChargeActivityPopWindow"; // in the event's bundle
+
+ChargeActivity* OpenedActivity() {
+    return ActivityManager::Instance().GetOpenedActivity<ChargeActivity>(ActivityType::Charge);
+}
+
+} // namespace
+
+void ChargeActivityController::Init() {
+    BigStoreController::OnBigStoreClose().Add(this, &ChargeActivityController::SafePopChargeWindow);
+}
+
+void ChargeActivityController::SafePopChargeWindow() {
+    const ChargeActivity* activity = OpenedActivity();
+    if (activity && activity->ShouldPopActiveWindow() && ScenesController::Instance().IsInMainMapScene())
+        TryPopChargeWindow();
+}
+
+void ChargeActivityController::TryPopChargeWindow() {
+    const ChargeActivity* activity = OpenedActivity();
+    if (!activity)
+        return;
+    if (engine::Node* window =
+            PopWindowManager::Instance()->TryPopWindow(activity->PathOf(ChargeTemplatesName)))
+        window->Get<ChargeActivityView>()->Open();
+}
+
+void ChargeBillboard::OnStart() {
+    ActivityBillboard::OnStart();
+    if (ChargeActivity* activity = OpenedActivity())
+        activity->OnActivityStateChange.Add(this, &ChargeBillboard::OnCloseBill);
+}
+
+void ChargeBillboard::OnCloseBill() {
+    if (!ChargeActivity::CanBuy())
+        BillBoardManager::Instance().Delete(*this);
+}
