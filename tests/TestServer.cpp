@@ -1,10 +1,16 @@
 #include "tests/TestServer.h"
 
+#include "engine/core/Bundle.h"
+#include "engine/core/Files.h"
 #include "engine/core/World.h"
+#include "tables/ActivityData.h"
+#include "tests/TestContent.h"
 
 #include <httplib.h>
+#include <unistd.h>
 
 #include <chrono>
+#include <filesystem>
 #include <stdexcept>
 #include <thread>
 
@@ -58,4 +64,30 @@ bool PlayOnline(double frame) {
     if (isBusy)
         std::this_thread::sleep_for(std::chrono::microseconds(100));
     return isBusy;
+}
+
+const std::string& QuietContent() {
+    namespace fs = std::filesystem;
+    static const struct Folder {
+        Folder() {
+            const fs::path all = BUILD_FOLDER "/content/server", events = "events/Android";
+            const auto link = [&](const fs::path& folder, const fs::path& exception) {
+                fs::create_directories(name / folder);
+                for (const auto& entry : fs::directory_iterator(all / folder)) {
+                    if (entry.path().filename() != exception)
+                        fs::create_symlink(entry.path(), name / folder / entry.path().filename());
+                }
+            };
+            link("", "events");
+            link(events, "new_activitysetting");
+            engine::ReplaceFile(
+                name / events / "new_activitysetting",
+                engine::Bundle::Pack(
+                    {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>({})}}));
+        }
+        ~Folder() { fs::remove_all(name); }
+
+        const fs::path name = fs::temp_directory_path() / ("zelvora-quiet-" + std::to_string(getpid()));
+    } folder;
+    return folder.name.native();
 }

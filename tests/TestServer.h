@@ -22,6 +22,9 @@ public:
     std::string Get(const std::string& path) const; // as a browser does
 };
 
+// All that players can download, but no timed event: which are open depends on the day of the test.
+const std::string& QuietContent();
+
 // Servers answer in real time. These give them some after each frame of the game, whose own time goes on by
 // so many seconds or stands still.
 void WaitFor(const std::function<bool()>& isThere, double frame = 0);

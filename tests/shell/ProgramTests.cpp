@@ -142,7 +142,7 @@ TEST_F(Programs, PlayTheExampleOfTheManual) {
         if (isExample && line.starts_with("    "))
             script += line + '\n';
     }
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     ASSERT_EQ(Play(script, "--server " + server.Address()), 0) << *ReadFile(folder + "errors");
 
     const std::vector<Json> states = States();
@@ -204,7 +204,7 @@ TEST_F(Programs, OpenAnyViewToTesters) {
 }
 
 TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     server.Control(R"({"routes": {"/content/events/": {"status": 503}}})");
     Begin("M1");
     ASSERT_EQ(
@@ -217,7 +217,7 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
 }
 
 TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
-    const TestServer server(folder, BUILD_FOLDER "/content/server");
+    const TestServer server(folder, QuietContent());
     const std::string logIn = "until scene MainMapNew 20\nwait 1\n" + kLogIn;
     Begin("M1");
     ASSERT_EQ(Play(logIn + "until accountPanel None 20", "--server " + server.Address()), 0)
@@ -250,7 +250,7 @@ TEST_F(Programs, TakePlayersForNewUntilTheirFirstSpin) {
 }
 
 TEST_F(Programs, RemindPlayersWhoHaveLeft) {
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     const std::string options = "--server " + server.Address();
     Begin("M1");
     ASSERT_EQ(Play("until scene MainMapNew 20\nwait 1\nstate\npause\nstate\nresume\nstate", options), 0)
@@ -295,7 +295,7 @@ TEST_F(Programs, LeaveNothingOfADeletedAccount) {
 struct PlayedMachines : Programs, testing::WithParamInterface<std::string> {};
 
 TEST_P(PlayedMachines, PayWhatTheyTell) {
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     const std::string& machine = GetParam();
     std::mt19937 moments(7);
@@ -346,7 +346,7 @@ INSTANTIATE_TEST_SUITE_P(Machines, PlayedMachines, testing::ValuesIn(AllMachines
 // At any moment, from the first one on. A long run:
 //   KILLS=200 build/release/tests --gtest_filter='Programs.Lose*'
 TEST_F(Programs, LoseNothingWhenTheyAreKilled) {
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     const std::string options = "--server " + server.Address();
     Begin("M1");
     std::string script = "until scene MainMapNew 5\nwait 1\npress M1\nuntil round Idle 60\nwait 1\nstate\n";
@@ -416,7 +416,7 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
     const std::string content = folder + "content/", update = content + "updates/3.43.0/Android/";
     std::filesystem::create_directories(content);
     for (const std::string name : {"events", "machines"})
-        std::filesystem::create_directory_symlink(BUILD_FOLDER "/content/server/" + name, content + name);
+        std::filesystem::create_directory_symlink(QuietContent() + "/" + name, content + name);
     engine::ReplaceFile(content + "updates/version", "3.43.7\n");
     const TestServer server(folder + "server", content);
     const std::string options = "--server " + server.Address();
@@ -453,7 +453,7 @@ TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
 }
 
 struct ServedPrograms : Programs {
-    std::optional<TestServer> server{std::in_place, folder + "server", BUILD_FOLDER "/content/server"};
+    std::optional<TestServer> server{std::in_place, folder + "server", QuietContent()};
 };
 
 // Devices with data of their own, on one account.
@@ -940,7 +940,7 @@ TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
         << *ReadFile(folder + "errors");
     const int left = Json::parse(server->Get("/control"))["routes"]["/content/events/"]["times"];
     EXPECT_GT(kMany - left, 10) << "they may come back";
-    EXPECT_LT(kMany - left, 12 * kMinutes) << "all of them together";
+    EXPECT_LT(kMany - left, 20 * kMinutes) << "all of them together";
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {

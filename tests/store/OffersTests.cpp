@@ -253,7 +253,7 @@ TEST(Offers, KeepTheirPauses) {
     const std::string folder = testing::TempDir() + "offers/";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder + "server");
-    const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
+    const TestServer server(folder + "server", QuietContent());
     const std::int64_t now = std::time(nullptr), morning = now - now % kDay + kDay + 9 * 3600;
     for (const Player& player : kPlayers) {
         Diary diary;

@@ -28,8 +28,12 @@ TEST(GameRules, NameTheMistake) {
         engine::Json::parse(engine::ReadFile(source + "bundles.json").value(), nullptr, true, true);
     engine::Json events;
     for (const auto& [name, resources] : bundles.at("events").items()) {
-        if (resources[0].get<std::string>().starts_with("Excels/"))
-            events[name] = resources;
+        for (const std::string resource : resources) {
+            if (resource.starts_with("Excels/"))
+                events[name].push_back(resource);
+        }
+        if (!events.contains(name))
+            events[name] = {"SortingConfig.txt"}; // none may be empty
     }
     content::WriteFile(folders.content + "/bundles.json", engine::Json{{"events", events}}.dump());
     ASSERT_EQ(content::Check(folders), std::vector<std::string>());

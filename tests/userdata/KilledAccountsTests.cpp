@@ -213,7 +213,7 @@ struct KilledAccounts : testing::Test {
     std::unique_ptr<TestServer> server;
     std::string address; // of the server
     void StartServer() {
-        server = std::make_unique<TestServer>(folder + "now/server", BUILD_FOLDER "/content/server");
+        server = std::make_unique<TestServer>(folder + "now/server", QuietContent());
         address = server->Address();
     }
 };

@@ -4,8 +4,8 @@
 #include "activities/rules/ActivityManager.h"
 #include "activities/rules/ChargeActivity.h"
 #include "engine/core/Node.h"
-#include "lobby/billboards/BillBoardManager.h"
 #include "store/BigStoreController.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
 

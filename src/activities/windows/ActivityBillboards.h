@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoardBase.h"
 
 class MultiTextCountdown;
 enum class ActivityType;

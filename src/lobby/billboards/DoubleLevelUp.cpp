@@ -1,8 +1,8 @@
 #include "lobby/billboards/DoubleLevelUp.h"
 
 #include "engine/core/Node.h"
-#include "lobby/billboards/BillBoardManager.h"
 #include "progress/rules/DoubleLevelUpHelper.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "ui/widgets/CountDown.h"
 #include "utility/TimeUtility.h"
 

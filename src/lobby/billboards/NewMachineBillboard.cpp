@@ -4,10 +4,10 @@
 #include "engine/view/Image.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/billboards/BillBoardManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/billboards/BillBoardManager.h"
 
 COMPONENT_TYPE(NewMachineBillboard, FIELD(_openedLater), OPERATION(OnBoardClick))
 

@@ -2,7 +2,7 @@
 
 #include "framework/UIUtility.h"
 #include "lobby/MainMapBar.h"
-#include "lobby/billboards/BillBoardManager.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "userdata/UserBasicData.h"
 
 COMPONENT_TYPE(StoreBillboard, OPERATION(OnClick))

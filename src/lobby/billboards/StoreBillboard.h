@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoardBase.h"
 
 // Leads players who have never paid to the store. All others don't see it.
 class StoreBillboard : public BillBoardBase {

@@ -1,5 +1,5 @@
 #pragma once
-#include "lobby/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoardBase.h"
 
 // Leads to the machines for VIPs.
 class VipMachineBillboard : public BillBoardBase {

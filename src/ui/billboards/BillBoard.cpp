@@ -1,11 +1,11 @@
-#include "lobby/billboards/BillBoard.h"
+#include "ui/billboards/BillBoard.h"
 
 #include "config/MapSettingConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
-#include "lobby/billboards/BillBoardBase.h"
-#include "lobby/billboards/BillBoardManager.h"
+#include "ui/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/widgets/AdjustScaleByParent.h"
 

@@ -1,8 +1,8 @@
-#include "lobby/billboards/BillBoardManager.h"
+#include "ui/billboards/BillBoardManager.h"
 
 #include "engine/core/Node.h"
-#include "lobby/billboards/BillBoard.h"
-#include "lobby/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoard.h"
+#include "ui/billboards/BillBoardBase.h"
 
 void BillBoardManager::Init(BillBoard& billBoard) {
     _billBoard = &billBoard;

@@ -1,3 +1,0 @@
-#include "lobby/billboards/BillBoardBase.h"
-
-COMPONENT_TYPE(BillBoardBase)

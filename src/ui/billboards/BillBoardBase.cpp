@@ -1,0 +1,3 @@
+#include "ui/billboards/BillBoardBase.h"
+
+COMPONENT_TYPE(BillBoardBase)
