@@ -67,11 +67,8 @@ void ChargeActivityCellView::OnBuyButtonClick() {
         activity->StartPurchase(m_Index);
 }
 
-void ChargeActivityView::OnStart() {
-    TovrelEventManager::instance().AddListener(this, &ChargeActivityView::OnActivityStateChange);
-}
-
 void ChargeActivityView::Open() {
+    TovrelEventManager::instance().AddListener(this, &ChargeActivityView::OnActivityStateChange);
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
     records.LastPopChargeActivityTimeStamp = NetworkTimeHelper::Instance().GetNowTimeStamp();
     records.Save();
@@ -81,8 +78,8 @@ void ChargeActivityView::Open() {
 void ChargeActivityView::Show() {
     PopUpWithExitButton::Show();
     ChargeActivity* activity = OpenedActivity();
-    if (!activity) // it has ended while the window waited for its turn
-        return Close();
+    if (!activity)
+        return; // testers look at the window at any time
     activity->OnActivityStateChange.Add(this, &ChargeActivityView::ActiveCell);
     UpdateView();
 }

@@ -29,11 +29,11 @@ private:
     int m_Index = 0;
 };
 
-// The window with the packs. It closes with the event, or once all are taken.
+// The window with the packs. It closes with the event, even while it waits for its turn, or once all are
+// taken.
 class ChargeActivityView : public PopUpWithExitButton {
     COMPONENT(ChargeActivityView, PopUpWithExitButton)
 public:
-    void OnStart() override;
     void Open() override;
     void Show() override;
     void Hide() override { Leave(/*isForGood=*/true); }
