@@ -116,7 +116,7 @@ void GameData::RefreshWinType(float ratio) {
 }
 
 void GameData::BeginRound() {
-    _wonBefore = 0;
+    _wonBefore = _wonBehind = 0;
     SetWinAmount(0);
 }
 
@@ -128,7 +128,7 @@ void GameData::BeginSmallGame() {
 void GameData::SetWinAmount(std::uint64_t amount) {
     const std::uint64_t before = std::exchange(_played.WinAmount, amount);
     RefreshWinType();
-    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _played.WinAmount, _machineName);
+    ShowWin(before + _wonBehind);
 }
 
 void GameData::AddWinAmount(std::uint64_t amount) {
@@ -139,8 +139,21 @@ void GameData::AddWinAmount(std::uint64_t amount) {
 void GameData::AddSingleWin(std::uint64_t amount, float ratio) {
     const std::uint64_t before = std::exchange(_played.WinAmount, _played.WinAmount + amount);
     RefreshWinType(ratio);
-    RaiseNumberChange(NumberChangeEventType::Type_WinAmount, before, _played.WinAmount, _machineName);
+    ShowWin(before + _wonBehind);
     AddCredits(amount);
+}
+
+void GameData::AddWinBehind(std::uint64_t amount) {
+    const std::uint64_t before = _played.WinAmount + std::exchange(_wonBehind, _wonBehind + amount);
+    RefreshWinType(static_cast<float>(amount) / static_cast<float>(_played.BetAmount)); // while they count
+    ShowWin(before);
+    AddCredits(amount);
+    RefreshWinType();
+}
+
+void GameData::ShowWin(std::uint64_t before) const {
+    RaiseNumberChange(
+        NumberChangeEventType::Type_WinAmount, before, _played.WinAmount + _wonBehind, _machineName);
 }
 
 void GameData::AddWinOfSpin(const CoreSpinResult& result) {

@@ -45,16 +45,20 @@ public:
     // In a bonus game: the numbers count as long as this win alone is worth.
     void AddSingleWin(std::uint64_t amount, float ratio);
     void AddWinOfSpin(const CoreSpinResult& result);
-    void AddCredits(std::uint64_t amount);
+    void AddWinBehind(std::uint64_t amount); // only the bar counts it to the win
 
     bool HasEnoughCredits() const;
     void SubtractCreditsFromBet(); // gives the experience of a spin
 
 private:
+    void ShowWin(std::uint64_t before) const;
+    void AddCredits(std::uint64_t amount);
+
     PlayedMachine& _played = PlayedMachine::Instance();
     std::string _machineName;
     std::vector<std::uint64_t> _betOptions;
     int _betIndex = 0, _lastBetIndex = 0;
     std::uint64_t _wonBefore = 0; // in this round, before the win that is shown
+    std::uint64_t _wonBehind = 0; // and shown beside it
     ::NormalWinType _normalWinType = ::NormalWinType::None;
 };

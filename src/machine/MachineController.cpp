@@ -184,7 +184,7 @@ float MachineController::GetSpecialModeEffectDuringTime() const {
 void MachineController::AddWinAmountForIndieGame(
     std::uint64_t amount, SmallGameMomentType moment, bool numberChange) {
     if (moment == SmallGameMomentType::Behind) {
-        _gameData->AddCredits(amount);
+        _gameData->AddWinBehind(amount);
     } else if (moment == SmallGameMomentType::Front) {
         CoreSpinResult& result = *GetCurSpinResult();
         result.AddSpecialSmallGameWinRatio(

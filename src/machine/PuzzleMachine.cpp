@@ -218,6 +218,14 @@ void PuzzleMachine::SpinButtonDown() {
         SetSpinMode(SpinMode::Normal);
         return;
     }
+    _effect->TouchSpecialWinEffect(); // as anywhere; a window that it opens comes before the next round
+    if (Controller().State == MachineState::SmallGameFront) {
+        const SmallGameState game = _coreMachine->SmallGameState();
+        Controller().SpinData.IsUserTriggeredNextSpin =
+            game != SmallGameState::BonusRespin && // their end shows a prize
+            game != SmallGameState::BonusFewTimesRespin;
+        return;
+    }
     if (!HasUseForSpinButton())
         return;
     switch (Controller().State) {
@@ -227,12 +235,10 @@ void PuzzleMachine::SpinButtonDown() {
     case MachineState::Spinning:
         ForceHalt();
         return;
-    case MachineState::SmallGameFront:
-        Controller().SpinData.IsUserTriggeredNextSpin = true;
-        return;
     case MachineState::PostSpin:
         EndPostSpinEarly();
         return;
+    case MachineState::SmallGameFront:
     case MachineState::SmallGameBehind:
     case MachineState::PreSpin:
         return;
@@ -248,8 +254,7 @@ bool PuzzleMachine::HasUseForSpinButton() const {
     case MachineState::Spinning:
         return !CoreSmallGameController::Instance().IsPlaying();
     case MachineState::SmallGameFront:
-        return _coreMachine->SmallGameState() != SmallGameState::BonusRespin && // their end shows a prize
-            _coreMachine->SmallGameState() != SmallGameState::BonusFewTimesRespin;
+        return _coreMachine->SmallGameState() == SmallGameState::DeluxeVegas; // whose pauses it ends
     case MachineState::PostSpin: // banners count to their end
         return !_shouldRespin && _gameData->WinType() == WinType::Normal &&
             Controller().SpinData.EndPostSpin.IsRunning();

@@ -33,7 +33,7 @@ public:
     virtual void Init(const std::string& machine);
 
     void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
-    bool HasUseForSpinButton() const;
+    bool HasUseForSpinButton() const; // at once
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
     void EnterSpecialMode(SpecialMode mode);

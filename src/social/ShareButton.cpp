@@ -22,7 +22,7 @@ void ShareButton::ShareButtonDown() {
     if (!std::exchange(CanShare, false))
         return;
     if (!SToggle->IsOn() || !FacebookHelper::IsLoggedIn())
-        ShareFinishedEvent.Raise();
+        ShareFinishedEvent.Raise(false);
     else if (FacebookHelper::HavePublishActions())
         Share();
     else
@@ -35,6 +35,6 @@ void ShareButton::ShareButtonDown() {
 void ShareButton::Share() {
     ShareManager::PublishEasyShare(_currString, _currSharePhotoURL, [self = engine::Ref(this)](const auto&) {
         if (self)
-            self->ShareFinishedEvent.Raise();
+            self->ShareFinishedEvent.Raise(true);
     });
 }

@@ -16,7 +16,7 @@ public:
     void ChangeShareText(SharePlace place, const std::string& text = "", int tournamentRank = 1);
     void ShareButtonDown(); // once for each text
 
-    engine::Event<> ShareFinishedEvent; // also if there was nothing to share
+    engine::Event<bool> ShareFinishedEvent; // whether there was anything to share
 
     void OnEnable() override;
 

@@ -1,15 +1,24 @@
 #include "core/features/CollectedCredits.h"
+#include "core/spin/BasicConfig.h"
 #include "engine/core/Node.h"
+#include "engine/view/Button.h"
 #include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "machine/GameData.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/BonusView.h"
+#include "machine/presentation/MachineBarBase.h"
+#include "machine/presentation/PuzzleEffect.h"
+#include "machine/presentation/SpecialWinEffect.h"
 #include "tests/LongRun.h"
 #include "tests/PopViews.h"
 #include "tests/machine/BonusHands.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tests/machine/TestMachine.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/widgets/NumberTickHandler.h"
 #include "userdata/CreditsManager.h"
+#include "utility/StringUtility.h"
 
 namespace {
 
@@ -66,8 +75,26 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
             hands.Play(world);
             world.Frame(frame);
             hasHeardMusic |= IsMusicPlaying();
+            if (machine.State == MachineState::PostSpin) {
+                ASSERT_NO_FATAL_FAILURE(ExpectOneCount());
+            }
         }
         ASSERT_EQ(machine.State, MachineState::Idle);
+    }
+
+    std::string ShownWin() const {
+        return machine.View()->GetNode().FindDeep("Win/Amount")->Get<engine::Text>()->text;
+    }
+
+    // The banner and the bar tell of the same win.
+    void ExpectOneCount() const {
+        std::vector<SpecialWinEffect*> banners;
+        machine.View()->Effect().GetNode().GetAllBelow(banners);
+        for (const SpecialWinEffect* banner : banners) {
+            if (banner->GetNode().IsActive()) {
+                ASSERT_EQ(ShownWin(), banner->Number().text->text);
+            }
+        }
     }
 
     std::ptrdiff_t CountShownViews() const {
@@ -104,6 +131,12 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
         EXPECT_TRUE(machine.View()->Views().Find(game.game));
         EXPECT_EQ(CountShownViews(), shownBeside);
+        Play(10, 1 / 20.0); // until the bar has counted
+        const bool isPaidBeside = machine.BasicConfig().TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapBox;
+        EXPECT_EQ(
+            ShownWin(),
+            StringUtility::FormatNumberStringWithComma(
+                isPaidBeside ? round.paid : machine.GameData().WinAmount()));
         EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
         EXPECT_FALSE(IsMusicPlaying());
         for (const AudioType loop :
@@ -128,6 +161,42 @@ INSTANTIATE_TEST_SUITE_P(Machines, BonusGames, testing::ValuesIn(kGames), [](con
                                                                                           : "";
     return std::string(trigger.machine) + course;
 });
+
+// Whoever presses SPIN while a game turns the reels asks for the next round; some games have an end of their
+// own. A banner would make him forget it.
+TEST_F(TestMachine, GrantsTheWishForAnotherRoundAfterABonusGame) {
+    const struct {
+        BonusTrigger trigger;
+        bool isGranted;
+    } cases[] = {
+        {{"M68", SmallGameState::NinelineReSpin}, true},
+        {{"M87", SmallGameState::DemonHunter, 1, SmallGameState::None, "ExtraReel:"}, false},
+        {{"M91", SmallGameState::MineCar}, false}};
+    for (const auto& [trigger, isGranted] : cases) {
+        SCOPED_TRACE(trigger);
+        world.content.SetReader(ReadMachine(trigger.machine));
+        const std::vector<FoundRound> rounds = FindRounds(trigger, 300);
+        const auto small = std::ranges::find_if(
+            rounds, [](const FoundRound& round) { return round.paid < 9 * BonusTrigger::kBet; });
+        ASSERT_NE(small, rounds.end());
+        EnterBefore(*small, trigger.machine, *this);
+        FillJackpots();
+        machine.SpinButtonDown();
+        const engine::Node& view = machine.View()->Views().Find(trigger.game)->GetNode();
+        const engine::Node& spin = *machine.View()->MachineBar().GetNode().FindDeep("Spin");
+        const auto playUntil = [this](const auto& condition) {
+            for (const double latest = world.clock.Time() + 300; !condition() && world.clock.Time() < latest;)
+                world.Frame(1 / 60.0);
+        };
+        playUntil([&] { return machine.State == MachineState::SmallGameFront && view.IsActive(); });
+        Play(1);
+        EXPECT_TRUE(spin.Get<engine::Button>()->looksDisabled) << "it does nothing yet";
+        machine.SpinButtonDown();
+        playUntil([&] { return machine.State == MachineState::Idle; });
+        Play(0.5);
+        EXPECT_EQ(machine.State, isGranted ? MachineState::Spinning : MachineState::Idle);
+    }
+}
 
 // They are rounds of the machine, beside which the view shows what multiplies their wins.
 TEST_F(TestMachine, PaysRespinsWhoseLampsAreLit) {

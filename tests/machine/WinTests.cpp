@@ -17,7 +17,6 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/MachineBarBase.h"
 #include "machine/presentation/PuzzleEffect.h"
-#include "machine/presentation/SpecialWinBanners.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleMultiLineBack.h"
 #include "machine/symbols/PuzzleReelFrame.h"
@@ -68,18 +67,20 @@ struct Wins : TestMachine {
         machine.EndSpinEventHandler.Raise();
     }
 
+    void Touch(Vec2 spot) {
+        world.input.Press(spot);
+        Play(0.1);
+        world.input.Release(spot);
+        Play(0.1);
+    }
+
     std::uint64_t creditsBeforeWin = 0;
 };
 
 TEST_F(Wins, OfABigKindHaveABannerThatCountsAndThenGoesAtATouch) {
     Open("M1");
     const PuzzleEffect& effect = machine.View()->Effect();
-    const auto touch = [this] {
-        world.input.Press({0, 300});
-        Play(0.1);
-        world.input.Release({0, 300});
-        Play(0.1);
-    };
+    const auto touch = [this] { Touch({0, 300}); };
     Win(30);
     Node& view = machine.View()->GetNode();
     const Node& glory = *view.FindDeep("Huge/Glory");
@@ -173,10 +174,12 @@ TEST_F(Wins, LightUpTheSidesAsSuspenseDoes) {
     EXPECT_EQ(shown(), "SideLightHighWin");
 }
 
-TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
+TEST_F(Wins, LetAutoSpinGoOnUnlessFriendsHearOfThem) {
     Open("M1");
+    TestLogin::Begin(UserSocialState::Facebook, {"manage_pages", "publish_pages"});
     PuzzleEffect& effect = machine.View()->Effect();
-    for (const bool isCollected : {false, true}) {
+    const struct { bool isCollected, isTold; } cases[] = {{false, false}, {true, false}, {true, true}};
+    for (const auto& [isCollected, isTold] : cases) {
         Win(30);
         effect.EndWinEffect();
         machine.View()->SetSpinMode(SpinMode::Auto);
@@ -184,14 +187,14 @@ TEST_F(Wins, LetAutoSpinGoOnAtATouchButNotOnceTheyAreCollected) {
         Play(6);
         while (machine.State != MachineState::Idle)
             Play(0.1);
-        const Vec2 collect = effect.GetNode().Find("Huge/Plate/Share/Collect")->WorldPosition();
-        world.input.Press(isCollected ? collect : Vec2{0, 300});
-        Play(0.1);
-        world.input.Release(collect);
-        Play(0.1);
+        Node& share = *effect.GetNode().Find("Huge/Plate/Share");
+        if (isTold)
+            Touch(share.Find("Friends")->WorldPosition());
+        EXPECT_TRUE(effect.IsShowingSpecialWinEffect());
+        Touch(isCollected ? share.Find("Collect")->WorldPosition() : Vec2{0, 300});
         EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
-        EXPECT_EQ(machine.Mode, isCollected ? SpinMode::Normal : SpinMode::Auto);
-        EXPECT_EQ(machine.State, isCollected ? MachineState::Idle : MachineState::Spinning);
+        EXPECT_EQ(machine.Mode, isTold ? SpinMode::Normal : SpinMode::Auto);
+        EXPECT_EQ(machine.State, isTold ? MachineState::Idle : MachineState::Spinning);
         machine.View()->SetSpinMode(SpinMode::Normal);
     }
     Play(30);
@@ -202,13 +205,7 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
     Open("M1");
     std::string page;
     world.application.onOpenPage.Add(&machine, [&page](const std::string& url) { page = url; });
-    const auto press = [this](const Node& control) {
-        const Vec2 spot = control.WorldPosition();
-        world.input.Press(spot);
-        Play(0.1);
-        world.input.Release(spot);
-        Play(0.1);
-    };
+    const auto press = [this](const Node& control) { Touch(control.WorldPosition()); };
     const struct { bool canTell, isTold; } cases[] = {{false, false}, {true, false}, {true, true}};
     for (const auto& c : cases) {
         if (c.canTell)
@@ -226,7 +223,11 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
         EXPECT_EQ(page.find("desc=I%20Huge-Won%20in") != page.npos, c.isTold) << page;
     }
     machine.View()->SetSpinMode(SpinMode::Auto);
-    machine.View()->GetNode().FindDeep("Huge/Plate/Share")->Get<ShareButton>()->ShareFinishedEvent.Raise();
+    machine.View()
+        ->GetNode()
+        .FindDeep("Huge/Plate/Share")
+        ->Get<ShareButton>()
+        ->ShareFinishedEvent.Raise(true);
     EXPECT_EQ(machine.Mode, SpinMode::Auto) << "the player has gone on before Facebook was done";
 }
 
@@ -286,9 +287,11 @@ TEST_F(Wins, OfTheGreatestKindsLetPlayersRateTheGame) {
         Show(c.ratio);
         Play(12);
         EXPECT_TRUE(machine.View()->Effect().IsShowingSpecialWinEffect());
-        machine.View()->Effect().GetNode().GetBelow<SpecialWinBanners>()->OnClickQuitEffect();
+        const Node& spin = *machine.View()->GetNode().FindDeep("Spin");
+        Touch(c.mode == SpinMode::Auto ? Vec2{0, 300} : spin.WorldPosition());
         EXPECT_FALSE(machine.View()->Effect().IsShowingSpecialWinEffect());
         EXPECT_TRUE(world.status.Is("window", c.window)) << c.ratio;
+        EXPECT_EQ(machine.State, *c.window ? MachineState::Idle : MachineState::Spinning) << c.ratio;
     }
 }
 
@@ -385,10 +388,7 @@ TEST_F(Wins, TakeNoBetOncePlayersHaveEndedAutoSpin) {
     const std::uint64_t credits = CreditsManager::Instance().Credits();
     machine.View()->SpinButtonDown();
     EXPECT_TRUE(effect.IsShowingSpecialWinEffect());
-    world.input.Press({0, 300});
-    Play(0.1);
-    world.input.Release({0, 300});
-    Play(0.1);
+    Touch({0, 300});
     EXPECT_FALSE(effect.IsShowingSpecialWinEffect());
     Play(40);
     EXPECT_EQ(machine.State, MachineState::Idle);

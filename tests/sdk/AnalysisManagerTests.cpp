@@ -129,6 +129,12 @@ TEST_F(AnalysisManagerTest, ReportsSpinsAndCreditsOfTheOpenMachine) {
     EXPECT_EQ(columns.at("integer0"), 0) << "a respin is free";
     EXPECT_EQ(columns.at("integer7"), bet);
 
+    Analysis().SendWheelSpin(0, 2.5, SmallGameState::Wheel);
+    reports = Take();
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0].Columns.at("integer0"), 0);
+    EXPECT_EQ(reports[0].Columns.at("integer3"), 5 * bet / 2);
+
     CreditsManager::Instance().AddCredits(500, CreditsChangeSource::Win, /*save=*/false);
     reports = Take();
     ASSERT_EQ(reports.size(), 3u);

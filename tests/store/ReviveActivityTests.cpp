@@ -6,6 +6,7 @@
 #include "store/rules/StoreManager.h"
 #include "tests/TestContent.h"
 #include "tests/WindowGame.h"
+#include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -95,6 +96,30 @@ TEST_F(ReviveActivity, GivesBackNoMoreThanItHasOffered) {
     EXPECT_EQ(CreditsManager::Instance().Credits(), 17'000'000);
     EXPECT_EQ(ReviveActivityManager::Instance().Grant(product, {}).Credits, 9'600'000)
         << "what the store sells for the price";
+}
+
+// The bet that was the last straw may be the one that wins all back.
+TEST_F(TestMachine, OffersToReviveAPlayerOnlyWhenTheRoundIsOver) {
+    world.content.SetReader(ReadMachine("M1"));
+    BringPopViews(world);
+    ReviveActivityView::Init();
+    CreditsManager& credits = CreditsManager::Instance();
+    for (const bool isWonBack : {false, true}) {
+        SCOPED_TRACE(isWonBack);
+        credits.SetCredits(50'000'000);
+        Enter("M1");
+        credits.SetCredits(12'500'001);
+        machine.SpinButtonDown();
+        if (isWonBack)
+            credits.AddCredits(45'000'000, CreditsChangeSource::Win, /*save=*/false);
+        while (machine.State != MachineState::Idle) {
+            EXPECT_FALSE(world.status.Is("window", "RevivePopWindow"));
+            world.Frame(1 / 60.0);
+        }
+        Play(0.5);
+        EXPECT_EQ(world.status.Is("window", "RevivePopWindow"), !isWonBack);
+        WindowManager::Instance().ClearAllWindows();
+    }
 }
 
 using ReviveWindow = WindowGame;

@@ -79,11 +79,11 @@ std::uint64_t CoreDollarRoll::TakeOffer(const DollarRollResult& result) {
     return sum;
 }
 
-std::uint64_t CoreDollarRoll::PrizeOf(const DollarRollResult& result, std::uint64_t betAmount) const {
-    std::uint64_t prize = betAmount * TakeOffer(result);
+std::uint64_t CoreDollarRoll::BetFactor() const {
+    std::uint64_t factor = 1;
     for (const CoreSymbol& symbol : _machine->SpinResult()->SymbolList)
-        prize *= symbol.GetBonusPayMultiplier();
-    return prize;
+        factor *= symbol.GetBonusPayMultiplier();
+    return factor;
 }
 
 std::optional<MachineTestIndieGameResult>
@@ -95,5 +95,5 @@ CoreDollarRoll::SimulateUserPlay(CoreMachine&, std::uint64_t betAmount) {
     for (const int bill : result.Bets)
         course +=
             (course.empty() ? "" : "~") + (bill == DollarRollResult::kDouble ? "X2" : std::to_string(bill));
-    return MachineTestIndieGameResult{PrizeOf(result, betAmount), course};
+    return MachineTestIndieGameResult{betAmount * BetFactor() * TakeOffer(result), course};
 }

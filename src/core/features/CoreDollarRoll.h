@@ -22,8 +22,7 @@ public:
 
     DollarRollResult TryRollBet() const;
     static std::uint64_t TakeOffer(const DollarRollResult& result); // in bets
-    // In credits, by the normalised bet. Symbols of the spin that has started the game may multiply it.
-    std::uint64_t PrizeOf(const DollarRollResult& result, std::uint64_t betAmount) const;
+    std::uint64_t BetFactor() const; // by symbols of the spin that has started the game
 
     // Rolls again as long as a ladder has a single bill.
     std::optional<MachineTestIndieGameResult>

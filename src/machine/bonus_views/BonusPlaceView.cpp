@@ -26,17 +26,12 @@ Step BonusPlaceView::Enter() {
 }
 
 Step BonusPlaceView::Leave(std::uint64_t prize, SmallGameMomentType moment) {
-    co_await _curtain->CloseCurtain();
+    co_await Leave();
     MachineController::Instance().AddWinAmountForIndieGame(prize, moment, /*numberChange=*/true);
-    co_await Return();
 }
 
 Step BonusPlaceView::Leave() {
     co_await _curtain->CloseCurtain();
-    co_await Return();
-}
-
-Step BonusPlaceView::Return() {
     _place->SetActive(false);
     co_await _curtain->OpenCurtain();
     GetNode().SetActive(false);

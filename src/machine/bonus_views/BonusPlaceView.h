@@ -10,13 +10,10 @@ class BonusPlaceView : public BonusView {
     COMPONENT(BonusPlaceView, BonusView)
 protected:
     engine::Step Enter();
-    // The prize is paid behind the curtain, which then rises on the machine and its counting numbers.
-    engine::Step Leave(std::uint64_t prize, SmallGameMomentType moment);
-    engine::Step Leave(); // of a game whose stage pays
+    engine::Step Leave(std::uint64_t prize, SmallGameMomentType moment); // and pays it: the machine counts
+    engine::Step Leave();                                                // of a game whose stage pays
 
 private:
-    engine::Step Return(); // to the machine, from behind the curtain
-
     engine::Ref<ChangeCasinosCurtain> _curtain;
     engine::Ref<engine::Node> _place;
 };

@@ -137,7 +137,7 @@ Step CornucopiaTurnOverCopperController::ShowResultWindow() {
     _isQuit = false;
     _postWindow->GetNode().SetActive(true);
     AudioManager::PlayOwnSound(AudioType::M92_SmallGamePostResult);
-    _winAmountText->StartTickAddHead("$", 0, _winAmount, kCount);
+    _winAmountText->StartTick(0, _winAmount, kCount);
     const GameData& data = MachineController::Instance().GameData();
     _prizeEffects->Celebrate(
         static_cast<float>(_winAmount) / static_cast<float>(data.BetAmount()), _winAmountText->GetNode());

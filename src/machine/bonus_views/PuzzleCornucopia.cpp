@@ -199,7 +199,7 @@ Step PuzzleCornucopia::Settle() {
     _machine->EndLastSpinEffect();
     _freeSpinPost->GetNode().SetActive(true);
     AudioManager::PlaySound(AudioType::CreditsRollUp);
-    _freeSpinWin->StartTickAddHead("$", 0, _winAmount, kCount);
+    _freeSpinWin->StartTick(0, _winAmount, kCount);
     co_await _freeSpinPost->NextEvent("OnAnimationEnd");
     _freeSpinPost->GetNode().SetActive(false);
 }

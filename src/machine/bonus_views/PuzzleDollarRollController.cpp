@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
+#include "engine/view/Text.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/bonus_views/PuzzleDollarRollPlayBoard.h"
@@ -35,9 +36,15 @@ constexpr double kFlash = 0.5, kTakeOffer = 0.4;
 
 Step PuzzleDollarRollController::Play(CoreSmallGameBase* core, std::uint64_t bet, Ref<PuzzleMachine>) {
     const auto* ladders = static_cast<const CoreDollarRoll*>(core);
+    const std::uint64_t factor = ladders->BetFactor();
+    bet *= factor;
+    std::string betName = "BET PER LINE";
+    if (factor > 1)
+        betName += " x " + std::to_string(factor);
+    _resultBoard->betName->text = betName;
     GetNode().SetActive(true);
     BlockButtons();
-    _playBoard->Enter(bet);
+    _playBoard->Enter(bet, betName);
     co_await _animator->NextEvent("MoveInEnd");
     AudioManager::StopSound(AudioType::M56_Bonus);
     co_await _playBoard->Flash();
@@ -55,7 +62,7 @@ Step PuzzleDollarRollController::Play(CoreSmallGameBase* core, std::uint64_t bet
     }
     if (_choice != Choice::TakeOffer)
         TakeOffer(); // the last one is not asked for
-    co_await Collect(ladders->PrizeOf(ladder, bet), bet);
+    co_await Collect(CoreDollarRoll::TakeOffer(ladder), bet);
 }
 
 void PuzzleDollarRollController::LetChoose() {
@@ -88,10 +95,11 @@ Step PuzzleDollarRollController::FlashButtons() {
 }
 
 // The sum is shown, the place changes back, and the prize joins what the round has won.
-Step PuzzleDollarRollController::Collect(std::uint64_t win, std::uint64_t bet) {
+Step PuzzleDollarRollController::Collect(std::uint64_t offer, std::uint64_t bet) {
+    const std::uint64_t win = offer * bet;
     co_await Seconds(kTakeOffer);
     AudioManager::PlaySound(AudioType::M56_TakeOffer);
-    co_await _resultBoard->Show(bet, std::to_string(win / bet), win); // symbols of the spin may multiply it
+    co_await _resultBoard->Show(bet, std::to_string(offer), win);
     _animator->SetTrigger("Out");
     co_await _animator->NextEvent("MoveOutEnd");
     _resultBoard->Hide();

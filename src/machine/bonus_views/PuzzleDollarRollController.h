@@ -28,7 +28,7 @@ private:
     void LetChoose();
     void BlockButtons();
     engine::Step FlashButtons();
-    engine::Step Collect(std::uint64_t win, std::uint64_t bet);
+    engine::Step Collect(std::uint64_t offer, std::uint64_t bet);
 
     engine::Ref<PuzzleDollarRollPlayBoard> _playBoard;
     engine::Ref<engine::Animator> _animator;

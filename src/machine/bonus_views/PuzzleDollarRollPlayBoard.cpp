@@ -25,6 +25,7 @@ COMPONENT_TYPE(
     FIELD(_sum),
     FIELD(_current),
     FIELD(_bet),
+    FIELD(_betName),
     FIELD(_left),
     FIELD(_sumPop),
     FIELD(_animator),
@@ -75,7 +76,8 @@ void PuzzleDollarRollPlayBoard::OnCreate() {
     }
 }
 
-void PuzzleDollarRollPlayBoard::Enter(std::uint64_t bet) {
+void PuzzleDollarRollPlayBoard::Enter(std::uint64_t bet, const std::string& betName) {
+    _betName->text = betName;
     _bet->text = "x " + StringUtility::ConvertDigitalULongToString(bet);
     _lastOffer->SetActive(false);
     ShowPanel(*_intro);

@@ -17,7 +17,7 @@ struct DollarRollResult;
 class PuzzleDollarRollPlayBoard : public engine::Component {
     COMPONENT(PuzzleDollarRollPlayBoard, engine::Component)
 public:
-    void Enter(std::uint64_t bet);                             // by which the bills count
+    void Enter(std::uint64_t bet, const std::string& betName); // by which the bills count
     engine::Step Flash();                                      // all that can be won
     engine::Step ShowOffer(int offer, std::vector<int> bills); // counted from 1; bills as the core names them
     engine::Step TryAgain();                                   // the ladders roll on
@@ -40,7 +40,7 @@ private:
     std::vector<engine::Ref<engine::Animator>> _dollars;  // from below, named Dollar_5 and so on
     std::vector<engine::Ref<engine::Node>> _offerCounter; // what is lit for each offer
     engine::Ref<engine::Node> _intro, _counterRoot, _currentCounterRoot, _lastOffer;
-    engine::Ref<engine::Text> _offer, _sum, _current, _bet, _left;
+    engine::Ref<engine::Text> _offer, _sum, _current, _bet, _betName, _left;
     engine::Ref<engine::Animator> _sumPop, _animator;
     engine::Ref<engine::ParticleSystem> _greatBill;
     float _offerCounterTime = 1; // seconds for which an offer is announced

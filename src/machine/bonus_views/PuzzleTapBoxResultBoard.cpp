@@ -12,6 +12,7 @@ using namespace engine;
 COMPONENT_TYPE(
     PuzzleTapBoxResultBoard,
     FIELD(_animator),
+    FIELD(betName),
     FIELD(_betText),
     FIELD(_ratioText),
     FIELD(_resultText),

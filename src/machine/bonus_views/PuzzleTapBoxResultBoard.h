@@ -19,6 +19,8 @@ public:
     engine::Step Show(std::uint64_t bet, std::string ratio, std::uint64_t win); // it stays
     void Hide();
 
+    engine::Ref<engine::Text> betName; // unless a game has another bet: "BET"
+
     // Called by the clip.
     void OnFactor();
     void OnResult();

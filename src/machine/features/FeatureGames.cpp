@@ -44,6 +44,7 @@ Step PlayFeature(Ref<PuzzleMachine> machine) {
     CoreSmallGameController::Instance().CheckSwitchSmallGameState(
         *Controller().CoreMachine(), SmallGameMomentType::Front);
     machine->EndLastSpinEffect();
+    Controller().SpinData.IsUserTriggeredNextSpin = false; // it was about the spins of the game
 }
 
 // The feature turns the machine's own reels, and its view pays each of their spins.

@@ -84,14 +84,15 @@ const ViewGame& FindGame(SmallGameState state) {
 }
 
 Step PlayLeadIn(Ref<PuzzleMachine> machine, LeadIn leadIn) {
-    if (leadIn == LeadIn::Symbols) {
-        co_await ShowTriggerSmallGameSymbolEffects(machine);
+    if (leadIn == LeadIn::None)
         co_return;
-    }
     if (leadIn == LeadIn::SymbolsStayLit)
         LightTriggerSmallGameSymbols(*machine);
-    if (leadIn != LeadIn::None)
+    if (leadIn == LeadIn::Symbols)
+        co_await ShowTriggerSmallGameSymbolEffects(machine);
+    else
         co_await Seconds(kPause);
+    Controller().SpinData.IsUserTriggeredNextSpin = false; // a wish from before the game is forgotten
 }
 
 // The views of games that are paid before them count by themselves.
@@ -124,10 +125,11 @@ Step PlayBonusView(Ref<PuzzleMachine> machine, PrizeRule prize) {
         co_await view->Play(core, bet, machine);
     if (prize.when == AfterView)
         PayPrize(*core, prize);
-    else
+    else if (prize.when == BeforeView)
         ShowWhatWasWon();
+    else
+        Controller().GameData().RefreshWinType(); // from that of a single win to that of all
     AudioManager::ResumeMachineBGM();
-    Controller().SpinData.IsUserTriggeredNextSpin = false; // a wish from before the game is forgotten
 }
 
 Step PerformViewGame(Ref<PuzzleMachine> machine) {

@@ -73,7 +73,7 @@ void MachineBarBase::Init() {
     events.AddListener(this, &MachineBarBase::OnSmallGameStateChange);
     events.AddListener(this, &MachineBarBase::OnSpinModeChange);
     UpdateBetText(Machine().GameData().BetAmount());
-    UpdateWinText(0, Machine().GameData().WinAmount());
+    CountWin(0, Machine().GameData().WinAmount());
     InitButtonEffect();
     InitSpinButton();
     SetSpinButtonState(SpinMode::Normal);
@@ -196,7 +196,7 @@ void MachineBarBase::OnNumberChange(const NumberChangeEvent& event) {
     if (event.EventType == NumberChangeEventType::Type_BetAmount)
         UpdateBetText(event.CurValue);
     else if (event.EventType == NumberChangeEventType::Type_WinAmount)
-        UpdateWinText(event.PreValue, event.CurValue);
+        CountWin(event.PreValue, event.CurValue);
 }
 
 void MachineBarBase::UpdateBetText(std::uint64_t bet) {
@@ -204,11 +204,11 @@ void MachineBarBase::UpdateBetText(std::uint64_t bet) {
                                                         : StringUtility::ConvertDigitalULongToString(bet);
 }
 
-void MachineBarBase::UpdateWinText(std::uint64_t before, std::uint64_t win) {
+void MachineBarBase::CountWin(std::uint64_t from, std::uint64_t to) {
     const bool isDoubled = Machine().GetSpecialModeEffectDuringTime() > 0;
-    const float seconds = win == 0 || isDoubled ? 0 : Machine().PuzzleConfig->GetNumberTickTime();
+    const float seconds = to == 0 || isDoubled ? 0 : Machine().PuzzleConfig->GetNumberTickTime();
     Machine().SpinData.SetNumberTickTime(seconds);
-    _winTickHandler->StartTick(before, win, seconds);
+    _winTickHandler->StartTick(from, to, seconds);
 }
 
 Vec2 MachineBarBase::GetWinPosition() const {

@@ -26,6 +26,7 @@ public:
     virtual void Init();
     void OnFrame() override;
     virtual void SetSpinButtonState(SpinMode mode);
+    void CountWin(std::uint64_t from, std::uint64_t to);           // for as long as the spin's win is worth
     void EndPostSpinEarly();                                       // the win is counted at once
     virtual bool IsForSpinning(const engine::Node* control) const; // a press there starts or stops the reels
     engine::Node* GetTipsParent() const { return _betTipParent; }  // for tips about the bet
@@ -61,7 +62,6 @@ private:
     void OnSmallGameStateChange(const SmallGameStateChangeEvent&) { RefreshButtons(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshButtons(); }
     void UpdateBetText(std::uint64_t bet);
-    void UpdateWinText(std::uint64_t before, std::uint64_t win);
     void RefreshButtons();
 
     engine::Ref<engine::Button> _addBetButton, _minusBetButton, _maxBetButton;

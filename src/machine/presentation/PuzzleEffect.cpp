@@ -307,6 +307,10 @@ bool PuzzleEffect::IsShowingSpecialWinEffect() const {
     return _banners->IsShown();
 }
 
+void PuzzleEffect::TouchSpecialWinEffect() {
+    _banners->OnTouch();
+}
+
 SpinMode PuzzleEffect::PreSpinMode() const {
     return _banners->PreSpinMode();
 }

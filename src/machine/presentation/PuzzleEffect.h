@@ -56,11 +56,13 @@ public:
     void HideStrongSpecialSymbolEffect() { _symbols.HideStrongSpecialSymbolEffect(); }
 
     bool IsShowingSpecialWinEffect() const; // a banner
+    void TouchSpecialWinEffect();           // closes it once it has counted
     SpinMode PreSpinMode() const;           // in which the last banner came, or went
     // Whether the player may be asked after it what he thinks of the game.
     static bool CanPopStarComment(WinType type);
 
-    // Nothing on machines without mesh lights. With a reel from 0 or the multiplier of the next win, see there.
+    // Nothing on machines without mesh lights. With a reel from 0 or the multiplier of the next win, see
+    // there.
     static void
     RaiseMeshLightStateChangeEvent(MeshLightState state, std::variant<std::monostate, int, float> data = {});
 

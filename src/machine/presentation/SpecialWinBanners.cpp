@@ -44,7 +44,7 @@ void SpecialWinBanners::Init(PuzzleMachine& machine) {
     for (const auto& banner : _banners) {
         banner->GetNode().SetActive(false);
         banner->Number().completeHandler.Add(this, &SpecialWinBanners::TickTweenerOverCallback);
-        banner->ShareButton().ShareFinishedEvent.Add(this, &SpecialWinBanners::OnClickQuitEffect);
+        banner->ShareButton().ShareFinishedEvent.Add(this, &SpecialWinBanners::OnShareFinished);
     }
 }
 
@@ -66,6 +66,8 @@ void SpecialWinBanners::StartNumber() {
     const std::uint64_t win = GetWinAmount();
     float seconds = Controller().PuzzleConfig->GetNumberTickTime();
     number.StartTick(0, win, seconds);
+    if (win == Controller().GameData().WinAmount())
+        _machine->MachineBar().CountWin(0, win); // beside it, also if the bar has shown it before
     if (Controller().Special == SpecialMode::DoubleWin) {
         seconds += kDoubling;
         FrameTimer::Start(*_currentEffect, seconds, [text = number.text, win] {
@@ -99,15 +101,27 @@ void SpecialWinBanners::OnFrame() {
     const Input& input = World::Current().input;
     if (!_canTouchToCancelEffect || !input.HasTouchBegun())
         return;
-    // A press that spins is for the machine alone: else it would switch auto spin off and on again. The
-    // banner's own button switches it off.
+    // The machine hears first of a press that spins, and the banner's own buttons speak for themselves.
     const Node* control = input.TargetAt(input.Touches().front().point);
     if (_machine->MachineBar().IsForSpinning(control) ||
         (control && control->Parent() == &_currentEffect->ShareButton().GetNode()))
         return;
+    OnTouch();
+}
+
+void SpecialWinBanners::OnTouch() {
+    if (!_canTouchToCancelEffect)
+        return;
     OnClickQuitEffect();
     if (_preSpinMode == SpinMode::Auto)
         _machine->SpinButtonLongPressed();
+}
+
+void SpecialWinBanners::OnShareFinished(bool hasShared) {
+    if (hasShared)
+        OnClickQuitEffect();
+    else
+        OnTouch();
 }
 
 void SpecialWinBanners::OnClickQuitEffect() {
@@ -120,8 +134,10 @@ void SpecialWinBanners::OnClickQuitEffect() {
     const bool isInBonusGame = Controller().State == MachineState::SmallGameFront; // which goes on
     if (!isInBonusGame &&
         !DiceUiControler::TryShow(round.WinAmount(), round.GetWinBetRatio(), round.WinType()) &&
-        _preSpinMode != SpinMode::Auto && PuzzleEffect::CanPopStarComment(round.WinType()))
-        PopWindowManager::Instance()->TryPopWindowWhenSpecialWinEffectQuit();
+        _preSpinMode != SpinMode::Auto && PuzzleEffect::CanPopStarComment(round.WinType())) {
+        if (PopWindowManager* windows = PopWindowManager::Instance())
+            windows->TryPopWindowWhenSpecialWinEffectQuit();
+    }
     Closed.Raise();
 }
 

@@ -18,6 +18,7 @@ public:
     void Init(PuzzleMachine& machine);
     void Show(WinType type); // with what the round has won
     void Hide();
+    void OnTouch();           // closes one that has counted, and lets auto spin go on
     void OnClickQuitEffect(); // the player has seen enough
     void OnFrame() override;
 
@@ -30,6 +31,7 @@ public:
     engine::Ref<engine::Node> upperWinEffect; // above the reels; a machine's own bar may bring another
 
 private:
+    void OnShareFinished(bool hasShared);
     void StartNumber();
     engine::Step TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay);
     void TickTweenerOverCallback(NumberTickHandler& number);

@@ -3,9 +3,12 @@
 #include "config/IAPCatalogConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/MachineEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/rules/StoreManager.h"
 #include "ui/windows/UIManager.h"
+#include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
@@ -45,7 +48,21 @@ void ReviveActivityView::TryPopReviveWindow(const ReviveOffer& offer) {
     if (!view || WindowManager::Instance().IsOpeningOrWaiting(view->_info))
         return;
     view->_offer = offer;
-    view->Open();
+    if (UserBasicData::Instance().IsInRound)
+        TovrelEventManager::instance().AddListener(view, &ReviveActivityView::OnRoundEnd);
+    else
+        view->Open();
+}
+
+// The bet that was the last straw may have started a bonus game, and win all of it back.
+void ReviveActivityView::OnRoundEnd(const RegisterWinAmountEvent&) {
+    TovrelEventManager::instance().RemoveListener(this, &ReviveActivityView::OnRoundEnd);
+    const std::uint64_t credits = CreditsManager::Instance().Credits();
+    if (credits >= _offer.LastCredits)
+        return;
+    _offer.LastCredits += credits - _offer.Credits; // as much as before would come back
+    _offer.Credits = credits;
+    Open();
 }
 
 void ReviveActivityView::OnStart() {

@@ -6,6 +6,8 @@ namespace engine {
 class Text;
 } // namespace engine
 
+struct RegisterWinAmountEvent;
+
 // Offers to give back what the player has lost. Who closes it is asked once more.
 class ReviveActivityView : public PopUpControler {
     COMPONENT(ReviveActivityView, PopUpControler)
@@ -21,6 +23,7 @@ public:
 
 private:
     static void TryPopReviveWindow(const ReviveOffer& offer);
+    void OnRoundEnd(const RegisterWinAmountEvent&);
     void OnPurchaseGranted(const IAPData& purchase);
     std::uint64_t Lost() const { return _offer.LastCredits - _offer.Credits; }
 

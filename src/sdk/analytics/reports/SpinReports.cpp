@@ -125,11 +125,11 @@ void AnalysisManager::SendWheelSpin(std::uint64_t betAmount, double totalRatio, 
     const CoreSpinResult* result = LastResult();
     if (!result)
         return;
-    const std::uint64_t bet = CoreUtility::GetNormalizedBetAmount(result->Config(), betAmount);
     Json columns = SpinColumns(*result, state);
     columns["str6"] = "Wheel";
     columns["integer0"] = betAmount;
-    columns["integer3"] = static_cast<std::int64_t>(static_cast<double>(bet) * totalRatio);
+    columns["integer3"] =
+        static_cast<std::int64_t>(static_cast<double>(result->NormalizedBetAmount()) * totalRatio);
     columns["integer7"] = result->BetAmount;
     columns["double0"] = totalRatio;
     ReportTable(SpinEventName(), std::move(columns));
