@@ -33,7 +33,7 @@ public:
     virtual void Init(const std::string& machine);
 
     void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
-    bool HasUseForSpinButton() const; // at once
+    bool HasUseForSpinButton() const; // at once, not only after a bonus game
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
     void EnterSpecialMode(SpecialMode mode);
