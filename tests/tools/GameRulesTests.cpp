@@ -41,6 +41,8 @@ TEST(GameRules, NameTheMistake) {
     const Mistake cases[] = {
         {"Activities/ActivitiesSetting_Activity", "\n2101\t", "\n2701\t", ":4: ID: players' progress"},
         {"Activities/ActivitiesSetting_Activity", "\t5\t8\t", "\t5\t5\t", "EndDate: must be after StartDate"},
+        {"Activities/ActivitiesSetting_Activity", "\t1.5\t", "\t1.x\t", "ActivityValue: must be a factor"},
+        {"Activities/ActivitiesSetting_Activity", "\tM87\t", "\tM870\t", "there is no machine M870"},
         {"Activities/ActivitiesSetting_Activity",
          "\tcharge1",
          "\tcharge",

@@ -2,6 +2,8 @@
 #include "config/check/CommonRules.h"
 #include "tables/ActivityData.h"
 #include "tables/ChargeActivityData.h"
+#include "tables/MachineUnlockSettingData.h"
+#include "utility/NumberText.h"
 #include "utility/StringParsing.h"
 
 namespace content {
@@ -15,6 +17,25 @@ void EventsEnd(const Table& table) {
     }
 }
 
+// What the value means depends on the type.
+void EventsSayWhatTheyBring(const Table& table) {
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "Game/GameSetting_MachineUnlockSetting");
+    const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
+    for (std::size_t row = 0; row < events.size(); ++row) {
+        const auto& [type, value] = std::tie(events[row].Type, events[row].ActivityValue);
+        const bool hasFactor = type == ActivityType::Discount || type == ActivityType::DoubleHourBonus ||
+            type == ActivityType::PigBankDay;
+        if (hasFactor && NumberText::Read<float>(value).value_or(0) <= 1)
+            table.Report(row, "ActivityValue", "must be a factor above 1");
+        if (type != ActivityType::OpenMachine)
+            continue;
+        for (const std::string& machine : StringUtility::Split(value)) {
+            if (std::ranges::count(machines, machine, &MachineUnlockSettingData::Key) == 0)
+                table.Report(row, "ActivityValue", "there is no machine " + machine);
+        }
+    }
+}
+
 // The title says which pack has been bought.
 void ChargePacksAreForSale(const Table& table) {
     const auto products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
@@ -23,6 +44,11 @@ void ChargePacksAreForSale(const Table& table) {
         table.Report(packs.size(), "Id", "there must be 4 packs");
     for (std::size_t row = 0; row < packs.size(); ++row) {
         const std::string title = "Charge" + std::to_string(row);
+        for (const auto& [column, texts] :
+             {std::pair("ProductId", &packs[row].ProductId), {"Credits", &packs[row].Credits}}) {
+            if (StringUtility::Split(*texts, ';').size() != 3)
+                table.Report(row, column, "must have a value for each of three kinds of payers");
+        }
         for (const std::string& id : StringUtility::Split(packs[row].ProductId, ';')) {
             const auto product = std::ranges::find(products, id, &IAPCatalogData::ID);
             if (!packs[row].IsFree && (product == products.end() || !product->Title.starts_with(title)))
@@ -33,6 +59,7 @@ void ChargePacksAreForSale(const Table& table) {
 
 const Rules kRules = {
     {"Activities/ActivitiesSetting_Activity", EventsEnd},
+    {"Activities/ActivitiesSetting_Activity", EventsSayWhatTheyBring},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
 };
 
