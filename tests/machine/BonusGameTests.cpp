@@ -62,6 +62,21 @@ const PlayableGame kGames[] = {
      AudioType::M92_SmallGameBGM},
 };
 
+std::string ShownWin(const PuzzleMachine& machine) {
+    return machine.GetNode().FindDeep("Win/Amount")->Get<engine::Text>()->text;
+}
+
+// The banner and the bar tell of the same win.
+void ExpectOneCount(const PuzzleMachine& machine) {
+    std::vector<SpecialWinEffect*> banners;
+    machine.Effect().GetNode().GetAllBelow(banners);
+    for (const SpecialWinEffect* banner : banners) {
+        if (banner->GetNode().IsActive()) {
+            ASSERT_EQ(ShownWin(machine), banner->Number().text->text);
+        }
+    }
+}
+
 struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
     BonusGames() {
         world.content.SetReader(ReadMachine(GetParam().trigger.machine));
@@ -76,25 +91,10 @@ struct BonusGames : TestMachine, testing::WithParamInterface<PlayableGame> {
             world.Frame(frame);
             hasHeardMusic |= IsMusicPlaying();
             if (machine.State == MachineState::PostSpin) {
-                ASSERT_NO_FATAL_FAILURE(ExpectOneCount());
+                ASSERT_NO_FATAL_FAILURE(ExpectOneCount(*machine.View()));
             }
         }
         ASSERT_EQ(machine.State, MachineState::Idle);
-    }
-
-    std::string ShownWin() const {
-        return machine.View()->GetNode().FindDeep("Win/Amount")->Get<engine::Text>()->text;
-    }
-
-    // The banner and the bar tell of the same win.
-    void ExpectOneCount() const {
-        std::vector<SpecialWinEffect*> banners;
-        machine.View()->Effect().GetNode().GetAllBelow(banners);
-        for (const SpecialWinEffect* banner : banners) {
-            if (banner->GetNode().IsActive()) {
-                ASSERT_EQ(ShownWin(), banner->Number().text->text);
-            }
-        }
     }
 
     std::ptrdiff_t CountShownViews() const {
@@ -134,7 +134,7 @@ TEST_P(BonusGames, PayWhatTheirCoresSay) {
         Play(10, 1 / 20.0); // until the bar has counted
         const bool isPaidBeside = machine.BasicConfig().TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapBox;
         EXPECT_EQ(
-            ShownWin(),
+            ShownWin(*machine.View()),
             StringUtility::FormatNumberStringWithComma(
                 isPaidBeside ? round.paid : machine.GameData().WinAmount()));
         EXPECT_EQ(hasHeardMusic, GetParam().music != AudioType::None);
@@ -221,6 +221,9 @@ TEST_F(TestMachine, PaysRespinsWhoseLampsAreLit) {
              machine.State != MachineState::Idle && world.clock.Time() < latest;) {
             world.Frame(1 / 60.0);
             lamps = std::max(lamps, countLit());
+            if (machine.State == MachineState::PostSpin) {
+                ASSERT_NO_FATAL_FAILURE(ExpectOneCount(*machine.View()));
+            }
         }
         EXPECT_EQ(CreditsManager::Instance().Credits(), before - BonusTrigger::kBet + round.paid);
         EXPECT_GE(lamps, 1);
