@@ -11,6 +11,9 @@ from functools import cache
 ARGB32 = 0
 UNLIMITED = 1  # icons can be larger than librsvg's limits for strangers' files
 GOOD_FILTER = 1
+# Of malloc: each step of a filter takes some MB and gives them back. To get them from the system every time
+# would be four fifths of all work, so what is free stays with the process.
+KEEP_MEMORY = {'M_MMAP_THRESHOLD': (-3, 32 << 20), 'M_TRIM_THRESHOLD': (-1, 1 << 30), 'M_TOP_PAD': (-2, 64 << 20)}
 
 
 class _Rectangle(ctypes.Structure):
@@ -39,6 +42,8 @@ def _functions():
             'cairo_surface_destroy': (None, pointer),
             'cairo_surface_write_to_png': (ctypes.c_int, pointer, text)},
         'libgobject-2.0.so.0': {'g_object_unref': (None, pointer)}}
+    for option in KEEP_MEMORY.values():
+        ctypes.CDLL(None).mallopt(*option)
     functions = {}
     for library, entries in signatures.items():
         loaded = ctypes.CDLL(library)
@@ -52,7 +57,8 @@ def draw(svg, file, width, height, sharpness, colours, fonts):
     """Writes the picture in the given size; not more than that many colours unless that is 0.
     fonts is the fontconfig file that text is set with."""
     os.environ['FONTCONFIG_FILE'] = str(fonts)
-    os.environ['OMP_NUM_THREADS'] = '1'  # pngquant's threads would only be in the way of the next picture's
+    for library in 'OMP', 'RAYON':  # their threads would only be in the way of the next picture's
+        os.environ[f'{library}_NUM_THREADS'] = '1'
     call = _functions()
 
     data = svg.encode()
