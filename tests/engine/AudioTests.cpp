@@ -121,10 +121,11 @@ struct Recording : testing::Test {
         const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         std::vector<std::int16_t> heard;
         do {
-            std::ifstream stream(file, std::ios::binary);
-            const std::string bytes(std::istreambuf_iterator<char>(stream), {});
-            heard.resize(bytes.size() / 2);
-            std::copy_n(bytes.data(), heard.size() * 2, reinterpret_cast<char*>(heard.data()));
+            // As much as there is now: a busy computer might never come to the end.
+            std::ifstream stream(file, std::ios::binary | std::ios::ate);
+            heard.resize(stream ? static_cast<std::size_t>(stream.tellg()) / 2 : 0);
+            stream.seekg(0).read(
+                reinterpret_cast<char*>(heard.data()), static_cast<std::streamsize>(heard.size() * 2));
             heard.erase(heard.begin(), std::ranges::find_if(heard, [](int value) { return value != 0; }));
         } while (!isEnough(heard) && std::chrono::steady_clock::now() < latest);
         return heard;

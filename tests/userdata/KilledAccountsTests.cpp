@@ -161,6 +161,14 @@ struct KilledAccounts : testing::Test {
     void Control(const std::string& settings) const { TestServer::Control(address, settings); }
     Json Accounts() const { return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json")); }
 
+    // On this device and at the server.
+    void ExpectOne(std::uint64_t credits) {
+        const auto game = Start();
+        EXPECT_EQ(game->Credits(), credits);
+        EXPECT_EQ(Accounts().size(), 1u);
+        EXPECT_EQ(Accounts().front()["Copy"]["Credits"], credits);
+    }
+
     // In a process of its own. False if it was killed.
     bool Play(const std::function<void(Visit&)>& play, int change) {
         const pid_t player = fork();
@@ -290,23 +298,20 @@ TEST_F(KilledAccounts, ComeBackToADeviceThatHasLostThem) {
     KillEverywhere([](Visit&) {}, check);
 }
 
-TEST_F(KilledAccounts, AreFoundByANewGameOnTheSameDevice) {
-    const auto check = [&](std::uint64_t credits) {
-        const auto game = Start();
-        EXPECT_EQ(game->Credits(), credits);
-        EXPECT_EQ(Accounts().size(), 1u);
-        EXPECT_EQ(Accounts().front()["Copy"]["Credits"], credits);
+TEST_F(KilledAccounts, AreMadeOnceForEachDevice) {
+    std::uint64_t credits = 0; // of a new player
+    const auto check = [&] {
+        if (credits == 0)
+            credits = Start()->Credits();
+        ExpectOne(credits);
     };
-    const auto play = [](Visit&) {};
-    std::uint64_t first = 0;
-    KillEverywhere(play, [&] {
-        if (first == 0)
-            first = Start()->Credits();
-        check(first);
-    });
+    KillEverywhere([](Visit&) {}, check);
+}
+
+TEST_F(KilledAccounts, AreFoundByANewGameOnTheSameDevice) {
     Begin("tablet", 5, kGuest, /*isAnn=*/false);
     std::filesystem::remove_all(folder + "now/tablet");
-    KillEverywhere(play, [&] { check(kGuest); });
+    KillEverywhere([](Visit&) {}, [&] { ExpectOne(kGuest); });
 }
 
 TEST_F(KilledAccounts, FollowTheirDeviceToItsNewId) {
