@@ -55,7 +55,7 @@ void ShowInLobby(const std::string& machine) {
     records.ISInVIPMapRoom = own.find("\tVip\t") != own.npos;
 }
 
-// The lobby greets this player without a window.
+// The lobby greets this player without a window, and nobody asks him today how he likes the game.
 void HasSeenAllWindows() {
     LocalNotificationService::Instance().Permit(true);
     UserDeviceLocalData::Instance().NotificationToggle = true;
@@ -64,6 +64,7 @@ void HasSeenAllWindows() {
         static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
     UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
     UserBasicData::Instance().HasBoughtSpecialOffer = true;
+    UserBasicData::Instance().LastGuideStarCommentTime = static_cast<std::uint64_t>(std::time(nullptr));
 }
 
 constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
