@@ -65,6 +65,7 @@ void HasSeenAllWindows() {
     UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
     UserBasicData::Instance().HasBoughtSpecialOffer = true;
     UserBasicData::Instance().LastGuideStarCommentTime = static_cast<std::uint64_t>(std::time(nullptr));
+    UserBasicData::Instance().Save();
 }
 
 constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
