@@ -109,15 +109,23 @@ void GameData::SetBetOfOpenRound(std::uint64_t bet) {
 void GameData::RefreshWinType(float ratio) {
     _played.WinType = PuzzleUtility::GetWinType(ratio);
     const auto& result = MachineController::Instance().GetCurSpinResult();
-    if (result && result->IsJackpotWin)
+    if (result && result->IsJackpotWin) {
         _played.WinType = ::WinType::Jackpot;
+        _hasWonJackpot = true;
+    }
     _normalWinType =
         _played.WinType == ::WinType::Normal ? PuzzleUtility::GetNormalWinType(ratio) : ::NormalWinType::None;
+}
+
+::WinType GameData::BookedWinType() const {
+    const float ratio = static_cast<float>(BookedWinAmount()) / static_cast<float>(BetAmount());
+    return _hasWonJackpot ? ::WinType::Jackpot : PuzzleUtility::GetWinType(ratio);
 }
 
 void GameData::BeginRound() {
     _wonBefore = _wonBehind = 0;
     SetWinAmount(0);
+    _hasWonJackpot = false;
 }
 
 void GameData::BeginSmallGame() {

@@ -31,6 +31,8 @@ public:
     // What the bar shows. It begins anew with some bonus games; the round remembers all.
     std::uint64_t WinAmount() const { return _played.WinAmount; }
     std::uint64_t RoundWinAmount() const { return _wonBefore + WinAmount(); }
+    std::uint64_t BookedWinAmount() const { return RoundWinAmount() + _wonBehind; } // all that it has paid
+    ::WinType BookedWinType() const;
     ::WinType WinType() const { return _played.WinType; }
     ::NormalWinType NormalWinType() const { return _normalWinType; }
     float GetWinBetRatio() const { return static_cast<float>(WinAmount()) / static_cast<float>(BetAmount()); }
@@ -60,5 +62,6 @@ private:
     int _betIndex = 0, _lastBetIndex = 0;
     std::uint64_t _wonBefore = 0; // in this round, before the win that is shown
     std::uint64_t _wonBehind = 0; // and shown beside it
+    bool _hasWonJackpot = false;  // in this round
     ::NormalWinType _normalWinType = ::NormalWinType::None;
 };

@@ -255,7 +255,7 @@ bool PuzzleMachine::HasUseForSpinButton() const {
         return !CoreSmallGameController::Instance().IsPlaying();
     case MachineState::SmallGameFront:
         return _coreMachine->SmallGameState() == SmallGameState::DeluxeVegas; // whose pauses it ends
-    case MachineState::PostSpin: // banners count to their end
+    case MachineState::PostSpin:                                              // banners count to their end
         return !_shouldRespin && _gameData->WinType() == WinType::Normal &&
             Controller().SpinData.EndPostSpin.IsRunning();
     case MachineState::SmallGameBehind:
@@ -695,6 +695,15 @@ void PuzzleMachine::ReportBankruptcy() const {
 }
 
 void PuzzleMachine::SaveRound() {
-    UserMachineData::Instance().OpenRounds->erase(_coreMachine->Name());
-    _coreMachine->EndRound();
+    const std::string& machine = _coreMachine->Name();
+    UserBasicData::Instance().HoldSaves();
+    if (UserMachineData::Instance().OpenRounds->erase(machine) > 0) // the first time
+        spinFollowers.bookRound.Raise(
+            {machine,
+             _gameData->BetAmount(),
+             _gameData->BookedWinAmount(),
+             _gameData->BookedWinType(),
+             *_coreMachine->SpinResult()});
+    UserBasicData::Instance().ReleaseSaves();
+    _coreMachine->EndRound(); // saves it all
 }

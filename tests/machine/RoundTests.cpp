@@ -63,6 +63,9 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         JackpotManager::Instance().Init(/*secondsAway=*/0);
         JackpotManagerNew::Instance().Init();
         RandomUtility::SeedAllOthers(kSeed + 1); // all else follows from the machine's seeds
+        spinFollowers.bookRound.Add(&changes, [this](const BookedRound& round) {
+            booked.push_back({round.win, round.type, round.result.TriggedSmallGame});
+        });
     }
     // Players have been through all of them.
     static void ChooseLuck(int round) {
@@ -128,7 +131,7 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
     }
 
     // The same machine without a scene, from the same seeds and jackpots.
-    void ExpectTheSameOfASimulation() const {
+    void ExpectTheSameOfASimulation() {
         Simulation simulation({.machine = GetParam(), .seed = kSeed, .bet = kBet, .secondsOfSpin = 0});
         for (int round = 0; round < std::ssize(rounds); ++round) {
             ChooseLuck(round);
@@ -139,6 +142,8 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
                 });
             ASSERT_EQ(rounds[round].seed, seed) << "before round " << round;
             ASSERT_EQ(rounds[round].paid, std::llround(played.paid * kBet)) << "in round " << round;
+            ASSERT_EQ(std::ssize(booked), std::ssize(rounds) + round + 1);
+            ASSERT_EQ(booked.back(), booked[round]) << "in round " << round;
         }
     }
 
@@ -147,6 +152,14 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         std::uint64_t paid;
     };
     std::vector<Round> rounds;
+    // What others are told of each, here and in the simulation.
+    struct Booked {
+        std::uint64_t paid;
+        WinType type;
+        std::vector<SmallGameState> games;
+        bool operator==(const Booked&) const = default;
+    };
+    std::vector<Booked> booked;
     Heard<CreditsChangeEvent> changes;
     MachineController& machine = MachineController::Instance();
 };
@@ -183,6 +196,8 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ExpectTheNumbersToBeShown();
         if (HasFailure())
             return;
+        ASSERT_EQ(std::ssize(booked), round + 1);
+        EXPECT_EQ(booked.back().paid, paid);
         rounds.push_back({seed, paid});
         if (!machine.GameData().HasEnoughCredits())
             CreditsManager::Instance().AddCredits(100 * kBet, CreditsChangeSource::Pay);

@@ -97,6 +97,8 @@ std::shared_ptr<CoreSpinInput> CoreMachine::MakeSpinInput(std::uint64_t bet, boo
 std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpinInput>& input) {
     _spinResult = _playModule->SpinHandler(input);
     _spinResult->Recheck();
+    if (input->IsRespin && _lastSpinResult)
+        _spinResult->TriggedSmallGame = _lastSpinResult->TriggedSmallGame;
     _lastSpinResult = _spinResult;
     _records.SetLastBetAmount(input->BetAmount);
     _records.IncreaseSpinCount(Name(), _smallGameState);

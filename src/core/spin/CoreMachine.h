@@ -18,6 +18,14 @@ class ICoreGenerator;
 
 ENUM(SmallGameMomentType, None = 0, Front = 1, Behind = 2, Count = 255) // before the win is paid, or after
 
+// A round with all its bonus games.
+struct BookedRound {
+    const std::string& machine;
+    std::uint64_t bet, win;
+    WinType type;                 // of the whole win
+    const CoreSpinResult& result; // of the last spin, which knows the bonus games of all
+};
+
 // What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at
 // start-up.
 struct SpinFollowers {
@@ -25,6 +33,9 @@ struct SpinFollowers {
     engine::Event<const std::string&, std::uint64_t> countMissions; // machine, bet
     // Every spin, also those of bonus games.
     engine::Event<const CoreSpinResult&, SmallGameState> report;
+    // Once a round, when all that it wins is decided. What is counted or paid here is in the save that ends
+    // the round, and in none before: a round that was cut off and is played again counts once.
+    engine::Event<const BookedRound&> bookRound;
 };
 inline SpinFollowers spinFollowers;
 

@@ -63,7 +63,7 @@ public:
     int HypeMatchID = -1; // what the reels hype for, by its place in the machine's list
 
     // --- bonus games
-    std::vector<::SmallGameState> TriggedSmallGame; // each once, in the order of their start
+    std::vector<::SmallGameState> TriggedSmallGame; // in this round so far, each once, in this order
     ::SmallGameState SmallGameState =
         ::SmallGameState::None; // of a round that a bonus game has computed ahead
     bool CanCollect = false;
