@@ -20,6 +20,7 @@
 #include "machine/symbols/PuzzleSymbolBase.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
+#include "tests/machine/BonusHands.h"
 #include "tools/simulate/Simulation.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -160,6 +161,7 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         bool operator==(const Booked&) const = default;
     };
     std::vector<Booked> booked;
+    BonusHands hands;
     Heard<CreditsChangeEvent> changes;
     MachineController& machine = MachineController::Instance();
 };
@@ -176,6 +178,7 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
         ASSERT_EQ(machine.State, MachineState::Spinning);
         const double latest = world.clock.Time() + 600; // with dozens of free spins
         while (machine.State != MachineState::Idle && world.clock.Time() < latest) {
+            hands.Play(world);
             world.Frame(1 / 60.0);
             // The player stops some early, also free spins.
             if (round % 3 == 0 && machine.State == MachineState::Spinning && moments() % 60 == 0)
