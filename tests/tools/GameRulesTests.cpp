@@ -43,6 +43,7 @@ TEST(GameRules, NameTheMistake) {
         {"Activities/ActivitiesSetting_Activity", "\t5\t8\t", "\t5\t5\t", "EndDate: must be after StartDate"},
         {"Activities/ActivitiesSetting_Activity", "\t1.5\t", "\t1.x\t", "ActivityValue: must be a factor"},
         {"Activities/ActivitiesSetting_Activity", "\tM87\t", "\tM870\t", "there is no machine M870"},
+        {"Activities/ActivitiesSetting_Activity", "\t61\t", "\t610\t", "Param: must be the id of a machine"},
         {"Activities/ActivitiesSetting_Activity",
          "\tcharge1",
          "\tcharge",

@@ -5,6 +5,7 @@
 #include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
+#include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
@@ -33,6 +34,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::Discount, Make<DiscountActivity>},
     {ActivityType::PigBankDay, Make<PigBankActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
+    {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };

@@ -36,6 +36,27 @@ void EventsSayWhatTheyBring(const Table& table) {
     }
 }
 
+// The store shows the event's buffs and its ground only if these columns say so.
+void MachinesWithCashBackCanBePlayed(const Table& table) {
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "Game/GameSetting_MachineUnlockSetting");
+    const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
+    for (std::size_t row = 0; row < events.size(); ++row) {
+        const ActivityData& event = events[row];
+        if (event.Type != ActivityType::CashbackOpenMachine)
+            continue;
+        const int id = NumberText::Read<int>(event.Param).value_or(-1);
+        const auto machine = std::ranges::find(machines, id, &MachineUnlockSettingData::Id);
+        if (machine == machines.end())
+            table.Report(row, "Param", "must be the id of a machine");
+        else if (event.LevelLimit < machine->Val)
+            table.Report(row, "LevelLimit", "players can't play " + machine->Key + " yet");
+        if (event.ActivityValue.empty())
+            table.Report(row, "ActivityValue", "must name the badge of the store's packages");
+        if (event.Prefab.empty())
+            table.Report(row, "Prefab", "must name the store's ground");
+    }
+}
+
 // The title says which pack has been bought.
 void ChargePacksAreForSale(const Table& table) {
     const auto products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
@@ -60,6 +81,7 @@ void ChargePacksAreForSale(const Table& table) {
 const Rules kRules = {
     {"Activities/ActivitiesSetting_Activity", EventsEnd},
     {"Activities/ActivitiesSetting_Activity", EventsSayWhatTheyBring},
+    {"Activities/ActivitiesSetting_Activity", MachinesWithCashBackCanBePlayed},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
 };
 

@@ -1,5 +1,6 @@
 #include "shell/boot/GameManager.h"
 
+#include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/windows/ActivityWindowManager.h"
@@ -123,6 +124,7 @@ constexpr Manager kManagers[] = {
     Init<BuffManager>,
     Init<ActivityWindowManager>,
     Init<DiscountActivityController>,
+    Init<PayMachineCashBackActivityController>,
     Init<ChargeActivityController>,
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,

@@ -1,0 +1,134 @@
+#include "activities/cashback_machine/PayMachineCashBackActivityController.h"
+
+#include "activities/cashback_machine/PayMachineCashBackActivityView.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/PayMachineCashBackActivity.h"
+#include "core/spin/PlayedMachine.h"
+#include "events/ActivityEvents.h"
+#include "events/LobbyEvents.h"
+#include "events/SceneEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "lobby/rules/MachineUnlockManager.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+
+#include <cstdio>
+
+namespace {
+
+// In the event's bundle.
+constexpr const char *AssetName = "Active_PayMachineCollector",
+                     *EntranceAssetName = "Active_PayMachineCashbackActivityEntrance",
+                     *BackgroundName = "Active_CashBackBackground", *BuffName = "Active_CashBackBuff";
+
+const PayMachineCashBackActivity* OpenedActivity() {
+    return ActivityManager::Instance().GetOpenedActivity<PayMachineCashBackActivity>(
+        ActivityType::CashbackOpenMachine);
+}
+
+std::string FormatShare(float share) { // 0.1 is 10.00%
+    char text[16];
+    std::snprintf(text, sizeof text, "%.2f%%", share * 100);
+    return text;
+}
+
+// In the lobby, and in the event's machine, once the player may play that.
+bool ShouldShowEntrance(const PayMachineCashBackActivity& activity) {
+    const ScenesController& scenes = ScenesController::Instance();
+    return activity.IsMachineShown() &&
+        MachineUnlockManager::Instance().CheckMachineUnlock(activity.MachineName()) &&
+        (scenes.IsInMainMapScene() ||
+         (scenes.IsInGameScene() && PlayedMachine::Instance().Name == activity.MachineName()));
+}
+
+} // namespace
+
+void PayMachineCashBackActivityController::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &PayMachineCashBackActivityController::OnActivityStateChange);
+    events.AddListener(this, &PayMachineCashBackActivityController::OnLoadSceneFinished);
+    events.AddListener(this, &PayMachineCashBackActivityController::RefreshMapMachines);
+    events.AddListener(this, &PayMachineCashBackActivityController::OnBuySuccess);
+}
+
+void PayMachineCashBackActivityController::TryPopCashBackView() {
+    const PayMachineCashBackActivity* activity = OpenedActivity();
+    if (!activity || _view)
+        return;
+    _view = PopWindowManager::Instance()->TryPopWindow(activity->PathOf(AssetName));
+    if (_view)
+        _view->Get<PayMachineCashBackActivityView>()->Open();
+}
+
+void PayMachineCashBackActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType != ActivityType::CashbackOpenMachine)
+        return;
+    UnRegisterAll();
+    if (event.IsOpening)
+        UpdateViews();
+}
+
+void PayMachineCashBackActivityController::UpdateViews() {
+    if (const PayMachineCashBackActivity* activity = OpenedActivity()) {
+        TryRegisterStore(*activity);
+        UpdateEntrance(*activity);
+    }
+}
+
+void PayMachineCashBackActivityController::OnBuySuccess(const BuySuccessEvent& event) {
+    const auto buff = PayMachineCashBackActivity::PurchaseSuccess(*event.Purchase);
+    if (buff) {
+        StoreTipsExtraGridContainer::Instance().AddGrid(
+            CashBackActivityBaseView::FormatShare(buff->Share) + " back",
+            "for " + std::to_string(buff->Minutes) + " mins",
+            "Images/Icons/cashback");
+    }
+}
+
+void PayMachineCashBackActivityController::UpdateEntrance(const PayMachineCashBackActivity& activity) {
+    PopWindowManager* windows = PopWindowManager::Instance();
+    if (!windows)
+        return;
+    if (!ShouldShowEntrance(activity))
+        return windows->UnregisteActivityEntranceObject(_entrance);
+    if (!_entrance)
+        _entrance = UIUtility::CreateObj(activity.PathOf(EntranceAssetName));
+    windows->RegisteActivityEntranceObject(_entrance, activity.ActivityData.PriorityLevel);
+}
+
+void PayMachineCashBackActivityController::TryRegisterStore(const PayMachineCashBackActivity& activity) {
+    if (!activity.IsMachineShown())
+        return;
+    StoreExtraManager& store = StoreExtraManager::Instance();
+    const ActivityData& data = activity.ActivityData;
+    if (!_storeBackground && !data.Prefab.empty()) {
+        _storeBackground = UIUtility::CreateObj(activity.PathOf(BackgroundName));
+        store.RegisteActivityBackGround(_storeBackground);
+    }
+    if (!_storeExtraBuffs.empty() || data.ActivityValue.empty())
+        return;
+    for (const CashbackOpenMachineActivityData& buff : activity.Buffs()) {
+        engine::Node* badge = UIUtility::CreateObj(activity.PathOf(BuffName));
+        if (!badge)
+            continue;
+        const std::string product = std::to_string(buff.ID);
+        badge->Get<CashBackStoreBuff>()->Init(
+            {FormatShare(buff.Buff), std::to_string(buff.Time) + "mins", product});
+        store.RegisteActivityBuff(product, _storeExtraBuffs[product] = {badge});
+    }
+}
+
+void PayMachineCashBackActivityController::UnRegisterAll() {
+    StoreExtraManager& store = StoreExtraManager::Instance();
+    store.UnregisteActivityBackGround(_storeBackground);
+    for (const auto& [product, badges] : std::exchange(_storeExtraBuffs, {}))
+        store.UnregisteActivityBuff(product, badges);
+    if (_entrance) {
+        if (PopWindowManager* windows = PopWindowManager::Instance())
+            windows->UnregisteActivityEntranceObject(_entrance);
+        _entrance->Destroy();
+    }
+}

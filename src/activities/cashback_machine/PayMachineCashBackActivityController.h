@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "framework/SimpleSingleton.h"
+#include "store/packages/StoreExtraManager.h"
+
+class PayMachineCashBackActivity;
+struct ActivityStateChangeEvent;
+struct BuySuccessEvent;
+struct LoadSceneFinishedEvent;
+struct RefreshMapMachinesEvent;
+
+// Shows the event whose buffs bring back a share of the wins in one machine: an icon in the lobby and in that
+// machine, which opens its window, and in the store its ground and a badge on each package that brings a
+// buff.
+class PayMachineCashBackActivityController : public SimpleSingleton<PayMachineCashBackActivityController> {
+public:
+    void Init();
+    void TryPopCashBackView();
+
+private:
+    void OnActivityStateChange(const ActivityStateChangeEvent& event);
+    void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { UpdateViews(); }
+    void RefreshMapMachines(const RefreshMapMachinesEvent&) { UpdateViews(); }
+    void OnBuySuccess(const BuySuccessEvent& event);
+
+    void UpdateViews();
+    void UpdateEntrance(const PayMachineCashBackActivity& activity);
+    void TryRegisterStore(const PayMachineCashBackActivity& activity);
+    void UnRegisterAll();
+
+    engine::Ref<engine::Node> _entrance, _storeBackground, _view;
+    std::map<std::string, StoreExtraManager::Views> _storeExtraBuffs; // by product
+};
