@@ -4,6 +4,7 @@
 #include <vector>
 
 struct LevelConfigData;
+struct NewMissionTargetData;
 enum class RewardType;
 
 // Levels.
@@ -33,4 +34,8 @@ struct MissionFinishEvent {
 struct MissionCollectEvent { // its reward
     int MissionId;
 };
+struct MissionTargetReachedEvent { // a reward of the day's score waits
+    const NewMissionTargetData* Target;
+};
+struct PassFinishEvent {}; // the season's score has reached the last target
 struct PassMissionChangedEvent {};

@@ -238,6 +238,12 @@ void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
         data.MissionDatas,
         data.MissionExtraDatas,
         data.MissionScore,
+        data.LastDailyMissionStartTime, // these follow from the missions
+        data.LastDailyMissionChain,
+        data.LastWeeklyMissionStartTime,
+        data.LastWeeklyMissionChains,
+        data.MissionChainProgressDict,
+        data.DailyMissionCost, // would be another player's
         data.BingoMissionDatas,
         data.BingoMissionExtraDatas,
         data.LastFreshMissionTimeStamp,

@@ -104,6 +104,7 @@ void Simulation::CollectCredits(Round& round) {
     if (coins == 0)
         return;
     AddWin(coins);
+    spinFollowers.payCollected.Raise(_machine, coins);
     round.paid += InBets(coins);
     GameOf(round, SmallGameState::Collect).paid += InBets(coins);
 }

@@ -4,6 +4,8 @@
 #include "activities/rules/CoreSettingUpdateActivity.h"
 #include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
+#include "activities/rules/MissionActivity.h"
+#include "activities/rules/NewMissionActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
@@ -33,9 +35,11 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::DoubleHourBonus, Make<DoubleHourBonusActivity>},
     {ActivityType::Discount, Make<DiscountActivity>},
     {ActivityType::PigBankDay, Make<PigBankActivity>},
+    {ActivityType::Mission, Make<MissionActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
     {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},
+    {ActivityType::NewMission, Make<NewMissionActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };
 

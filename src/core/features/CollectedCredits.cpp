@@ -13,5 +13,6 @@ std::uint64_t CollectedCredits::Pay(CoreMachine& machine) {
         return 0;
     CreditsManager::Instance().AddCredits(coins, CreditsChangeSource::Win);
     UserBasicData::Instance().SetCollectedCreditsPaid(machine.Name(), coins);
+    spinFollowers.payCollected.Raise(machine, coins);
     return coins;
 }

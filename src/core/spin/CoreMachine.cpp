@@ -107,7 +107,6 @@ std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpin
         _playModule->StartRespin();
     } else {
         spinFollowers.collectCards.Raise(input->BetAmount);
-        spinFollowers.countMissions.Raise(Name(), input->BetAmount);
         TovrelEventManager::instance().Raise(SpinEvent{Name(), input->BetAmount});
     }
     if (LogUtility::isOn)

@@ -12,6 +12,7 @@
 
 class CoreBaseChecker;
 class CoreChecker;
+class CoreMachine;
 class CoreMultiLineChecker;
 class CorePlayModule;
 class ICoreGenerator;
@@ -29,13 +30,15 @@ struct BookedRound {
 // What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at
 // start-up.
 struct SpinFollowers {
-    engine::Event<std::uint64_t> collectCards;                      // bet
-    engine::Event<const std::string&, std::uint64_t> countMissions; // machine, bet
+    engine::Event<std::uint64_t> collectCards; // bet
     // Every spin, also those of bonus games.
     engine::Event<const CoreSpinResult&, SmallGameState> report;
     // Once a round, when all that it wins is decided. What is counted or paid here is in the save that ends
     // the round, and in none before: a round that was cut off and is played again counts once.
     engine::Event<const BookedRound&> bookRound;
+    // Credits that a machine has collected over many rounds, also in the middle of one: in the save that pays
+    // them.
+    engine::Event<const CoreMachine&, std::uint64_t> payCollected;
 };
 inline SpinFollowers spinFollowers;
 

@@ -13,6 +13,7 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "tables/RewardType.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
 #include "utility/MathUtility.h"
 #include "utility/RandomUtility.h"
@@ -84,6 +85,7 @@ std::uint64_t HourBonusManager::GetHourBonusWithoutActive() const {
 }
 
 RewardType HourBonusManager::GetReward() {
+    const SaveOnce once;
     const RewardType type = GetCurRewardType();
     const std::uint64_t credits = type == RewardType::Wheel ? GetWheelReward() : GetCreditsReward();
     UserBasicData& records = UserBasicData::Instance();
@@ -101,11 +103,11 @@ int HourBonusManager::FreeWheelBonusCount() const {
 }
 
 void HourBonusManager::GainFreeWheelReward() {
+    const SaveOnce once;
     UserBasicData::Instance().FreeWheelBonus = FreeWheelBonusCount() - 1;
     Pay(RewardType::Wheel, GetWheelReward());
 }
 
-// Saves whatever else the bonus has changed, all of it at once.
 void HourBonusManager::Pay(RewardType type, std::uint64_t credits) {
     RewardNode reward;
     reward.SetAsCreditsReward(credits);

@@ -9,7 +9,8 @@ struct RewardNode {
     ::RewardType RewardType = ::RewardType::None;
     std::int64_t RewardValue = 0;
     std::string RewardParam;
-    std::string RewardDesc; // as players read it
+    std::string RewardDesc;    // as players read it
+    std::string ShowedPrice{}; // in the store, where a feature tells it
 
     void SetAsCreditsReward(std::uint64_t credits, const CreditsFormateHandler& format = {}) {
         RewardType = ::RewardType::Credits;
