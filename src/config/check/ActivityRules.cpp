@@ -27,7 +27,7 @@ void EventsSayWhatTheyBring(const Table& table) {
             type == ActivityType::PigBankDay;
         if (hasFactor && NumberText::Read<float>(value).value_or(0) <= 1)
             table.Report(row, "ActivityValue", "must be a factor above 1");
-        if (type != ActivityType::OpenMachine)
+        if (type != ActivityType::OpenMachine && type != ActivityType::Mission)
             continue;
         for (const std::string& machine : StringUtility::Split(value)) {
             if (std::ranges::count(machines, machine, &MachineUnlockSettingData::Key) == 0)
