@@ -73,20 +73,23 @@ void UserBasicData::Save() {
     const LevelData level = _userLevel;
     const int vipPoint = _vipPoint;
     const std::int64_t lucky = LuckyCount;
+    const bool isBuffValid = DoubleSpecialWinBuffValid;
     TakeBackRound();
     SaveWithoutPartner(); // the machine's seed stays that of the round
     _credits = credits;
     SetUserLevelData(level, /*save=*/false);
     _vipPoint = vipPoint;
     LuckyCount = lucky;
+    DoubleSpecialWinBuffValid = isBuffValid;
 }
 
 void UserBasicData::SaveForFirstLoad() {
     SaveTogetherForFirstLoad(*this, UserMachineData::Instance());
 }
 
-// Its levels will be reached again, and pay again.
+// Its levels will be reached again, and pay again. So will the special win that was paid twice.
 void UserBasicData::TakeBackRound() {
+    DoubleSpecialWinBuffValid = DoubleSpecialWinBuffValid || _round.hasUsedDoubleSpecialWinBuff;
     _credits = _credits - static_cast<std::uint64_t>(_round.credits);
     const int before = static_cast<int>(_round.levelBefore.Level);
     for (int level = before + 1; level <= static_cast<int>(_userLevel->Level); ++level) {
@@ -278,6 +281,11 @@ void UserBasicData::SetDoubleSpecialWinBuff(const std::optional<DoubleSpecialWin
     } else if (DoubleSpecialWinBuff->erase(Today()) > 0) {
         DoubleSpecialWinBuffValid = false;
     }
+}
+
+void UserBasicData::UseDoubleSpecialWinBuff() {
+    DoubleSpecialWinBuffValid = false;
+    _round.hasUsedDoubleSpecialWinBuff = true;
 }
 
 WinningBoostBuff UserBasicData::GetWinningBoostBuff() const {

@@ -239,6 +239,7 @@ public:
     // Buffs and what events owe.
     std::optional<DoubleSpecialWinBuffState> GetDoubleSpecialWinBuff() const; // if it was bought today
     void SetDoubleSpecialWinBuff(const std::optional<DoubleSpecialWinBuffState>& buff);
+    void UseDoubleSpecialWinBuff(); // for good once the round is over that it has paid for
     WinningBoostBuff GetWinningBoostBuff() const;
     void SetWinningBoostBuff(const WinningBoostBuff& buff); // ends before its event does. {}: none
     Saved<std::map<int, std::int64_t>> BuffStartTimeDict{*this, "BuffStartTimeDictTag"};
@@ -285,6 +286,7 @@ private:
     struct Round {
         std::int64_t credits = 0; // what it has won, with levels, less its bet
         LevelData levelBefore;
+        bool hasUsedDoubleSpecialWinBuff = false;
     };
     Round _round;                                                  // the running one, if any
     Saved<std::string> _paidMachine{*this, "CollectedInRoundTag"}; // see SetCollectedCreditsPaid

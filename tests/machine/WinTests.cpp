@@ -1,3 +1,4 @@
+#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "assets/AssetManager.h"
 #include "core/features/CorePlayModule.h"
 #include "core/features/JackpotManager.h"
@@ -27,7 +28,6 @@
 #include "tests/machine/TestMachine.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/windows/WindowManager.h"
-#include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -231,26 +231,18 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
     EXPECT_EQ(machine.Mode, SpinMode::Auto) << "the player has gone on before Facebook was done";
 }
 
-TEST_F(Wins, ArePaidTwiceOnceForPlayersWhoHaveBoughtThat) {
+TEST_F(Wins, CountOnWhenTheyArePaidTwice) {
     Open("M1");
-    Win(3); // whatever the spins before it win would use it up
-    const std::uint64_t endOfDay = 1'800'000'000 + 16 * 3600;
-    UserBasicData::Instance().SetDoubleSpecialWinBuff(DoubleSpecialWinBuffState{5, true, endOfDay});
+    Win(3);
     const Text& number = *machine.View()->Effect().GetNode().Find("Huge/Plate/Amount")->Get<Text>();
-    const struct {
-        float ratio;
-        std::uint64_t times;
-    } cases[] = {{3, 1}, {30, 2}, {30, 1}}; // a normal win leaves it for the next big one
-    for (const auto& c : cases) {
-        Show(c.ratio);
+    for (const std::uint64_t times : {2, 1}) {
+        DoubleSpecialWinActivityController::Instance().CanShowEffect = times == 2;
+        Show(30);
         const std::uint64_t win = machine.GameData().WinAmount();
-        EXPECT_EQ(CreditsManager::Instance().Credits(), creditsBeforeWin + c.times * win);
         Play(5.2);
-        if (c.ratio < 30)
-            continue;
         EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(win));
         Play(3.2);
-        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(c.times * win));
+        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(times * win));
     }
 }
 

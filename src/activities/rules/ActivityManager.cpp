@@ -4,11 +4,13 @@
 #include "activities/rules/CoreSettingUpdateActivity.h"
 #include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
+#include "activities/rules/DoubleSpecialWinActivity.h"
 #include "activities/rules/MissionActivity.h"
 #include "activities/rules/NewMissionActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
+#include "activities/rules/WinningBoostActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "engine/core/Enum.h"
@@ -39,6 +41,8 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::SystemDiscount, Make<ActivityBase>},
     {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},
+    {ActivityType::WinningBoost, Make<WinningBoostActivity>},
+    {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},
     {ActivityType::NewMission, Make<NewMissionActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };

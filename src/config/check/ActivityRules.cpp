@@ -2,9 +2,13 @@
 #include "config/check/CommonRules.h"
 #include "tables/ActivityData.h"
 #include "tables/ChargeActivityData.h"
+#include "tables/DoubleSpecialWinData.h"
 #include "tables/MachineUnlockSettingData.h"
+#include "tables/WinningBoostData.h"
 #include "utility/NumberText.h"
 #include "utility/StringParsing.h"
+
+#include <cmath>
 
 namespace content {
 namespace {
@@ -17,6 +21,12 @@ void EventsEnd(const Table& table) {
     }
 }
 
+// A share of each win up to a cap, or a match for the best one: 1;5000000 or 2
+bool IsBoost(const std::string& value) {
+    return value == "2" ||
+        (value.starts_with("1;") && NumberText::Read<std::uint64_t>(value.substr(2)).value_or(0) > 0);
+}
+
 // What the value means depends on the type.
 void EventsSayWhatTheyBring(const Table& table) {
     const auto machines = RowsOf<MachineUnlockSettingData>(table, "Game/GameSetting_MachineUnlockSetting");
@@ -27,6 +37,8 @@ void EventsSayWhatTheyBring(const Table& table) {
             type == ActivityType::PigBankDay;
         if (hasFactor && NumberText::Read<float>(value).value_or(0) <= 1)
             table.Report(row, "ActivityValue", "must be a factor above 1");
+        if (type == ActivityType::WinningBoost && !IsBoost(value))
+            table.Report(row, "ActivityValue", "must be 2, or 1; and the most that a player can earn");
         if (type != ActivityType::OpenMachine && type != ActivityType::Mission)
             continue;
         for (const std::string& machine : StringUtility::Split(value)) {
@@ -78,11 +90,32 @@ void ChargePacksAreForSale(const Table& table) {
     }
 }
 
+void LuckComesInWholeNumbers(const Table& table) {
+    const auto days = RowsOf<DoubleSpecialWinData>(table, "DoubleSpecialWin");
+    for (std::size_t row = 0; row < days.size(); ++row) {
+        if (days[row].LuckyFactor != std::floor(days[row].LuckyFactor))
+            table.Report(row, "LuckyFactor", "must be a whole number");
+    }
+}
+
+void BoostsNameTheirPictures(const Table& table) {
+    const std::vector<WinningBoostData> boosts = RowsOf<WinningBoostData>(table, "WinningBoost");
+    for (std::size_t row = 0; row < boosts.size(); ++row) {
+        const std::vector<std::string>& parms = boosts[row].StoreBuffParms;
+        if (parms.size() < 2 || !NumberText::Read<unsigned>(parms[0]) ||
+            !NumberText::Read<unsigned>(parms[1]))
+            table.Report(row, "StoreBuffParms", "must begin with the numbers of two pictures");
+    }
+}
+
 const Rules kRules = {
     {"Activities/ActivitiesSetting_Activity", EventsEnd},
     {"Activities/ActivitiesSetting_Activity", EventsSayWhatTheyBring},
     {"Activities/ActivitiesSetting_Activity", MachinesWithCashBackCanBePlayed},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
+    {"Activities/ActivitiesSetting_DoubleSpecialWin", LuckComesInWholeNumbers},
+    {"Activities/ActivitiesSetting_WinningBoost", BoostsNameTheirPictures},
+    {"TopWinMatch/ActivitiesSetting_WinningBoost", BoostsNameTheirPictures},
 };
 
 } // namespace

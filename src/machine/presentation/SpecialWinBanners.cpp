@@ -1,6 +1,6 @@
 #include "machine/presentation/SpecialWinBanners.h"
 
-#include "activities/DoubleSpecialWinActivityController.h"
+#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"

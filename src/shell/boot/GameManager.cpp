@@ -2,9 +2,11 @@
 
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
+#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/windows/ActivityWindowManager.h"
 #include "activities/windows/DiscountActivityController.h"
+#include "activities/winning_boost/WinningBoostActivityController.h"
 #include "assets/MachineAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
@@ -126,6 +128,8 @@ constexpr Manager kManagers[] = {
     Init<DiscountActivityController>,
     Init<PayMachineCashBackActivityController>,
     Init<ChargeActivityController>,
+    Init<DoubleSpecialWinActivityController>,
+    Init<WinningBoostActivityController>,
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
@@ -171,6 +175,7 @@ void GameManager::OnFrame() {
     const auto seconds = static_cast<float>(engine::World::Current().clock.Delta());
     JackpotManagerNew::Instance().Tick(seconds);
     ActivityManager::Instance().Tick(seconds);
+    WinningBoostActivityController::Instance().Tick();
     AppleLoginHelper::Instance().Tick();
     TickDelegate.Raise(seconds);
 }

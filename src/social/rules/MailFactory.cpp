@@ -6,12 +6,15 @@
 
 namespace {
 
-// In the order of LocalMailType. A mailbox has one mail of a kind, but one for each version of the game.
+// In the order of LocalMailType. A mailbox has one mail of a kind, but one for each version of the game, and
+// all those of boosts.
 constexpr struct {
     const char *key, *type;
+    MailState state = MailState::DoneConfirm;
 } kMails[] = {
     {"sys_update", "0"},
     {"notification_reward", "11"},
+    {"winning_boost_activity", "0", MailState::WaitingConfirm},
 };
 
 } // namespace
@@ -21,7 +24,7 @@ const char* MailFactory::GetMailKey(LocalMailType type) {
 }
 
 std::optional<MailInfor> MailFactory::CreateLocalMail(LocalMailType type) {
-    const auto& [key, kind] = kMails[static_cast<int>(type)];
+    const auto& [key, kind, state] = kMails[static_cast<int>(type)];
     const MailTextData* text = MailTextConfig::Instance().TryGetDataWithKey(key);
     if (!text)
         return std::nullopt;
@@ -30,7 +33,7 @@ std::optional<MailInfor> MailFactory::CreateLocalMail(LocalMailType type) {
         .Message = text->Val,
         .Bonus = static_cast<std::uint64_t>(text->Bonus),
         .Type = kind,
-        .State = MailState::DoneConfirm,
+        .State = state,
         .MailTextKey = key,
         .MajorKey = type == LocalMailType::UpdateMail ? key + BuildUtility::GetBundleVersion() : kind};
 }

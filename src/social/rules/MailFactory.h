@@ -7,8 +7,9 @@ struct Discount;
 
 // The mails that the game writes itself.
 enum class LocalMailType {
-    UpdateMail,             // thanks for playing this version
-    NotificationRewardMail, // for reminders that have been on for a while
+    UpdateMail,               // thanks for playing this version
+    NotificationRewardMail,   // for reminders that have been on for a while
+    WinningBoostActivityMail, // what a boost of wins has earned, which its event fills in
 };
 
 // Their texts and gifts stand in the table MailText.

@@ -14,6 +14,10 @@ bool MailInfoManager::AddMailInfoAndSave(const MailInfor& mail) {
     return true;
 }
 
+void MailInfoManager::AddMailInfoIgnoreDuplicate(const MailInfor& mail) {
+    UserBasicData::Instance().MailInforList->push_back(mail);
+}
+
 void MailInfoManager::SendLocalNotificationRewardMail() {
     if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::NotificationRewardMail))
         AddMailInfoAndSave(*mail);

@@ -6,7 +6,8 @@ struct MailInfor;
 // The player's mailbox, which is part of the records.
 namespace MailInfoManager {
 
-bool AddMailInfoAndSave(const MailInfor& mail); // false if it is there already
+bool AddMailInfoAndSave(const MailInfor& mail);         // false if it is there already
+void AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of the same key; not saved at once
 void SendLocalNotificationRewardMail();
 void RemoveMailByType(std::string_view type); // and saves
 

@@ -1,0 +1,96 @@
+#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
+
+#include "activities/double_special_win/DoubleSpecialWinViews.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/DoubleSpecialWinActivity.h"
+#include "events/ActivityEvents.h"
+#include "events/SceneEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "ui/windows/PopWindowManager.h"
+
+namespace {
+
+// Templates in the event's bundle.
+constexpr const char *TAG_NAME = "DoubleSpecialWinTag", *STORE_EXTRA_BUFF_NAME = "StoreExtraBuff",
+                     *TIP_EXTRA_GRID_NAME = "TipExtraGrid", *STORE_BACKGROUND_NAME = "StoreBackGround";
+constexpr const char* kProducts[] = {"1", "2", "3", "4", "5", "6"}; // that wear a badge
+
+DoubleSpecialWinActivity* OpenedActivity() {
+    return ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
+        ActivityType::DoubleSpecialWin);
+}
+
+} // namespace
+
+void DoubleSpecialWinActivityController::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &DoubleSpecialWinActivityController::OnActivityStateChange);
+    events.AddListener(this, &DoubleSpecialWinActivityController::OnSceneLoadFinish);
+    events.AddListener(this, &DoubleSpecialWinActivityController::OnBuySuccess);
+    if (OpenedActivity())
+        ActivityOpen();
+}
+
+void DoubleSpecialWinActivityController::OnBuySuccess(const BuySuccessEvent& event) {
+    DoubleSpecialWinActivity::OnBuySuccess(event);
+}
+
+void DoubleSpecialWinActivityController::TryUseBuff(std::uint64_t win) {
+    DoubleSpecialWinActivity* activity = OpenedActivity();
+    if (activity && activity->TryUseBuff(win))
+        CanShowEffect = true;
+}
+
+void DoubleSpecialWinActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType != ActivityType::DoubleSpecialWin)
+        return;
+    _store.Clear();
+    if (_tag) {
+        PopWindowManager::Instance()->UnregisteActivityEntranceObject(&_tag->GetNode());
+        _tag->GetNode().Destroy();
+    }
+    _tag = nullptr;
+    if (event.IsOpening)
+        ActivityOpen();
+}
+
+void DoubleSpecialWinActivityController::ActivityOpen() {
+    DoubleSpecialWinActivity& activity = *OpenedActivity();
+    activity.OnBuffStateChange.Add(this, &DoubleSpecialWinActivityController::Refresh);
+    activity.OnAddBuff.Add(this, &DoubleSpecialWinActivityController::TryRegisterTipExtraGrid);
+    if (engine::Node* tag = UIUtility::CreateObj(activity.PathOf(TAG_NAME))) {
+        _tag = tag->Get<DoubleSpecialWinTag>();
+        PopWindowManager::Instance()->RegisteActivityEntranceObject(tag, activity.ActivityData.PriorityLevel);
+    }
+    _store.AddGround(activity.PathOf(STORE_BACKGROUND_NAME));
+    for (const char* product : kProducts)
+        _store.AddBuff(product, activity.PathOf(STORE_EXTRA_BUFF_NAME));
+    Refresh();
+}
+
+void DoubleSpecialWinActivityController::Refresh() {
+    const DoubleSpecialWinActivity* activity = OpenedActivity();
+    if (!activity)
+        return;
+    const DoubleSpecialWinBuff state = activity->GetBuffState();
+    const std::uint64_t end = DoubleSpecialWinActivity::EndOfToday();
+    if (_tag)
+        _tag->RefreshActiveState(state, end);
+    if (engine::Node* ground = _store.Ground())
+        ground->Get<DoubleSpecialWinStoreBackGround>()->Refresh(state == DoubleSpecialWinBuff::CanAdd, end);
+    for (const auto& [product, buffs] : _store.Buffs()) {
+        for (const auto& buff : buffs)
+            buff->SetActive(state == DoubleSpecialWinBuff::CanAdd);
+    }
+}
+
+void DoubleSpecialWinActivityController::TryRegisterTipExtraGrid() {
+    if (_tipExtraGrid)
+        _tipExtraGrid->GetNode().Destroy();
+    if (const engine::Node* grid = UIUtility::CreateObj(OpenedActivity()->PathOf(TIP_EXTRA_GRID_NAME)))
+        _tipExtraGrid = grid->Get<StoreTipsExtraGrid>();
+    StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
+}
