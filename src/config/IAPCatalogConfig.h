@@ -21,6 +21,7 @@ ENUM(
     PassLevel,
     SnakeLadderProp,
     BingoProp,
+    CashBack,
     Charge,
     None)
 

@@ -1,3 +1,4 @@
+#include "activities/rules/CashBackActivity.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
@@ -417,7 +418,13 @@ TEST_F(KilledAccounts, GetTheFreeBonusesOnce) {
         DailyBonusManager::Instance().GetDayBonus();
         if (HourBonusManager::Instance().CanGetHourBonus())
             HourBonusManager::Instance().GetReward();
+        CashBackActivity::Collect();
     };
+    {
+        const auto game = Start();
+        *UserBasicData::Instance().CashBackUnCollectPrize = 1000;
+        game->Save(kGuest);
+    }
     std::uint64_t most = 0; // what both leave the player with
     KillEverywhere(collect, [&] {
         {

@@ -1,5 +1,6 @@
 #include "activities/rules/ActivityManager.h"
 
+#include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
 #include "activities/rules/CoreSettingUpdateActivity.h"
 #include "activities/rules/DiscountActivity.h"
@@ -40,6 +41,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::Mission, Make<MissionActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
     {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
+    {ActivityType::CashBack, Make<CashBackActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},
     {ActivityType::WinningBoost, Make<WinningBoostActivity>},
     {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},

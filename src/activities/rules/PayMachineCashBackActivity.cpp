@@ -1,5 +1,6 @@
 #include "activities/rules/PayMachineCashBackActivity.h"
 
+#include "activities/rules/CashBackActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
@@ -16,8 +17,6 @@
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
-
-#include <cmath>
 
 namespace {
 
@@ -167,7 +166,5 @@ PayMachineCashBackActivity::PurchaseSuccess(const IAPData& purchase) {
 void PayMachineCashBackActivity::PostSpin(const BookedRound& round) const {
     if (round.machine != _machine)
         return;
-    // In single precision, halves to even.
-    const float share = Bonus() * static_cast<float>(round.result.WinAmount);
-    *Player().PayMachineCashBackUnCollectPrize += static_cast<std::uint64_t>(std::nearbyint(share));
+    *Player().PayMachineCashBackUnCollectPrize += CashBackOf(round.result.WinAmount, Bonus());
 }

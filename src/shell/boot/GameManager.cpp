@@ -1,5 +1,6 @@
 #include "shell/boot/GameManager.h"
 
+#include "activities/cashback/CashBackActivityController.h"
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
 #include "activities/double_special_win/DoubleSpecialWinActivityController.h"
@@ -133,6 +134,7 @@ constexpr Manager kManagers[] = {
     Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
+    Init<CashBackActivityController>,
     Init<BetTipController>,
     Init<PuzzleJackpotManager>,
     Init<LocalNotificationManager>,

@@ -1,5 +1,7 @@
 #include "store/deals/DealManager.h"
 
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/CashBackActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "events/AccountEvents.h"
@@ -37,6 +39,15 @@ bool ShowSuperOffer(DealItemDataBase& deal) {
     return true;
 }
 
+bool ShowCashBack(DealItemDataBase& deal) {
+    const auto* event = ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
+    if (!event || event->ProductId() != deal.Data.Parameter || CashBackActivity::IsPayed())
+        return false;
+    deal.endTime = static_cast<std::uint64_t>(event->ActivityData.EndDate);
+    Sell(deal, event->ProductId());
+    return true;
+}
+
 bool ShowProduct(DealItemDataBase& deal) {
     const std::string& id = deal.Data.Parameter;
     const IAPCatalogData* product = IAPCatalogConfig::Instance().FindIAPItemByID(id);
@@ -71,6 +82,7 @@ constexpr DealItemHandler kDealItems[] = {
     {DealItemType::SpecialOffer, ShowOneTimeOffer},
     {DealItemType::SuperOffer, ShowSuperOffer},
     {DealItemType::Resident, ShowProduct},
+    {DealItemType::CashBackOffer, ShowCashBack},
 };
 
 bool TryShow(DealItemDataBase& deal) {

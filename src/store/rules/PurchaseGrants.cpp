@@ -1,5 +1,6 @@
 #include "store/rules/PurchaseGrants.h"
 
+#include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
@@ -52,6 +53,11 @@ std::optional<GrantedPurchase> GrantBy(const IAPCatalogData& row, const IAPData&
     return Manager::Instance().Grant(row, purchase);
 }
 
+std::optional<GrantedPurchase> PayCashBack(const IAPCatalogData& row, const IAPData& purchase) {
+    CashBackActivity::PurchaseSuccess(purchase);
+    return PayCredits(row, purchase);
+}
+
 std::optional<GrantedPurchase> PayCharge(const IAPCatalogData& row, const IAPData& purchase) {
     return ChargeActivity::Grant(row, purchase);
 }
@@ -76,6 +82,7 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
     {ProductFeature::PiggyBank, PayPiggyBank, /*IsSoldOnce=*/true},
+    {ProductFeature::CashBack, PayCashBack, /*IsSoldOnce=*/true},
     {ProductFeature::Charge, PayCharge, /*IsSoldOnce=*/true},
 };
 

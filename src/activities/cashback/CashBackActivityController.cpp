@@ -1,0 +1,88 @@
+#include "activities/cashback/CashBackActivityController.h"
+
+#include "activities/cashback/CashBackActivityEntrance.h"
+#include "activities/cashback/CashBackActivityView.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/CashBackActivity.h"
+#include "engine/core/Node.h"
+#include "events/ActivityEvents.h"
+#include "events/CreditsEvents.h"
+#include "events/SceneEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "machine/MachineController.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+
+COMPONENT_TYPE(CashBackBillboard)
+
+namespace {
+
+constexpr const char *AssetName = "CashBackView", *EntranceAssetName = "CashBackEntrance"; // in the bundle
+
+} // namespace
+
+void CashBackActivityController::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &CashBackActivityController::OnActivityStateChange);
+    events.AddListener(this, &CashBackActivityController::OnBuySuccess);
+    events.AddListener(this, &CashBackActivityController::OnLoadSceneFinished);
+    MachineController::Instance().EnterMachineEventHandle.Add(
+        this, [this](const std::string&, CoreMachine&) { EnterMachine(); });
+}
+
+CashBackActivity* CashBackActivityController::OpenedActivity() {
+    return ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
+}
+
+void CashBackActivityController::TryPopCashBackView() {
+    const CashBackActivity* event = OpenedActivity();
+    auto& shown = Instance()._cashBackActivityView;
+    if (!event || shown)
+        return;
+    if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow(event->PathOf(AssetName))) {
+        shown = window->Get<CashBackActivityView>();
+        shown->Init(*event);
+    }
+}
+
+void CashBackActivityController::OnClick_Collect() {
+    CashBackActivity::Collect();
+    Instance().UpdateEntrance();
+    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+}
+
+// What has counted shows once the banner has gone.
+void CashBackActivityController::EnterMachine() {
+    MachineController::Instance().PostSpinHandler.Add(
+        this, [this](const CoreSpinResult&, const GameData&) { UpdateEntrance(); });
+}
+
+void CashBackActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType == ActivityType::CashBack)
+        UpdateEntrance();
+}
+
+void CashBackActivityController::UpdateEntrance() {
+    PopWindowManager& icons = *PopWindowManager::Instance();
+    const CashBackActivity* event = OpenedActivity();
+    const bool counts = event && ScenesController::GetCurrSceneName() == ScenesController::GameSceneName &&
+        event->CountsIn(MachineController::Instance().Name());
+    if (!counts) {
+        if (_entrance) {
+            icons.UnregisteActivityEntranceObject(&_entrance->GetNode());
+            _entrance->GetNode().Destroy();
+            _entrance = nullptr;
+        }
+        return;
+    }
+    if (!_entrance) {
+        engine::Node* icon = UIUtility::InstantiateUI(event->PathOf(EntranceAssetName));
+        if (!icon)
+            return;
+        _entrance = icon->Get<CashBackActivityEntrance>();
+        icons.RegisteActivityEntranceObject(icon, event->ActivityData.PriorityLevel);
+    }
+    _entrance->UpdateView(*event);
+}
