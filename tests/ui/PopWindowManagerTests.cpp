@@ -1,5 +1,6 @@
 #include "ui/windows/PopWindowManager.h"
 
+#include "activities/icons/OverLayView.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/view/Button.h"
@@ -15,7 +16,6 @@
 #include "progress/rules/RewardNode.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "shell/tester/OpenView.h"
-#include "shell/windows/OverLayView.h"
 #include "tests/GameRun.h"
 #include "tests/OnlineGame.h"
 #include "tests/TestContent.h"

@@ -1,5 +1,6 @@
 #include "ui/windows/PopWindowManager.h"
 
+#include "activities/icons/OverLayView.h"
 #include "config/UserLevelConfig.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
@@ -19,7 +20,6 @@
 #include "progress/levels/LevelUpPopView.h"
 #include "progress/rewards/CommonRewardsTipsUI.h"
 #include "progress/rewards/RewardPopView.h"
-#include "shell/windows/OverLayView.h"
 #include "store/games/PayRotaryTableUiControler.h"
 #include "store/gifts/StoreDailyBonusGuidancePopWindow.h"
 #include "store/rules/StoreDailyBonusManager.h"

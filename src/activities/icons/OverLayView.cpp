@@ -1,6 +1,7 @@
-#include "shell/windows/OverLayView.h"
+#include "activities/icons/OverLayView.h"
 
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/TempParent.h"
 #include "framework/TovrelEventManager.h"
@@ -44,11 +45,9 @@ void OverLayView::RegisteActivityEntranceObject(Node* icon, int level) {
     if (!icon || std::ranges::any_of(_activityEntranceObjs, isIt))
         return;
     _activityEntranceObjs.push_back({icon, level});
-    const std::string scene = ScenesController::GetCurrSceneName();
-    if (scene == ScenesController::MainMapSceneName)
+    TempParent::Instance().StorageObject(icon);
+    if (ScenesController::GetCurrSceneName() == ScenesController::MainMapSceneName)
         ShowEntrances();
-    else if (scene == ScenesController::GameSceneName || scene == ScenesController::StartLoadingSceneName)
-        TempParent::Instance().StorageObject(icon);
     OnRegistActivityEntrance.Raise();
 }
 
@@ -95,7 +94,7 @@ void OverLayView::OnStartLoadScene(const StartLoadSceneEvent& event) {
 
 void OverLayView::ShowEntrances() {
     Node* bar = UIUtility::FindObj("ActivityEntrances");
-    if (!bar)
+    if (!bar || World::Current().scenes.IsLoading()) // with the scene they would go along
         return;
     std::vector<ActivityEntrance> entrances = ActivityEntranceObjs();
     std::ranges::stable_sort(entrances, {}, &ActivityEntrance::level);

@@ -7,9 +7,10 @@
 struct AfterFinishedSceneEvent;
 struct StartLoadSceneEvent;
 
-// Knows the entrance icons of running events. In the lobby they lie in its bottom bar; while another scene is
-// open they wait below TempParent, so that their counts go on. Fixed objects lie in a row of its own above
-// the bottom bar, between the scenes and all windows. Features come here by way of PopWindowManager.
+// Knows the entrance icons of running events. In the lobby they lie in its bottom bar, in machines
+// UnifiedActivityIcon has them; in between they wait below TempParent, so that their counts go on. Fixed
+// objects lie in a row of its own above the bottom bar, between the scenes and all windows. Features come
+// here by way of PopWindowManager.
 class OverLayView : public engine::Component {
     COMPONENT(OverLayView, engine::Component)
 public:
