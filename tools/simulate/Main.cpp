@@ -33,6 +33,8 @@ constexpr const char* kHelp =
     "The same with players who go to each machine that opens: when do they meet the first board games?\n"
     "simulate --days N [--spins N] [--seed S]\n"
     "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
+    "simulate --weeks N [--spins N] [--seed S]\n"
+    "The same for the missions of a week, with so many spins a day.\n"
     "simulate MACHINE --first-seeds N [--seed S]\n"
     "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
@@ -50,7 +52,7 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0;
+    std::uint32_t players = 0, days = 0, weeks = 0;
     int firstSeeds = 0;
     std::string batchFolder;
 };
@@ -88,6 +90,8 @@ Command ReadCommand(std::span<char*> arguments) {
             command.players = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--days")
             command.days = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--weeks")
+            command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--first-seeds")
             command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
@@ -97,7 +101,8 @@ Command ReadCommand(std::span<char*> arguments) {
         else
             command.options.machine = name;
     }
-    const bool isForAllMachines = !command.batchFolder.empty() || command.players + command.days > 0;
+    const bool isForAllMachines =
+        !command.batchFolder.empty() || command.players + command.days + command.weeks > 0;
     if (command.options.machine.empty() && !isForAllMachines)
         throw std::runtime_error("which machine?");
     return command;
@@ -193,6 +198,7 @@ void PrintBonus(const Command& command) {
 void PlayTrial(const Command& command) {
     const Simulation::Options& options = command.options;
     const Json summary = command.days > 0 ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
+        : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
         : options.machine.empty()
         ? PlayerTrials::Explore(command.players, options.spins, options.seed)
         : PlayerTrials::Spin(options.machine, command.players, options.spins, options.seed);
@@ -241,7 +247,7 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
-        else if (command.players > 0 || command.days > 0)
+        else if (command.players + command.days + command.weeks > 0)
             PlayTrial(command);
         else if (command.firstSeeds > 0)
             for (const std::uint32_t seed :

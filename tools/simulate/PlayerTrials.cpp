@@ -1,11 +1,14 @@
 #include "tools/simulate/PlayerTrials.h"
 
+#include "assets/ActivityAssetManager.h"
+#include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
 #include "config/UserLevelConfig.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
+#include "events/ProgressEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/DailyBonusManager.h"
@@ -13,6 +16,7 @@
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "missions/rules/MissionManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "store/rules/StoreDailyBonusManager.h"
@@ -206,6 +210,97 @@ std::map<CreditsChangeSource, double> PlayDay(MachineVisit& player, int level, s
     return ledger.back;
 }
 
+// --- weeks of missions
+
+// Where a mission wants the player to be, or anywhere.
+std::string NextMachine(const std::vector<std::string>& machines) {
+    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
+        for (const Mission* mission : MissionManager::Instance().GetMissionListByType(type)) {
+            const auto* appointed = mission->FindCountHandler<AppointMachineCountHandler>();
+            if (appointed && mission->GetState() == MissionState::Doing)
+                return MachineUnlockSettingConfig::Instance().GetMachineNameById(
+                    appointed->AppointMachineId());
+        }
+    }
+    return RandomUtility::RandomIndexWithoutRandomGenerator(machines);
+}
+
+// Answers with the score that it brings to the season.
+int CollectMissions() {
+    MissionManager& missions = MissionManager::Instance();
+    int score = 0;
+    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
+        for (const Mission* mission : missions.GetMissionListByType(type)) {
+            const int passScore = mission->GetMissionData().PassScore;
+            if (!missions.TryCollectMissionReward(mission->GetId()))
+                continue;
+            score += passScore;
+            std::vector<MissionTargetRewardData> targets;
+            for (const NewMissionTargetData* target : missions.GetGroupByType(type)->MissionTargets())
+                targets.push_back({target, /*expansive=*/false});
+            missions.CollectTargets(targets);
+        }
+    }
+    return score;
+}
+
+// Credits of the free rewards on a season's way up to that score.
+std::uint64_t PayTrack(int score) {
+    const auto load = []<class Sheet>(std::shared_ptr<const Sheet>& sheet, const char* name) {
+        sheet = RemoteAssetManager::Instance().LoadAssetFromAssetBundle<Sheet>(
+            MissionManager::Instance().NewMissionBundleName, name);
+    };
+    std::shared_ptr<const NewMissionGroupSheet> groups;
+    std::shared_ptr<const NewMissionTargetSheet> targets;
+    load(groups, "NewMissionSetting_NewMissionGroup");
+    load(targets, "NewMissionSetting_NewMissionTarget");
+    const int season =
+        std::ranges::find(groups->DataArray, MissionFreshType::Pass, &NewMissionGroupData::FreshType)->Group;
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    for (const NewMissionTargetData& target : targets->DataArray) {
+        if (target.Group != season || target.Score > score)
+            continue;
+        for (const bool limited : {false, true})
+            RewardsManager::Instance().AddReward(
+                MissionManager::Instance().GetRewardByTarget(target, /*expansive=*/false, limited),
+                /*merge=*/false);
+    }
+    while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
+        HourBonusManager::Instance().GainFreeWheelReward();
+    return CreditsManager::Instance().Credits() - before;
+}
+
+std::map<CreditsChangeSource, double> PlayWeek(
+    std::unique_ptr<MachineVisit> player,
+    const std::vector<std::string>& machines,
+    int level,
+    std::int64_t spinsOfDay) {
+    constexpr std::int64_t kSunday = 1'800'000'000 + 2 * 86'400, kDay = 86'400; // seconds
+    constexpr int kVisits = 5, kWeek = 7, kWeeksOfSeason = 4;                   // an hourly bonus before each
+    Ledger ledger;
+    int score = 0;
+    for (int visit = 0; visit < kWeek * kVisits; ++visit) {
+        World::Current().clock.SetUtc((kSunday + visit * kDay / kVisits) * 1000);
+        player = nullptr;
+        player = std::make_unique<MachineVisit>(NextMachine(machines));
+        const int bet = Become(level);
+        if (visit % kVisits == 0)
+            TovrelEventManager::instance().Raise(DailyBonusGetEvent());
+        HourBonusManager::Instance().GetReward();
+        for (std::int64_t spin = 0; spin < spinsOfDay / kVisits; ++spin) {
+            player->Spin();
+            MachineController::Instance().SetBet(bet); // new levels raise it
+            score += CollectMissions();
+        }
+    }
+    const double track = static_cast<double>(PayTrack(kWeeksOfSeason * score)) / kWeeksOfSeason;
+    using enum CreditsChangeSource;
+    return {
+        {DailyMission, ledger.back[DailyMission] / ledger.bets},
+        {WeeklyMission, ledger.back[WeeklyMission] / ledger.bets},
+        {Pass, track / ledger.bets}};
+}
+
 } // namespace
 
 Json PlayerTrials::Spin(
@@ -252,6 +347,32 @@ Json PlayerTrials::Explore(std::uint32_t players, std::int64_t spins, std::uint3
             games.back()["spins"] = Median(those);
     }
     return {{"players", players}, {"boardGames", games}};
+}
+
+Json PlayerTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed) {
+    constexpr int kFirstLevel = 5, kLevels = 100; // which opens the missions
+    const std::filesystem::path download = ActivityAssetManager::GetActivityAssetFilePath("new_mission1");
+    std::filesystem::create_directories(download.parent_path());
+    std::filesystem::copy_file(
+        World::Current().application.contentFolder + "/server/events/Android/new_mission1", download);
+    const std::vector<std::string> machines = MachinesForAll();
+    Json levels = Json::array();
+    for (int level = kFirstLevel; level <= kLevels; ++level) {
+        std::map<CreditsChangeSource, double> shares;
+        for (std::uint32_t i = 0; i < players; ++i, ++seed) {
+            auto player = std::make_unique<NewPlayer>(machines[seed % machines.size()], seed, seed);
+            AssetManager::Instance().OpenSources();
+            Become(level);
+            MissionManager::Instance().Init();
+            for (const auto& [source, share] : PlayWeek(std::move(player), machines, level, spinsOfDay))
+                shares[source] += share / players;
+        }
+        Json row{{"level", level}};
+        for (const auto& [source, share] : shares)
+            row["shares"][std::string(NameOf(source))] = share;
+        levels.push_back(row);
+    }
+    return {{"players", players}, {"spinsOfDay", spinsOfDay}, {"levels", levels}};
 }
 
 Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed) {

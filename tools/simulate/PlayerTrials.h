@@ -18,4 +18,8 @@ engine::Json Explore(std::uint32_t players, std::int64_t spins, std::uint32_t se
 // bets.
 engine::Json PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed);
 
+// So many of each level, for a week in which they go to the machines that missions name and collect all that
+// is free. What missions and the season bring them, as shares of the bets.
+engine::Json PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed);
+
 } // namespace PlayerTrials

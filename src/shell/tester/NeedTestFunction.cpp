@@ -13,6 +13,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/PuzzleMeshLightConfig.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
+#include "missions/rules/MissionManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "progress/rules/VIPSystem.h"
 #include "shell/tester/MakeSpriteForFaceBook.h"
@@ -272,6 +273,7 @@ constexpr Command kCommands[] = {
     {"SetSlowerSpeedFactors", SetMotion<&PuzzleReelSpinConfig::SlowerSpeedFactors>},
     {"EnablePuzzleConfigGoldFinger", With<int, EnableGoldFinger>},
     {"SetRegisterVersion", SetRegisterVersion},
+    {"ResetAllMissionTarget", [](Text) { MissionManager::Instance().TestResetAllMissionTarget(); }},
     {"ShowPuzzleDebugPanel", [](Text) { PuzzleDebugPanel::Toggle(); }},
     {"ExporterMeshLights", WithMeshLights<&PuzzleMeshLightConfig::ExporterToFile>},
     {"ReadMeshLights", WithMeshLights<&PuzzleMeshLightConfig::ReadFile>},
