@@ -11,6 +11,7 @@
 #include "activities/rules/OpenMachineActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
+#include "activities/rules/VersionNotificationActivity.h"
 #include "activities/rules/WinningBoostActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
@@ -40,6 +41,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::PigBankDay, Make<PigBankActivity>},
     {ActivityType::Mission, Make<MissionActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
+    {ActivityType::VersionNotification, Make<VersionNotificationActivity>},
     {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
     {ActivityType::CashBack, Make<CashBackActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},

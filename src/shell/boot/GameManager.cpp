@@ -7,6 +7,7 @@
 #include "activities/rules/ActivityManager.h"
 #include "activities/windows/ActivityWindowManager.h"
 #include "activities/windows/DiscountActivityController.h"
+#include "activities/windows/VersionNotification.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
 #include "assets/MachineAssetManager.h"
 #include "config/ActivityConfig.h"
@@ -131,7 +132,8 @@ constexpr Manager kManagers[] = {
     Init<ChargeActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
-    Init<PopWindowConfig>, // hears of a new scene after all who put views into the lobby
+    Init<VersionNotificationController>, // its window forces others shut: they come after it
+    Init<PopWindowConfig>,               // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
     Init<CashBackActivityController>,
