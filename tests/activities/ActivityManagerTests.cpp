@@ -12,6 +12,7 @@
 #include "events/SceneEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "progress/rules/UnLockSystemController.h"
 #include "store/rules/DiscountManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/TestContent.h"
@@ -73,6 +74,21 @@ TEST_F(Activities, OpenAndCloseByTheSchedule) {
     play(100);
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
     EXPECT_EQ(changes.events.size(), 6u);
+}
+
+TEST_F(Activities, OpenMachinesEarlyToThoseWhoKnowTheMissions) {
+    Schedule({Event(1, Mission, "M61", 0, 100)});
+    const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
+    std::string tip;
+    EXPECT_EQ(unlocks.GetMachinePrepareUnlockReason("M61", tip), MachineUnlockReason::Quest);
+    EXPECT_FALSE(unlocks.CheckMachineUnlock("M61"));
+    UnLockSystemController::Instance().OnSystemOpen.Raise(SystemType::UnlockQuest);
+    EXPECT_TRUE(unlocks.CheckMachineUnlock("M61"));
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    EXPECT_FALSE(changes.events.back().IsFirstOpen) << "it is the same run";
+    UnLockSystemController::Instance().OnSystemOpen.Raise(SystemType::UnlockQuest);
+    Play(102, 0.5);
+    EXPECT_FALSE(unlocks.CheckMachineUnlock("M61"));
 }
 
 TEST_F(Activities, WaitForTheLevelUntilTheNextVisitToTheLobby) {
