@@ -96,7 +96,8 @@ void WinningBoostActivityView::ShowBuff(const WinningBoostBuff& buff, const Winn
     if (collectedRewardsText)
         collectedRewardsText->text = StringUtility::FormatNumberStringWithComma(
             UserBasicData::Instance().WinningBoostBuffCollectedReward);
-    ratioText->text = FormatRatio(buff.returnRatio);
+    if (ratioText)
+        ratioText->text = FormatRatio(buff.returnRatio);
     ShowNumbered(*ratioImg, ratioSprites, product.StoreBuffParms, 1);
     Init(buff.endTimeStamp);
 }

@@ -41,7 +41,8 @@ private:
     engine::Ref<SimpleCountDown> countDown;
     engine::Ref<engine::Image> ratioImg;
     std::vector<std::string> ratioSprites; // of which the product names one
-    engine::Ref<engine::Text> currentRewardsText, collectedRewardsText, ratioText;
+    engine::Ref<engine::Text> currentRewardsText;
+    engine::Ref<engine::Text> collectedRewardsText, ratioText; // not of a match
 };
 
 // The buff is over. What it has earned comes by mail.
