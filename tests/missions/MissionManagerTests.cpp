@@ -251,6 +251,7 @@ TEST_F(Missions, OpenByTheirConditionsAndNeverPayTwice) {
     missions.Init();
     EXPECT_FALSE(missions.Inited()) << "the bundle is missing";
     Spin();
+    EXPECT_EQ(UserBasicData::Instance().MissionDatas->size(), 1u) << "they come back with their bundle";
 }
 
 } // namespace

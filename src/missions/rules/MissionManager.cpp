@@ -124,6 +124,8 @@ void MissionManager::TournamentReward(int rank) {
 
 void MissionManager::TryCountMission(
     MissionType type, std::uint64_t count, const std::string& parameter, const PlayedMoment& moment) {
+    if (!_inited)
+        return; // the record keeps what it has
     std::vector<int> finished;
     for (Mission* mission : OpeningMissions()) {
         if (mission->GetMissionData().MissionType != type || mission->GetState() != MissionState::Doing ||
@@ -470,6 +472,7 @@ void MissionManager::Clear() {
     _inited = false;
     _missionGroups.clear();
     _allMissions.clear();
+    TickPool::Instance().UnRegisterTicker(std::exchange(_tickerIndex, TickPool::kNoTicker));
 }
 
 void MissionManager::BuildGroups() {
@@ -483,7 +486,7 @@ void MissionManager::BuildGroups() {
     for (const NewMissionData& row : _missionSheet->DataArray) {
         MissionGroup* group = findGroup(row.Group);
         std::unique_ptr<Mission> mission = group ? MissionFactory::CreateMission(row) : nullptr;
-        if (!mission)
+        if (!mission || _allMissions.contains(row.Id))
             continue;
         group->AddMission(*mission);
         _allMissions[row.Id] = std::move(mission);
