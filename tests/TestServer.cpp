@@ -14,6 +14,7 @@
 #include <stdexcept>
 #include <thread>
 
+namespace fs = std::filesystem;
 using engine::World;
 
 namespace {
@@ -66,28 +67,31 @@ bool PlayOnline(double frame) {
     return isBusy;
 }
 
-const std::string& QuietContent() {
-    namespace fs = std::filesystem;
-    static const struct Folder {
-        Folder() {
-            const fs::path all = BUILD_FOLDER "/content/server", events = "events/Android";
-            const auto link = [&](const fs::path& folder, const fs::path& exception) {
-                fs::create_directories(name / folder);
-                for (const auto& entry : fs::directory_iterator(all / folder)) {
-                    if (entry.path().filename() != exception)
-                        fs::create_symlink(entry.path(), name / folder / entry.path().filename());
-                }
-            };
-            link("", "events");
-            link(events, "new_activitysetting");
-            engine::ReplaceFile(
-                name / events / "new_activitysetting",
-                engine::Bundle::Pack(
-                    {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>({})}}));
+ServedEvents::ServedEvents(const std::vector<ActivityData>& events) {
+    static int count = 0;
+    name = fs::temp_directory_path() /
+        ("zelvora-events-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+    const fs::path all = BUILD_FOLDER "/content/server", folder = "events/Android";
+    const auto link = [&](const fs::path& folder, const fs::path& exception) {
+        fs::create_directories(name / folder);
+        for (const auto& entry : fs::directory_iterator(all / folder)) {
+            if (entry.path().filename() != exception)
+                fs::create_symlink(entry.path(), name / folder / entry.path().filename());
         }
-        ~Folder() { fs::remove_all(name); }
+    };
+    link("", "events");
+    link(folder, "new_activitysetting");
+    engine::ReplaceFile(
+        name / folder / "new_activitysetting",
+        engine::Bundle::Pack(
+            {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>(events)}}));
+}
 
-        const fs::path name = fs::temp_directory_path() / ("zelvora-quiet-" + std::to_string(getpid()));
-    } folder;
-    return folder.name.native();
+ServedEvents::~ServedEvents() {
+    fs::remove_all(name);
+}
+
+const std::string& QuietContent() {
+    static const ServedEvents none({});
+    return none.name.native();
 }

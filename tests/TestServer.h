@@ -1,12 +1,15 @@
 #pragma once
 #include "server/DevelopmentServer.h"
 
+#include <filesystem>
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace engine {
 class World;
 }
+struct ActivityData;
 
 // The development server that a test plays with.
 class TestServer : public server::DevelopmentServer {
@@ -22,8 +25,16 @@ public:
     std::string Get(const std::string& path) const; // as a browser does
 };
 
-// All that players can download, but no timed event: which are open depends on the day of the test.
-const std::string& QuietContent();
+// All that players can download, but of timed events only these: which are open depends on the day otherwise.
+struct ServedEvents {
+    explicit ServedEvents(const std::vector<ActivityData>& events);
+    ~ServedEvents();
+    ServedEvents(const ServedEvents&) = delete;
+    ServedEvents& operator=(const ServedEvents&) = delete;
+
+    std::filesystem::path name;
+};
+const std::string& QuietContent(); // with none
 
 // Servers answer in real time. These give them some after each frame of the game, whose own time goes on by
 // so many seconds or stands still.

@@ -1,4 +1,6 @@
+#include "activities/rules/ActivityManager.h"
 #include "activities/rules/CashBackActivity.h"
+#include "activities/rules/PayMachineCashBackActivity.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
@@ -6,6 +8,7 @@
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/settings/DeleteAccountPanel.h"
@@ -221,8 +224,9 @@ struct KilledAccounts : testing::Test {
     bool isKilledWhileStarting = true; // or only from there on
     std::unique_ptr<TestServer> server;
     std::string address; // of the server
-    void StartServer() {
-        server = std::make_unique<TestServer>(folder + "now/server", QuietContent());
+    void StartServer(const std::string& content = QuietContent()) {
+        server = nullptr;
+        server = std::make_unique<TestServer>(folder + "now/server", content);
         address = server->Address();
     }
 };
@@ -495,10 +499,13 @@ struct Payers : KilledAccounts {
         std::filesystem::rename(aside, home);
     }
 
-    void ExpectWhatIsPaid(Visit& game) {
-        for (int i = 0; i < 200; ++i) // the game asks again after some seconds
+    static void WaitForPayments(Visit& game) { // the game asks again after some seconds
+        for (int i = 0; i < 200; ++i)
             game.Frame();
         game.Settle();
+    }
+    void ExpectWhatIsPaid(Visit& game) {
+        WaitForPayments(game);
         const int paid = Paid();
         EXPECT_EQ(
             game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? kStamp : 0));
@@ -522,6 +529,47 @@ TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
         KillEverywhere(play, [&] { ExpectWhatIsPaid(*Start()); });
         EXPECT_EQ(Paid(), isInRound ? 2 : 1);
     }
+}
+
+// The share of wins that comes back in one machine for a while.
+TEST_F(Payers, GetTheirCashBackOnceWheneverTheGameIsKilled) {
+    constexpr std::uint64_t kEarned = 5000;
+    ActivityData row;
+    row.ID = 1;
+    row.Type = ActivityType::CashbackOpenMachine;
+    row.BundleName = "cashbackmachine1";
+    row.Param = "61";
+    row.StartDate = 1;
+    row.EndDate = 2'000'000'000;
+    const ServedEvents events({row});
+    StartServer(events.name);
+    const auto event = [&]() -> PayMachineCashBackActivity& {
+        return *ActivityManager::Instance().GetOpenedActivity<PayMachineCashBackActivity>(row.Type);
+    };
+    {
+        const auto game = Start();
+        ASSERT_EQ(event().UnCollectPrize(), 0u);
+        UserBasicData::Instance().PayMachineCashBackUnCollectPrize = kEarned;
+        UserBasicData::Instance().Save();
+    }
+    std::set<std::pair<bool, int>> seen; // collected, bought
+    const auto play = [&](Visit& game) {
+        event().CollectPrize();
+        Buy(game);
+    };
+    KillEverywhere(play, [&] {
+        const auto game = Start();
+        WaitForPayments(*game);
+        const int paid = Paid();
+        const std::uint64_t left = event().UnCollectPrize();
+        seen.emplace(left == 0, paid);
+        EXPECT_EQ(
+            game->Credits() + left,
+            kGuest + kEarned + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? kStamp : 0));
+        const auto now = static_cast<double>(NetworkTimeHelper::Instance().GetNowTimeStamp());
+        EXPECT_NEAR(static_cast<double>(event().EndTime()), paid > 0 ? now + paid * 3600 : 1, 300);
+    });
+    EXPECT_TRUE(seen.contains({false, 0}) && seen.contains({true, 1}));
 }
 
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
