@@ -19,7 +19,7 @@ Node* ActivityStoreExtras::AddBuff(const std::string& productId, const std::stri
 
 void ActivityStoreExtras::Clear() {
     StoreExtraManager& store = StoreExtraManager::Instance();
-    store.UnregisteActivityBackGround(_ground);
+    store.UnregisteActivityBackGround(std::exchange(_ground, nullptr));
     for (const auto& [productId, buffs] : std::exchange(_buffs, {}))
         store.UnregisteActivityBuff(productId, buffs);
 }

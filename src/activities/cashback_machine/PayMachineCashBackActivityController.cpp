@@ -102,33 +102,24 @@ void PayMachineCashBackActivityController::UpdateEntrance(const PayMachineCashBa
 void PayMachineCashBackActivityController::TryRegisterStore(const PayMachineCashBackActivity& activity) {
     if (!activity.IsMachineShown())
         return;
-    StoreExtraManager& store = StoreExtraManager::Instance();
     const ActivityData& data = activity.ActivityData;
-    if (!_storeBackground && !data.Prefab.empty()) {
-        _storeBackground = UIUtility::CreateObj(activity.PathOf(BackgroundName));
-        store.RegisteActivityBackGround(_storeBackground);
-    }
-    if (!_storeExtraBuffs.empty() || data.ActivityValue.empty())
+    if (!_store.Ground() && !data.Prefab.empty())
+        _store.AddGround(activity.PathOf(BackgroundName));
+    if (!_store.Buffs().empty() || data.ActivityValue.empty())
         return;
-    for (const CashbackOpenMachineActivityData& buff : activity.Buffs()) {
-        engine::Node* badge = UIUtility::CreateObj(activity.PathOf(BuffName));
-        if (!badge)
-            continue;
-        const std::string product = std::to_string(buff.ID);
-        badge->Get<CashBackStoreBuff>()->Init(
-            {FormatShare(buff.Buff), std::to_string(buff.Time) + "mins", product});
-        store.RegisteActivityBuff(product, _storeExtraBuffs[product] = {badge});
+    for (const CashbackOpenMachineActivityData& row : activity.Buffs()) {
+        const std::string product = std::to_string(row.ID);
+        if (const engine::Node* buff = _store.AddBuff(product, activity.PathOf(BuffName)))
+            buff->Get<CashBackStoreBuff>()->Init(
+                {FormatShare(row.Buff), std::to_string(row.Time) + "mins", product});
     }
 }
 
 void PayMachineCashBackActivityController::UnRegisterAll() {
-    StoreExtraManager& store = StoreExtraManager::Instance();
-    store.UnregisteActivityBackGround(_storeBackground);
-    for (const auto& [product, badges] : std::exchange(_storeExtraBuffs, {}))
-        store.UnregisteActivityBuff(product, badges);
-    if (_entrance) {
-        if (PopWindowManager* windows = PopWindowManager::Instance())
-            windows->UnregisteActivityEntranceObject(_entrance);
-        _entrance->Destroy();
-    }
+    _store.Clear();
+    if (!_entrance)
+        return;
+    if (PopWindowManager* windows = PopWindowManager::Instance())
+        windows->UnregisteActivityEntranceObject(_entrance);
+    std::exchange(_entrance, nullptr)->Destroy();
 }

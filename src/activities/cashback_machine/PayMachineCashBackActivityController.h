@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/core/Object.h"
+#include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
-#include "store/packages/StoreExtraManager.h"
 
 class PayMachineCashBackActivity;
 struct ActivityStateChangeEvent;
@@ -28,6 +27,6 @@ private:
     void TryRegisterStore(const PayMachineCashBackActivity& activity);
     void UnRegisterAll();
 
-    engine::Ref<engine::Node> _entrance, _storeBackground, _view;
-    std::map<std::string, StoreExtraManager::Views> _storeExtraBuffs; // by product
+    engine::Ref<engine::Node> _entrance, _view;
+    ActivityStoreExtras _store;
 };
