@@ -8,6 +8,7 @@
 #include "progress/rules/RewardsManager.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"
+#include "tables/ActivityData.h"
 #include "tests/LongRun.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
@@ -503,6 +504,34 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
         30'000 + kLoginBonus);
     EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
     EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
+}
+
+TEST_F(SharedAccounts, GoOnWithTheMissionsOfTheDayAndTheWeek) {
+    using enum std::filesystem::copy_options;
+    const std::string content = folder + "content";
+    std::filesystem::copy(QuietContent(), content, recursive | copy_symlinks);
+    ActivityData missions;
+    missions.ID = 1;
+    missions.Type = ActivityType::NewMission;
+    missions.EndDate = std::numeric_limits<int>::max();
+    missions.BundleName = "new_mission1";
+    engine::ReplaceFile(
+        content + "/events/Android/new_activitysetting",
+        engine::Bundle::Pack(
+            {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>({missions})}}));
+    server.emplace(folder + "server", content);
+    Prepare("phone", 5, 5'000'000);
+    Prepare("tablet", 20, 20'000);
+    PlayOn("phone", kLogIn + "until accountPanel None 20");
+    const Json phone = States().back()["missions"];
+    EXPECT_EQ(phone.size(), 6u);
+    PlayOn(
+        "tablet",
+        "state\n" + kLogIn +
+            "until accountPanel Ask 20\nwait 1\npress Server/Use\nwait 1\npress No\nwait 1\n"
+            "press Server/Use\nwait 1\npress Yes\nuntil accountPanel None 5");
+    EXPECT_NE(States().front()["missions"], phone);
+    EXPECT_EQ(States().back()["missions"], phone);
 }
 
 // Version 1.12 could forget the player's id on the server.
