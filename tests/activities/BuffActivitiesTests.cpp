@@ -1,6 +1,7 @@
 #include "activities/rules/ActivityManager.h"
 #include "activities/rules/DoubleSpecialWinActivity.h"
 #include "activities/rules/WinningBoostActivity.h"
+#include "activities/winning_boost/WinningBoostActivityController.h"
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
@@ -10,7 +11,9 @@
 #include "events/StoreEvents.h"
 #include "store/rules/StoreManager.h"
 #include "tests/OnlineGame.h"
+#include "tests/PopViews.h"
 #include "tests/TestContent.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
@@ -188,5 +191,39 @@ TEST_F(BuffActivities, KeepTheBestWinUntilTheMatchIsOver) {
     ASSERT_EQ(Mails(), std::vector<std::uint64_t>{123'456'800});
     EXPECT_NE(player.MailInforList->front().Message.find("best spin"), std::string::npos);
 }
+
+struct BoostWindows : BuffActivities, testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(BoostWindows, LeadToTheStoreThenTellOfTheBuffAndOfItsEnd) {
+    AskTheServerForTheTime();
+    BringPopViews(world);
+    files["Scenes/Fair.json"] = "{}";
+    world.scenes.Open("Fair");
+    world.Frame(0);
+    auto& windows = WinningBoostActivityController::Instance();
+    windows.Init();
+    Schedule(ActivityType::WinningBoost, GetParam().first, GetParam().second);
+    const auto expect = [this](const char* window) {
+        Play(1);
+        EXPECT_TRUE(world.status.Is("window", window)) << window;
+        WindowManager::Instance().ClearAllWindows();
+    };
+    windows.OnEntranceClick();
+    expect("WinningBoostGuidance");
+    Pay(Begin("6"));
+    Win(1000);
+    windows.OnEntranceClick();
+    expect("WinningBoostActivityView");
+    world.clock.SetUtc(static_cast<std::int64_t>(Boost().endTimeStamp) * 1000);
+    windows.Tick();
+    expect("WinningBoostCollectWindow");
+    EXPECT_EQ(Mails().size(), 1u);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    ,
+    BoostWindows,
+    testing::Values(std::pair("winningboost1", "1;1000"), std::pair("topwinmatch1", "2")),
+    [](const auto& boost) { return std::string(boost.param.first); });
 
 } // namespace
