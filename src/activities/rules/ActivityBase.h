@@ -2,6 +2,8 @@
 #include "engine/core/Object.h"
 #include "tables/ActivityData.h"
 
+class ActivityDailyBonusHandler;
+
 // A timed event while it is open. What a type of event does beyond telling so is a class derived from this,
 // with a line in ActivityManager.cpp. Every opening makes a new object, also when the player's data are
 // loaded again: what has to last is in the player's records.
@@ -22,6 +24,9 @@ public:
     // Its windows and its place among the billboards of the lobby.
     virtual bool CanBillBoard() const { return true; }
     virtual bool ShouldPopActiveWindow() const; // once a day
+
+    // Its calendar of daily rewards, if it has one.
+    virtual ActivityDailyBonusHandler* DailyBonusHandler() const { return nullptr; }
 
     // Of one of its views: the template with this name in its bundle.
     std::string PathOf(const std::string& view) const { return PathOf(ActivityData, view); }

@@ -1,6 +1,7 @@
 #include "ui/windows/PopWindowManager.h"
 
 #include "activities/icons/OverLayView.h"
+#include "activities/windows/ActivityDailyBonus.h"
 #include "config/UserLevelConfig.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
@@ -63,6 +64,8 @@ bool PopWindowManager::IsTipShown() const {
 void PopWindowManager::TryPopDailyBonus() {
     const bool isInLobby = ScenesController::GetCurrSceneName() == ScenesController::MainMapSceneName &&
         !World::Current().scenes.IsLoading(); // on the way to a machine it would go along
+    if (isInLobby)
+        ActivityDailyBonusManager::Instance().TryShow();
     if (!isInLobby || !DailyBonusManager::Instance().CanGainDailyBonus() ||
         PopWindowParent->GetBelow<DailyBonusPopView>())
         return;
