@@ -1,7 +1,9 @@
 #include "tools/simulate/PlayerTrials.h"
 
+#include "activities/rules/CashBackActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
+#include "config/ActivityConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
@@ -25,7 +27,9 @@
 #include "userdata/UserBasicData.h"
 #include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
+#include "utility/StringParsing.h"
 
+#include <filesystem>
 #include <set>
 
 using namespace engine;
@@ -210,6 +214,15 @@ std::map<CreditsChangeSource, double> PlayDay(MachineVisit& player, int level, s
     return ledger.back;
 }
 
+void Download(const std::string& bundle) {
+    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
+    std::filesystem::create_directories(file.parent_path());
+    std::filesystem::copy_file(
+        World::Current().application.contentFolder + "/server/events/Android/" + bundle,
+        file,
+        std::filesystem::copy_options::overwrite_existing);
+}
+
 // --- weeks of missions
 
 // Where a mission wants the player to be, or anywhere.
@@ -301,6 +314,43 @@ std::map<CreditsChangeSource, double> PlayWeek(
         {Pass, track / ledger.bets}};
 }
 
+// --- cash back
+
+// Who collects cash back at once during one of its events, and has the ticket: as a share of the bets of all
+// days.
+double PlayCashBack(
+    const ActivityData& row,
+    const std::vector<std::string>& machines,
+    int level,
+    std::int64_t spins,
+    std::uint32_t seed) {
+    constexpr std::int64_t kDay = 86400, kSchedule = 182; // days until all events come again
+    if (level < row.LevelLimit)
+        return 0;
+    std::string machine = machines[seed % machines.size()];
+    if (row.ActivityValue == CashBackActivity::kBonusGames) { // only some count
+        const std::vector<int> ids = StringUtility::ParseToArray<int>(row.Param);
+        machine = MachineUnlockSettingConfig::Instance().GetMachineNameById(ids[seed % ids.size()]);
+    }
+    NewPlayer player(machine, seed, seed);
+    AssetManager::Instance().OpenSources(); // which this player's game has not done yet
+    const int bet = Become(level);
+    Download(row.BundleName);
+    CashBackActivity event(row);
+    event.OpenActivity();
+    UserBasicData::Instance().CashBackIsPayed = true;
+    Ledger ledger;
+    const std::int64_t days = (row.EndDate - row.StartDate) / kDay;
+    for (std::int64_t spin = 0; spin < spins * days; ++spin) {
+        player.Spin();
+        MachineController::Instance().SetBet(bet);
+        if (!event.CouldCollect())
+            CashBackActivity::Collect();
+    }
+    return ledger.back[CreditsChangeSource::CashBackActivity] / ledger.bets * static_cast<double>(days) /
+        kSchedule;
+}
+
 } // namespace
 
 Json PlayerTrials::Spin(
@@ -351,10 +401,7 @@ Json PlayerTrials::Explore(std::uint32_t players, std::int64_t spins, std::uint3
 
 Json PlayerTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed) {
     constexpr int kFirstLevel = 5, kLevels = 100; // which opens the missions
-    const std::filesystem::path download = ActivityAssetManager::GetActivityAssetFilePath("new_mission1");
-    std::filesystem::create_directories(download.parent_path());
-    std::filesystem::copy_file(
-        World::Current().application.contentFolder + "/server/events/Android/new_mission1", download);
+    Download("new_mission1");
     const std::vector<std::string> machines = MachinesForAll();
     Json levels = Json::array();
     for (int level = kFirstLevel; level <= kLevels; ++level) {
@@ -378,6 +425,9 @@ Json PlayerTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std
 Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
     constexpr int kLevels = 100; // of the table
     const std::vector<std::string> machines = MachinesForAll();
+    ActivityConfig::Instance().LoadData();
+    const std::vector<ActivityData> cashBack =
+        ActivityConfig::Instance().GetActivitiesByType(ActivityType::CashBack);
     Json levels = Json::array();
     for (int level = 1; level <= kLevels; ++level) {
         std::map<CreditsChangeSource, double> shares;
@@ -389,6 +439,9 @@ Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint
                 shares[source] += share / players;
             row["bet"] = player.Bet();
         }
+        for (const ActivityData& event : cashBack)
+            shares[CreditsChangeSource::CashBackActivity] +=
+                PlayCashBack(event, machines, level, spins, seed + event.ID);
         row["dollar"] = CreditsForADollar(level);
         for (const auto& [source, share] : shares)
             row["shares"][std::string(NameOf(source))] = share;

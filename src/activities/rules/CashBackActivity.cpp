@@ -35,8 +35,7 @@ bool CashBackActivity::OpenActivity() {
         ActivityData.BundleName, std::string(ActivitiesConfig::ExcelName) + "_CashBackActivity");
     if (!_levels || _levels->DataArray.empty())
         return false;
-    _countSmallGame =
-        ActivityData.ActivityValue == std::to_string(static_cast<int>(MissionCountType::SmallGame));
+    _countSmallGame = ActivityData.ActivityValue == kBonusGames;
     if (_countSmallGame) {
         for (const int id : StringUtility::ParseToArray<int>(ActivityData.Param))
             _appointMachine.push_back(MachineUnlockSettingConfig::Instance().GetMachineNameById(id));

@@ -17,6 +17,7 @@ struct IAPData;
 // A ticket adds to the shares for the rest of the run. What isn't collected when that ends is lost.
 class CashBackActivity : public ActivityBase {
 public:
+    static constexpr const char* kBonusGames = "5"; // ActivityValue if only these count
     using ActivityBase::ActivityBase;
 
     bool OpenActivity() override; // not without its table

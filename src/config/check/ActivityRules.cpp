@@ -1,3 +1,4 @@
+#include "activities/rules/CashBackActivity.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/check/CommonRules.h"
 #include "tables/ActivityData.h"
@@ -45,6 +46,40 @@ void EventsSayWhatTheyBring(const Table& table) {
             if (std::ranges::count(machines, machine, &MachineUnlockSettingData::Key) == 0)
                 table.Report(row, "ActivityValue", "there is no machine " + machine);
         }
+    }
+}
+
+void CashBackCounts(const Table& table) {
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "Game/GameSetting_MachineUnlockSetting");
+    const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
+    for (std::size_t row = 0; row < events.size(); ++row) {
+        const ActivityData& event = events[row];
+        if (event.Type != ActivityType::CashBack)
+            continue;
+        if (event.ActivityValue.empty())
+            table.Report(row, "ActivityValue", "no win would count");
+        if (event.ActivityValue != CashBackActivity::kBonusGames) {
+            CountConditionsRead(table, row, "ActivityValue", event.ActivityValue, event.Param);
+            continue;
+        }
+        const std::vector<std::string> ids = StringUtility::Split(event.Param);
+        for (const std::string& id : ids) {
+            if (std::ranges::count(machines, NumberText::Read<int>(id), &MachineUnlockSettingData::Id) == 0)
+                table.Report(row, "Param", "there is no machine with the id " + id);
+        }
+        if (event.BundleName == "cashbacksuperbonusgame" && std::ranges::count(ids, "56") == 0)
+            table.Report(row, "Param", "players are sent to M56, where nothing would count");
+    }
+}
+
+// Machines return 92 % on average. With more than 8 % of each win they would pay out more than they take.
+void CashBackStaysSmall(const Table& table) {
+    const auto levels = RowsOf<CashBackActivityData>(table, "CashBackActivity");
+    for (std::size_t row = 0; row < levels.size(); ++row) {
+        if (levels[row].Level != static_cast<int>(row) + 1)
+            table.Report(row, "Level", "must be " + std::to_string(row + 1) + ": every level has its row");
+        if (levels[row].FreeIncrease + levels[row].PayIncrease > 0.0801f)
+            table.Report(row, "PayIncrease", "with FreeIncrease it must not be above 0.08");
     }
 }
 
@@ -111,6 +146,13 @@ void BoostsNameTheirPictures(const Table& table) {
 const Rules kRules = {
     {"Activities/ActivitiesSetting_Activity", EventsEnd},
     {"Activities/ActivitiesSetting_Activity", EventsSayWhatTheyBring},
+    {"Activities/ActivitiesSetting_Activity", CashBackCounts},
+    {"Activities/*ActivitiesSetting_CashBackActivity", CashBackStaysSmall},
+    {"Activities/*ActivitiesSetting_CashBackActivity",
+     ProductsLeadTo,
+     "ProductID",
+     ProductFeature::CashBack,
+     ProductFeature::CashBack},
     {"Activities/ActivitiesSetting_Activity", MachinesWithCashBackCanBePlayed},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
     {"Activities/ActivitiesSetting_DoubleSpecialWin", LuckComesInWholeNumbers},

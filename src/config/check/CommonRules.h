@@ -21,6 +21,14 @@ void IdExists(
     const char* target,
     const char* targetColumn = "Id");
 
+// Conditions under which missions and cash back count, as lists of kinds and of parameters.
+void CountConditionsRead(
+    const Table& table,
+    std::size_t row,
+    const char* column,
+    const std::string& kinds,
+    const std::string& parameters);
+
 // --- rules for a column, which several subjects have
 
 void KeysAreThereOnce(const Table& table, const char* column);

@@ -214,4 +214,14 @@ const Rules kRules = {
 };
 
 } // namespace
+
+void CountConditionsRead(
+    const Table& table,
+    std::size_t row,
+    const char* column,
+    const std::string& kinds,
+    const std::string& parameters) {
+    ConditionsRead<MissionCountType>(table, row, column, kinds, parameters);
+}
+
 } // namespace content
