@@ -957,6 +957,38 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
     EXPECT_GT(Credits(1), 1000) << "late, and the reply is lost";
 }
 
+// A buff of $4.99, from the event's icon to what it has earned.
+TEST_F(Buyers, GetCashBackInOneMachine) {
+    ActivityData event;
+    event.ID = 1;
+    event.Type = ActivityType::CashbackOpenMachine;
+    event.BundleName = "cashbackmachine1";
+    event.Param = "61";
+    event.StartDate = 1;
+    event.EndDate = 4'000'000'000;
+    const ServedEvents events({event});
+    server.emplace(folder + "server", events.name);
+    const std::string pressIcon = "press MachineCashBack\nwait 1\npress Go\n";
+    std::string script = pressIcon +
+        "wait 1\npress 2/Buy\nuntil paymentSheet 2 20\npress PaymentSheet/Buy\nwait 3\npress Success/Ok\n"
+        "until tips [] 20\nback\nwait 1\n" +
+        pressIcon + "until round Idle 60\nwait 1\nback\nwait 1\n";
+    constexpr int kRounds = 8;
+    for (int round = 0; round < kRounds; ++round)
+        script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\n";
+    PlayOn(script + "clock +1800\nwait 1\n" + pressIcon + "wait 1\n");
+
+    const std::vector<Json> states = States();
+    std::int64_t earned = 0;
+    for (int round = 1; round <= kRounds; ++round) {
+        earned += states[round]["win"].get<std::int64_t>() * 3 / 100;
+        EXPECT_EQ(states[round]["machineCashBack"], earned) << states[round];
+    }
+    EXPECT_GT(earned, 0);
+    EXPECT_EQ(states.back()["machineCashBack"], 0);
+    EXPECT_EQ(Credits(kRounds + 1), Credits(kRounds) + earned);
+}
+
 // The deals that are built in.
 TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
     constexpr int kMany = 1'000'000, kMinutes = 3;
