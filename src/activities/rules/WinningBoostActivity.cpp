@@ -154,7 +154,8 @@ void WinningBoostActivity::OnPaySuccess(const PaySuccessEvent& event) {
 // In single precision, and halves to even.
 void WinningBoostActivity::PostSpin(const BookedRound& round) {
     WinningBoostBuff buff = Player().GetWinningBoostBuff();
-    if (!buff.IsValid() || round.win == 0 || !CanUseBuffAt(round.machine) || !CanActivityWork())
+    if (!buff.IsValid() || IsBuffOver() || round.win == 0 || !CanUseBuffAt(round.machine) ||
+        !CanActivityWork())
         return;
     const auto win = static_cast<float>(round.win), bet = static_cast<float>(round.bet);
     if (Player().WinningBoostCalculateInTheEnd) {

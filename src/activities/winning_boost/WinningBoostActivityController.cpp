@@ -16,6 +16,7 @@
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/BuffStates.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserSocial.h"
 
 using engine::Node;
 
@@ -61,10 +62,11 @@ void WinningBoostActivityController::OnPaySuccess(const PaySuccessEvent& event) 
     WinningBoostActivity::OnPaySuccess(event);
 }
 
-// While the game loads, the player's records may still give way to others.
+// While the game loads, and during any login, the player's records may still give way to others.
 void WinningBoostActivityController::Tick() {
     if (ScenesController::GetCurrSceneName() == ScenesController::StartLoadingSceneName ||
-        !NetworkTimeHelper::Instance().IsServerTimeGetted())
+        !NetworkTimeHelper::Instance().IsServerTimeGetted() ||
+        UserLoginStateHelper::IsLoginWorkflowStatePending())
         return;
     if (WinningBoostActivity::IsBuffOver() && WorkingActivity())
         TryPopCollectWindow(Buff().rewardCredits);
