@@ -34,8 +34,8 @@ struct Missions : testing::Test, OnlineGame {
         std::uint64_t win = 0,
         WinType type = WinType::None,
         std::uint64_t bet = 100,
-        const char* machine = "M56") const {
-        spinFollowers.bookRound.Raise({machine, bet, win, type, *_result});
+        const char* where = "M56") const {
+        spinFollowers.bookRound.Raise({where, bet, win, type, *result});
     }
     std::string ProgressOf(int id) const {
         const Mission* mission = missions.GetMissionById(id);
@@ -56,11 +56,8 @@ struct Missions : testing::Test, OnlineGame {
 
     MissionBundle bundle;
     MissionManager& missions = MissionManager::Instance();
-
-private:
-    CoreMachine _machine{"M56", UserMachineData::Instance()};
-    const std::shared_ptr<const CoreSpinResult> _result =
-        _machine.Spin(_machine.MakeSpinInput(100)); // of any
+    CoreMachine machine{"M56", UserMachineData::Instance()};
+    const std::shared_ptr<const CoreSpinResult> result = machine.Spin(machine.MakeSpinInput(100)); // of any
 };
 
 TEST_F(Missions, CountWhatTheirTypeAndConditionsSay) {
@@ -84,6 +81,8 @@ TEST_F(Missions, CountWhatTheirTypeAndConditionsSay) {
     EXPECT_EQ(ProgressOf(3), "2,300/5,000");
     EXPECT_EQ(ProgressOf(5), "2/2");
     ASSERT_EQ(finished.events.size(), 2u);
+    spinFollowers.payCollected.Raise(machine, 700); // what a machine has collected over many rounds
+    EXPECT_EQ(ProgressOf(3), "3,000/5,000");
 
     IAPCatalogData row;
     row.Price = 4.99f;

@@ -86,7 +86,6 @@ public:
 
 private:
     int SpinCount() const; // in this try
-
     int LimitedSpinCount() const;
 };
 
