@@ -15,6 +15,7 @@ using namespace engine;
 namespace {
 
 constexpr double kSettingTimeLimit = 20, kBundleTimeLimit = 3600; // seconds
+constexpr int kStallLimit = 20;
 
 // Null if it is missing or damaged.
 std::shared_ptr<const Bundle> OpenStored(const std::string& file) {
@@ -72,6 +73,7 @@ std::string ActivityAssetManager::GetActivityAssetFilePath(const std::string& na
 Step ActivityAssetManager::Download(std::string name, double timeLimit) {
     WebRequest request(World::Current().application.serverUrl + "content/events/Android/" + name);
     request.SetTimeLimit(timeLimit);
+    request.SetStallLimit(kStallLimit); // the server may be gone, and come back
     const bool hasCome = co_await request.Send();
     const std::string error = hasCome ? Store(name, request.Body()) : request.Error();
     if (!error.empty())

@@ -219,6 +219,34 @@ TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
     EXPECT_EQ(States().at(0)["scene"], "StartLoading");
 }
 
+TEST_F(Programs, OpenEventsAtTheNextVisitOnceTheirContentHasCome) {
+    ActivityData event;
+    event.ID = 1;
+    event.Type = ActivityType::DoubleHourBonus;
+    event.ActivityValue = "2";
+    event.BundleName = "doublehourbonus1";
+    event.EndDate = std::time(nullptr) + 86400;
+    const ServedEvents events({event});
+    const TestServer server(folder + "server", events.name);
+    for (const char* fault : {R"({"status": 503, "times": 6})", R"({"silent": true, "times": 1})"}) {
+        SCOPED_TRACE(fault);
+        std::filesystem::remove_all(folder + "data");
+        Begin("M56");
+        server.Control(
+            std::string(R"({"routes": {"/content/events/Android/doublehourbonus1": )") + fault + "}}");
+        ASSERT_EQ(
+            Play(
+                "whenever Skip\nuntil scene MainMapNew 60\nstate\nwait 90\nstate\n"
+                "press M56\nuntil round Idle 5\nwait 1\npress Back\nuntil scene MainMapNew 5\n"
+                "until events DoubleHourBonus 5",
+                "--server " + server.Address()),
+            0)
+            << *ReadFile(folder + "errors");
+        EXPECT_TRUE(States()[0]["events"].empty());
+        EXPECT_TRUE(States()[1]["events"].empty());
+    }
+}
+
 TEST_F(Programs, AskOnASecondDeviceWhichGameToGoOnWith) {
     const TestServer server(folder, QuietContent());
     const std::string logIn = "until scene MainMapNew 20\nwait 1\n" + kLogIn;

@@ -115,6 +115,11 @@ void WebRequest::SetTimeLimit(double seconds) {
     curl_easy_setopt(_transfer->curl, CURLOPT_TIMEOUT_MS, long(seconds * 1000));
 }
 
+void WebRequest::SetStallLimit(int seconds) {
+    curl_easy_setopt(_transfer->curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(_transfer->curl, CURLOPT_LOW_SPEED_TIME, long(seconds));
+}
+
 Pending<bool> WebRequest::Send() {
     return Send(World::Current().web);
 }

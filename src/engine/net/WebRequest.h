@@ -27,6 +27,7 @@ public:
     void SetMaxBytes(std::size_t value); // a longer reply fails
     // In real time. Who counts game time looks at IsDone in every frame and discards the request.
     void SetTimeLimit(double seconds);
+    void SetStallLimit(int seconds); // without a byte: for downloads that may take long
 
     // True if the whole reply arrives and its status is below 400. Awaiting it is optional.
     Pending<bool> Send();
