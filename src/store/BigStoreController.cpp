@@ -39,6 +39,8 @@ void BigStoreController::Show() {
 
 void BigStoreController::Hide() {
     PopUpWithExitButton::Hide();
+    if (const Callback<> action = std::exchange(_closeAction, {}))
+        action();
     if (_purchaseTry)
         return;
     StoreController::Instance().EndVisitWithoutHandle(
@@ -49,6 +51,11 @@ void BigStoreController::Hide() {
 void BigStoreController::SelfClose(const Callback<>& closed) {
     PopUpWithExitButton::SelfClose(closed);
     OnBigStoreClose().Raise();
+}
+
+void BigStoreController::HideBigStoreAndDoSome(Callback<> closeAction) {
+    _closeAction = std::move(closeAction);
+    Close();
 }
 
 void BigStoreController::BeginVisit(OpenPos position) {

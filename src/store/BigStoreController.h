@@ -19,6 +19,7 @@ public:
     void Hide() override;
 
     void SwitchPanel(BigStorePanelType panel, int discountId = 0);
+    void HideBigStoreAndDoSome(Callback<> closeAction); // before any offer that follows a visit
     // Once in a scene it counts as opened, and the reports name the place of that time.
     void BeginVisit(OpenPos position);
     void SwitchToBuy() { SwitchPanel(BigStorePanelType::Buy); }
@@ -35,6 +36,7 @@ private:
 
     engine::Ref<engine::Node> BuyPanel, DealItemPanel;
     engine::Ref<engine::Button> _buyToggle, _dealToggle; // the one of the open panel is switched off
+    Callback<> _closeAction;                             // once
     std::optional<OpenPos> _openPosition;
     std::int64_t _showTime = 0; // milliseconds since 1970
     bool _purchaseTry = false;  // during this visit

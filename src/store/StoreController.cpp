@@ -98,6 +98,12 @@ void StoreController::TrySwitchBigStore(BigStorePanelType panel, int discountId)
         store->SwitchPanel(panel, discountId);
 }
 
+void StoreController::TryCloseBigStore(Callback<> closeAction) {
+    auto* store = UIManager::Instance().LoadPopupAtPath(kBigStore)->Get<BigStoreController>();
+    if (store->IsLive())
+        store->HideBigStoreAndDoSome(std::move(closeAction));
+}
+
 void StoreController::TryShowOOCStore() {
     if (GroupConfig::Instance().IsProductExist(StoreType::SmallBuy))
         UIManager::Instance().ShowPopup<TwoStoreController>(kOOCStore);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 #include "engine/core/Step.h"
+#include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreAnalysisData.h"
@@ -30,6 +31,7 @@ public:
     void TryShowBigStore(
         BigStorePanelType panel = BigStorePanelType::Buy, int discountId = 0, OpenPos position = Here());
     void TrySwitchBigStore(BigStorePanelType panel, int discountId = 0); // if it is open
+    void TryCloseBigStore(Callback<> closeAction); // the same; the action leads the player somewhere else
     // The small one for players without credits, if it has something for this player.
     static void TryShowOOCStore();
 

@@ -126,6 +126,24 @@ TEST_F(StorePackages, TakeThePlaceOfDealsWhereThereAreNone) {
     EXPECT_FALSE(UIUtility::FindObj("Tabs/Deals")->IsActive());
 }
 
+TEST_F(StorePackages, GiveWayToWhereATapLeads) {
+    StoreController& store = StoreController::Instance();
+    std::string where;
+    const auto go = [&] { store.TryCloseBigStore([&] { where += IsOpen("BigStore") ? "store" : "away"; }); };
+    go();
+    EXPECT_EQ(where, "") << "the store isn't open";
+    store.TryShowBigStore();
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("BigStore"));
+    go();
+    Play(0.5);
+    EXPECT_FALSE(IsOpen("BigStore"));
+    store.TryShowBigStore();
+    Play(0.5);
+    PressBack();
+    EXPECT_EQ(where, "store") << "once, before the next window";
+}
+
 TEST_F(StorePackages, CountUpToWhatTheyBringFromWhatTheyWouldBringWithoutTheirBonus) {
     Press("Top/Buy");
     const Node& tag = *UIUtility::FindObj("Hero/Tag");
