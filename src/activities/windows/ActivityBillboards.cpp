@@ -5,11 +5,13 @@
 #include "framework/TovrelEventManager.h"
 #include "store/StoreController.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
+#include "store/rules/DiscountManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/MultiTextCountdown.h"
 
 COMPONENT_TYPE(ActivityBillboard, FIELD(ActivityType), OPTIONAL(Countdown))
 COMPONENT_TYPE(DiscountBillboard)
+COMPONENT_TYPE(SystemDiscountBillboard)
 COMPONENT_TYPE(PiggyBankBillboard)
 COMPONENT_TYPE(OpenMachineBillboard)
 COMPONENT_TYPE(DoubleHourBonusBillboard)
@@ -26,6 +28,11 @@ void ActivityBillboard::OnClick() {
 
 void DiscountBillboard::OnBoardClick() {
     StoreController::Instance().TryShowBigStore();
+}
+
+void SystemDiscountBillboard::OnBoardClick() {
+    StoreController::Instance().TryShowBigStore(
+        BigStorePanelType::Buy, DiscountManager::Instance().GetEventDiscountId());
 }
 
 void PiggyBankBillboard::OnBoardClick() {

@@ -25,6 +25,11 @@ class DiscountBillboard : public ActivityBillboard { // to the store
     void OnBoardClick() override;
 };
 
+class SystemDiscountBillboard : public ActivityBillboard { // the same, with the event's coupon
+    COMPONENT(SystemDiscountBillboard, ActivityBillboard)
+    void OnBoardClick() override;
+};
+
 class PiggyBankBillboard : public ActivityBillboard {
     COMPONENT(PiggyBankBillboard, ActivityBillboard)
     void OnBoardClick() override;

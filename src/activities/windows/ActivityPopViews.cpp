@@ -2,9 +2,11 @@
 
 #include "store/StoreController.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
+#include "store/rules/DiscountManager.h"
 
 COMPONENT_TYPE(ActivityPopView, OPERATION(OnGotoClick))
 COMPONENT_TYPE(DiscountPopView)
+COMPONENT_TYPE(SystemDiscountPopView)
 COMPONENT_TYPE(PiggyBankPopView)
 COMPONENT_TYPE(GotoMachinePopView)
 COMPONENT_TYPE(NoGotoPopView)
@@ -17,6 +19,11 @@ void ActivityPopView::OnGotoClick() {
 
 void DiscountPopView::Goto() {
     StoreController::Instance().TryShowBigStore();
+}
+
+void SystemDiscountPopView::Goto() {
+    StoreController::Instance().TryShowBigStore(
+        BigStorePanelType::Buy, DiscountManager::Instance().GetEventDiscountId());
 }
 
 void PiggyBankPopView::Goto() {

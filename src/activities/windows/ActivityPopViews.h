@@ -18,6 +18,11 @@ class DiscountPopView : public ActivityPopView { // to the store
     void Goto() override;
 };
 
+class SystemDiscountPopView : public ActivityPopView { // to the store, where the event's coupon counts
+    COMPONENT(SystemDiscountPopView, ActivityPopView)
+    void Goto() override;
+};
+
 class PiggyBankPopView : public ActivityPopView {
     COMPONENT(PiggyBankPopView, ActivityPopView)
     void Goto() override;

@@ -130,6 +130,15 @@ int DiscountManager::GetBookToUseDiscountId() const {
     return HasBookToUseDiscount() ? _bookToUse : 0;
 }
 
+int DiscountManager::GetEventDiscountId() const {
+    const ActivityBase* event = ActivityManager::Instance().GetOpenedActivity(ActivityType::SystemDiscount);
+    const auto isIts = [event](const DiscountData& row) {
+        return event && row.DiscountType == DiscountType::Active && row.Param == event->ActivityData.ID;
+    };
+    const auto row = std::ranges::find_if(Rows(), isIts);
+    return row == Rows().end() ? 0 : row->Id;
+}
+
 float DiscountManager::GetDiscountFactor() const {
     const Discount* discount = GetBookToUseDiscount();
     return ActivityManager::Instance().GetCreditsFactor() * (discount ? discount->Factor : 1);

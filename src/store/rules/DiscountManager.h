@@ -30,6 +30,7 @@ public:
     bool HasBookToUseDiscount() const { return GetBookToUseDiscount() != nullptr; }
     const Discount* GetBookToUseDiscount() const; // null without one
     int GetBookToUseDiscountId() const;           // 0 without one
+    int GetEventDiscountId() const;               // that an open event has brought; 0 for none
     float GetDiscountFactor() const; // of the credits that a purchase would bring now, events included
     static int GetDiscountIdOf(const IAPData& purchase); // that it was shown with; 0 for none
     static bool HaveSameDiscount(const IAPData& one, const IAPData& other);
