@@ -1,5 +1,8 @@
 #include "server/GameRequest.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -51,8 +54,17 @@ Record::Record(const State& state, const std::string& name) : _path(state.dataFo
 }
 
 void Record::Save() const {
-    std::ofstream(_path + ".new") << all.dump(1);
-    std::filesystem::rename(_path + ".new", _path);
+    const std::string aside = _path + ".new";
+    std::ofstream file(aside);
+    file << all.dump(1);
+    file.close();
+    if (!file)
+        throw std::runtime_error(aside + " cannot be written");
+    // On the disk first, or a power cut could leave neither the old file nor the new one.
+    const int written = open(aside.c_str(), O_RDONLY);
+    fdatasync(written);
+    close(written);
+    std::filesystem::rename(aside, _path);
 }
 
 void ForAccount(

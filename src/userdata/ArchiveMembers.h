@@ -87,7 +87,7 @@ struct AsValue {
                 items.insert(AsText::Read<int>(text));
             return items;
         } else {
-            return json.get<T>();
+            return ReadChecked<T>(json);
         }
     }
 };

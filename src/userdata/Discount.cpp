@@ -23,8 +23,8 @@ void from_json(const engine::Json& json, Discount& discount) {
         TypeUtility::GetEnumFromString<DiscountType>(json.at("DiscountType").get<std::string>());
     discount.DiscountStatus =
         TypeUtility::GetEnumFromString<DiscountStatus>(json.at("DiscountStatus").get<std::string>());
-    json.at("EffectiveTime").get_to(discount.EffectiveTime);
-    json.at("EndTime").get_to(discount.EndTime);
+    discount.EffectiveTime = ReadChecked<std::uint64_t>(json.at("EffectiveTime"));
+    discount.EndTime = ReadChecked<std::uint64_t>(json.at("EndTime"));
     json.at("Factor").get_to(discount.Factor);
     json.at("GiftInfo").get_to(discount.GiftInfo);
     discount.DiscountIcon = json.value("DiscountIconName", "");

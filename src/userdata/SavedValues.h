@@ -6,7 +6,11 @@
 #include "userdata/UserDataBase.h"
 #include "utility/NumberText.h"
 
+#include <cmath>
+#include <limits>
+#include <stdexcept>
 #include <tuple>
+#include <utility>
 
 template <>
 struct nlohmann::adl_serializer<DateTime> {
@@ -19,6 +23,37 @@ struct nlohmann::adl_serializer<DateTime> {
 // Without the further digits that it has in double precision.
 inline engine::Json ShortNumber(float value) {
     return engine::Json::parse(NumberText::Write(value));
+}
+
+template <class T>
+inline constexpr bool kIsList = false;
+template <class Item>
+inline constexpr bool kIsList<std::vector<Item>> = true;
+
+// Throws for a number that T can't hold, instead of making another one of it. Decimals are cut off.
+template <class T>
+T ReadChecked(const engine::Json& json) {
+    if constexpr (kIsList<T>) {
+        T list;
+        for (const engine::Json& item : json.get_ref<const engine::Json::array_t&>())
+            list.push_back(ReadChecked<typename T::value_type>(item));
+        return list;
+    }
+    bool fits = true;
+    if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
+        if (json.is_number_unsigned()) {
+            fits = std::in_range<T>(json.get<std::uint64_t>());
+        } else if (json.is_number_integer()) {
+            fits = std::in_range<T>(json.get<std::int64_t>());
+        } else {
+            const double whole = std::trunc(json.get<double>()),
+                         end = std::ldexp(1, std::numeric_limits<T>::digits);
+            fits = (std::is_signed_v<T> ? -end : 0) <= whole && whole < end;
+        }
+    } else if constexpr (std::is_same_v<T, float>) {
+        fits = std::abs(json.get<double>()) <= std::numeric_limits<float>::max();
+    }
+    return fits ? json.get<T>() : throw std::runtime_error("does not fit: " + json.dump());
 }
 
 // What a type of ours is in JSON: the names of its members, in their order there. One list serves both ways:
@@ -41,7 +76,7 @@ void ReadMembers(const engine::Json& json, Owner& owner, const Members& members)
     json.get_ref<const engine::Json::object_t&>(); // or it throws
     const auto read = [&](const auto& member) {
         if (const auto found = json.find(member.name); found != json.end())
-            found->get_to(owner.*member.place);
+            owner.*member.place = ReadChecked<std::decay_t<decltype(owner.*member.place)>>(*found);
     };
     std::apply([&](const auto&... member) { (read(member), ...); }, members);
 }

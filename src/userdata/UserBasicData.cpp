@@ -35,7 +35,11 @@ void to_json(engine::Json& json, const RTPData& data) {
 }
 
 void from_json(const engine::Json& json, RTPData& data) {
-    data = {json.at("Bet"), json.at("Win"), json.at("SpinTimes"), json.at("PreRTP")};
+    data = {
+        ReadChecked<std::uint64_t>(json.at("Bet")),
+        ReadChecked<std::uint64_t>(json.at("Win")),
+        json.at("SpinTimes"),
+        json.at("PreRTP")};
 }
 
 namespace {

@@ -1,27 +1,25 @@
 #include "userdata/UserDataBase.h"
 
-#include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "framework/NetworkTimeHelper.h"
+#include "userdata/RecordFiles.h"
 
 #include <zlib.h>
 
 #include <algorithm>
-#include <charconv>
-#include <filesystem>
 #include <sstream>
 
-// A file begins with a checksum of the rest and the number of the save. Each further line is a value.
+// Begins with a checksum of the rest, the number of the save and its revision. Each further line is a value,
+// and empty ones fill the file.
 struct UserDataBase::Copy {
-    std::int64_t number;
+    int place = 0; // among the copies of the record
+    std::int64_t number = 0;
+    int revision = 0;
     std::string values;
-    bool isOlder;
 };
 
 namespace {
-
-constexpr const char* kOlder = ".old"; // the copy before the last one
 
 std::string PathOf(const std::string& fileName) {
     return engine::World::Current().application.dataFolder + "/" + fileName;
@@ -37,43 +35,55 @@ std::string Checksum(const std::string& text) {
 UserDataBase::UserDataBase(std::string name) : _name(std::move(name)) {}
 UserDataBase::~UserDataBase() = default;
 
-// Those that are whole, the newest first.
 std::vector<UserDataBase::Copy> UserDataBase::ReadCopies(const std::string& fileName) {
     std::vector<Copy> copies;
-    for (const char* ending : {"", kOlder}) {
-        const std::optional<std::string> file = engine::ReadFile(PathOf(fileName) + ending);
+    for (int place = 0; place < RecordFiles::kCopies; ++place) {
+        std::optional<std::string> file = RecordFiles::Read(PathOf(fileName), place);
         if (!file)
             continue;
+        file->resize(file->find_last_not_of('\n') + 1);
+        file->push_back('\n');
         const std::size_t blank = file->find(' '), line = file->find('\n');
-        const bool hasTwoLines = blank < line && line != file->npos;
-        if (!hasTwoLines || file->substr(0, blank) != Checksum(file->substr(blank))) {
-            engine::LogWarning(fileName, ending, " is damaged");
+        if (blank > line || file->substr(0, blank) != Checksum(file->substr(blank))) {
+            engine::LogWarning("copy ", place, " of ", fileName, " is damaged");
             continue;
         }
-        std::int64_t number = 0;
-        std::from_chars(file->data() + blank + 1, file->data() + line, number);
-        copies.push_back({number, file->substr(line + 1), ending == kOlder});
+        Copy& copy = copies.emplace_back(Copy{.place = place, .values = file->substr(line + 1)});
+        std::istringstream(file->substr(blank, line - blank)) >> copy.number >> copy.revision;
     }
+    // Older versions have written one save twice, the second time into the first place.
+    std::ranges::stable_sort(copies, std::ranges::greater(), [](const Copy& copy) {
+        return std::pair(copy.number, copy.revision);
+    });
     return copies;
 }
 
 bool UserDataBase::Load() {
     std::vector<Copy> copies = ReadCopies(GetFileName());
+    HasDataFile = !copies.empty();
+    if (!HasDataFile)
+        copies.emplace_back();
+    _highestNumber = copies.front().number;
     if (!PartnerFileName().empty()) {
         const std::vector<Copy> others = ReadCopies(PartnerFileName());
+        const auto partnerOf = [&](const Copy& copy) {
+            return std::ranges::find(others, copy.number, &Copy::number);
+        };
         // If nothing fits, each record has what is newest.
         std::ranges::stable_sort(copies, std::ranges::greater(), [&](const Copy& copy) {
-            return std::ranges::count(others, copy.number, &Copy::number) > 0;
+            return partnerOf(copy) != others.end();
         });
+        if (const auto partner = partnerOf(copies.front()); partner != others.end())
+            RecordFiles::Instance().Use(PathOf(PartnerFileName()), partner->place);
     }
-    HasDataFile = !copies.empty();
-    if (HasDataFile && copies.front().isOlder) { // the newest is of no use to anyone
-        std::error_code none;
-        std::filesystem::rename(PathOf(GetFileName()) + kOlder, PathOf(GetFileName()), none);
-    }
-    _number = HasDataFile ? copies.front().number : 0;
+    const Copy& copy = copies.front();
+    if (HasDataFile)
+        RecordFiles::Instance().Use(PathOf(GetFileName()), copy.place);
+    _hasFailed = false;
+    _number = copy.number;
+    _revision = copy.revision;
     _unknown.clear();
-    std::istringstream lines(HasDataFile ? copies.front().values : "");
+    std::istringstream lines(copy.values);
     for (std::string tag, text; lines >> tag && std::getline(lines, text);)
         _unknown[tag] = text;
     for (SavedBase* field : _fields) {
@@ -87,35 +97,58 @@ bool UserDataBase::Load() {
 
 void UserDataBase::Open() {
     Load();
-    Write(_number); // still what its partner belongs to
+    SaveWithoutPartner();
 }
 
-void UserDataBase::Write(std::int64_t number) {
+void UserDataBase::SaveAll(const std::vector<UserDataBase*>& records) {
+    if (!std::ranges::all_of(records, &UserDataBase::CanWrite))
+        return;
+    std::int64_t number = 0;
+    for (const UserDataBase* record : records)
+        number = std::max(number, record->_highestNumber + 1);
+    bool areWritten = true;
+    std::vector<std::string> paths;
+    for (UserDataBase* record : records) {
+        record->RefreshTexts();
+        record->_highestNumber = number;
+        const std::string& path = paths.emplace_back(PathOf(record->GetFileName()));
+        areWritten = areWritten && RecordFiles::Instance().Write(path, record->Content(number, 0));
+    }
+    for (UserDataBase* record : records) {
+        record->_isWritten = areWritten;
+        record->_hasFailed = !areWritten && records.size() > 1;
+        if (areWritten) {
+            record->_number = number;
+            record->_revision = 0;
+        }
+    }
+    if (areWritten)
+        RecordFiles::Instance().Keep(paths);
+}
+
+void UserDataBase::Rewrite() {
     if (!CanWrite())
         return;
-    _number = number;
-    for (SavedBase* field : _fields)
-        field->RefreshText();
     const std::string path = PathOf(GetFileName());
-    std::error_code none; // the first save has nothing before it
-    std::filesystem::rename(path, path + kOlder, none);
-    _isWritten = engine::ReplaceFile(path, Content());
-}
-
-// Still the same save, which its partner belongs to.
-void UserDataBase::Rewrite() {
-    if (CanWrite())
-        _isWritten = engine::ReplaceFile(PathOf(GetFileName()), Content());
+    _isWritten = !_hasFailed && RecordFiles::Instance().Write(path, Content(_number, _revision + 1));
+    if (!_isWritten)
+        return;
+    ++_revision;
+    RecordFiles::Instance().Keep({path});
 }
 
 void UserDataBase::SaveWithoutPartner() {
-    for (SavedBase* field : _fields)
-        field->RefreshText();
+    RefreshTexts();
     Rewrite();
 }
 
-std::string UserDataBase::Content() const {
-    std::string content = " " + std::to_string(_number) + "\n";
+void UserDataBase::RefreshTexts() {
+    for (SavedBase* field : _fields)
+        field->RefreshText();
+}
+
+std::string UserDataBase::Content(std::int64_t number, int revision) const {
+    std::string content = " " + std::to_string(number) + " " + std::to_string(revision) + "\n";
     for (const SavedBase* field : _fields)
         content.append(field->_tag).append(" ").append(field->_text).append("\n");
     for (const auto& [tag, text] : _unknown)
@@ -123,29 +156,16 @@ std::string UserDataBase::Content() const {
     return Checksum(content) + content;
 }
 
-void UserDataBase::SaveTogether(UserDataBase& record, UserDataBase& partner) {
-    if (record._holds > 0)
-        return;
-    const std::int64_t number = std::max(record._number, partner._number) + 1;
-    record.Write(number);
-    partner.Write(number);
-}
-
-// As an older copy, which a load makes the newest one if there is no other.
 void UserDataBase::SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner) {
-    const std::int64_t number = std::max(record._number, partner._number) + 1;
+    const std::int64_t number = std::max(record._highestNumber, partner._highestNumber) + 1;
     for (UserDataBase* each : {&record, &partner}) {
-        each->_number = number;
-        for (SavedBase* field : each->_fields)
-            field->RefreshText();
-        engine::ReplaceFile(PathOf(each->GetFileName()) + kOlder, each->Content());
+        each->RefreshTexts();
+        RecordFiles::WriteForFirstUse(PathOf(each->GetFileName()), each->Content(number, 0));
     }
 }
 
 void UserDataBase::DeleteFile() {
-    std::error_code none;
-    for (const char* ending : {"", kOlder})
-        std::filesystem::remove(PathOf(GetFileName()) + ending, none);
+    RecordFiles::Instance().Remove(PathOf(GetFileName()));
     _haveDeleted = true;
 }
 

@@ -12,7 +12,7 @@
 
 class SavedBase;
 
-// Base of the player's records. Each is one file with a line for each tag; tags that nobody knows stay in it.
+// Base of the player's records. Each has a line for each tag; tags that nobody knows stay in it.
 // A class lists its values as fields and opens itself once they are there:
 //
 //   class UserDeviceLocalData : public UserDataBase, public SimpleSingleton<UserDeviceLocalData> {
@@ -24,15 +24,15 @@ class SavedBase;
 //
 // The constructor stands in the source file, with userdata/SavedValues.h, which knows how values are written.
 //
-// When Save returns the values are in the file. A file that is damaged, or was being written when the game
-// was killed, gives way to the one before it.
+// When Save returns the values are in the record's file, and a moment later on the disk. A copy that is
+// damaged, or was being written when the game was killed, gives way to the one before it.
 class UserDataBase {
 public:
     bool HasDataFile = false; // there was one at the last load
     bool IsInRound = false;   // of a machine: see SavedWithRound
 
     bool Load(); // false if there was no file; missing tags have their initial values
-    virtual void Save() { Write(_number + 1); }
+    virtual void Save() { SaveAll({this}); }
     bool IsWritten() const { return _isWritten; } // whether the last save has reached the file
     void DeleteFile();                            // and save no more in this run
 
@@ -53,9 +53,9 @@ protected:
 
     virtual std::string GetFileName() const { return _name; }
     // Two records that only make sense together are always saved together, and load what one such save has
-    // written, whenever the game was killed.
+    // written, whenever the game was killed or the disk was full.
     virtual std::string PartnerFileName() const { return {}; }
-    static void SaveTogether(UserDataBase& record, UserDataBase& partner);
+    static void SaveTogether(UserDataBase& record, UserDataBase& partner) { SaveAll({&record, &partner}); }
     // Under names that have no files yet. These come into being when they are first loaded; if it never comes
     // to that, the names are still free.
     static void SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner);
@@ -74,18 +74,22 @@ protected:
 private:
     friend class SavedBase;
     struct Copy;
-    static std::vector<Copy> ReadCopies(const std::string& fileName);
+    static std::vector<Copy> ReadCopies(const std::string& fileName); // that are whole, the newest first
+    static void SaveAll(const std::vector<UserDataBase*>& records);
     bool CanWrite() const { return !_haveDeleted && _holds == 0; }
-    void Write(std::int64_t number);
-    void Rewrite();
-    std::string Content() const; // of the file, with the texts that the fields had last
+    void Rewrite(); // as a part of the last save, to which the partner belongs as well
+    void RefreshTexts();
+    std::string Content(std::int64_t number, int revision) const; // with the texts that the fields had last
 
     const std::string _name;
     std::vector<SavedBase*> _fields;
     std::map<std::string, std::string> _unknown; // texts of the tags that are no field
     std::int64_t _number = 0;                    // of the last save
+    std::int64_t _highestNumber = 0;             // of a save that was tried
+    int _revision = 0;                           // of the last save
     int _holds = 0;
     bool _isWritten = true;
+    bool _hasFailed = false; // the last save, so that the partner's file belongs to none of these values
     bool _haveDeleted = false;
 };
 

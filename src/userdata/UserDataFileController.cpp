@@ -80,7 +80,7 @@ void UserDataFileController::DeleteAllFile() {
             names += name + "\n" + login + UserMachineData::Name + "\n";
         }
     }
-    engine::ReplaceFile(DataFolder() / kDeletion, names);
+    engine::ReplaceFile(DataFolder() / kDeletion, names, /*sync=*/true);
     UserBasicData::Instance().DeleteFile();
     UserMachineData::Instance().DeleteFile();
     UserDeviceLocalData::Instance().DeleteFile();

@@ -20,7 +20,7 @@ void from_json(const engine::Json& json, MachineInfo& info) {
         archive::asPackedTexts.Read<decltype(info.BetCollectNumDict)>(json.value("betCollectNumDict", "{}"));
     info.SpinCount = json.value("spinCount", 0);
     info.SmallGameSpinCount = json.value("smallGameSpinCount", 0);
-    info.CollectCoins = json.value("CollectCoinsTag", std::uint64_t());
+    info.CollectCoins = ReadChecked<std::uint64_t>(json.value("CollectCoinsTag", engine::Json(0)));
     info.ExtraSeed = json.value("ExtraSeedTag", std::uint32_t());
 }
 

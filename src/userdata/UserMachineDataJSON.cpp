@@ -31,9 +31,9 @@ MachineInfo ReadMachine(const Json& cells) {
     const Json collected = cells.value("BetCollectCount", Json::object());
     for (const auto& [bet, count] : collected.items()) {
         if (bet == kCoins)
-            info.CollectCoins = count;
+            info.CollectCoins = ReadChecked<std::uint64_t>(count);
         else if (const auto amount = NumberText::Read<std::uint64_t>(bet))
-            info.BetCollectNumDict[*amount] = count;
+            info.BetCollectNumDict[*amount] = ReadChecked<int>(count);
     }
     return info;
 }

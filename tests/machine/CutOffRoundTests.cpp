@@ -5,6 +5,7 @@
 #include "machine/GameData.h"
 #include "tests/GameRun.h"
 #include "tests/LongRun.h"
+#include "tests/RecordCopies.h"
 #include "tests/TestContent.h"
 #include "tests/machine/BonusTriggers.h"
 #include "tools/simulate/Simulation.h"
@@ -85,7 +86,7 @@ Records ReadRecords(const std::string& folder) {
         "lastSpinDateTag"};
     Records records;
     for (const char* name : {"UserBasicData", "UserMachineData", "UserDeviceLocalData"}) {
-        std::istringstream lines(ReadFile(folder + "/" + name).value());
+        std::istringstream lines(ReadFile(CopiesOf(folder + "/" + name).front()).value());
         std::string line, tag;
         std::getline(lines, line); // the number of the save
         while (lines >> tag && std::getline(lines, line)) {

@@ -41,6 +41,7 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -61,11 +62,15 @@ void CountChange() {
 
 } // namespace
 
-// In place of the system's. The player's files change in no other way than by a new one that takes the name,
-// and go in no other way than this.
+// In place of the system's. The player's files change in no other way than by a new one that takes the name
+// or, the records, by being written over. They go in no other way than this.
 extern "C" int rename(const char* from, const char* to) noexcept {
     CountChange();
     return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" ssize_t pwrite(int file, const void* bytes, size_t count, off_t place) {
+    CountChange();
+    return syscall(SYS_pwrite64, file, bytes, count, place);
 }
 extern "C" int remove(const char* path) noexcept {
     CountChange();
@@ -175,6 +180,7 @@ struct KilledAccounts : testing::Test {
 
     // In a process of its own. False if it was killed.
     bool Play(const std::function<void(Visit&)>& play, int change) {
+        TestGame(); // ends what the last game has left, whose threads would not be in the other process
         const pid_t player = fork();
         if (player == 0) {
             try {

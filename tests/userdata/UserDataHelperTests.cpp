@@ -5,6 +5,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "sdk/LoginBonus.h"
 #include "tests/LongRun.h"
+#include "tests/RecordCopies.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
 #include "tests/TestServer.h"
@@ -30,7 +31,7 @@ namespace {
 using Values = std::map<std::string, Json>; // by tag
 
 Values ReadRecord(const std::string& path) {
-    std::istringstream lines(engine::ReadFile(path).value());
+    std::istringstream lines(engine::ReadFile(CopiesOf(path).front()).value());
     std::string line, tag;
     std::getline(lines, line);
     Values values;
@@ -40,6 +41,8 @@ Values ReadRecord(const std::string& path) {
 }
 
 void WriteLines(const std::string& path, const std::string& lines) {
+    for (const auto& copy : CopiesOf(path))
+        std::filesystem::remove(copy);
     const std::string text = " 1\n" + lines;
     const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
     std::ofstream(path) << checksum << text;
@@ -361,6 +364,27 @@ std::string Damage(std::string text, std::mt19937& random) {
         }
     }
     return text;
+}
+
+// Or an operator's mistake would make millionaires.
+TEST_F(UserDataCopies, AreRefusedIfANumberDoesNotFit) {
+    StartAgain();
+    const std::string before = UserBasicDataJSON::CreatDataDic().dump();
+    const Json copies[] = {
+        {{"LoginDays", 7}, {"Credits", -5'000'000}},
+        {{"LoginDays", 7}, {"Credits", 1e20}},
+        {{"LoginDays", 7}, {"VipPoint", 3'000'000'000}},
+        {{"LoginDays", 7}, {"HistoryMaxPaid", 1e50}},
+        {{"LoginDays", 7}, {"Misc", R"({"CardSysDataBytes": [256]})"}},
+        {{"LoginDays", 7}, {"Misc", R"({"ClubUserData": "{\"DepositCredits\": -1}"})"}},
+    };
+    for (const Json& copy : copies) {
+        EXPECT_THROW(UserBasicDataJSON::UseJSONToData(copy), std::runtime_error) << copy;
+        EXPECT_EQ(UserBasicDataJSON::CreatDataDic().dump(), before) << copy;
+    }
+    UserBasicDataJSON::UseJSONToData({{"Credits", 5e6}, {"VipPoint", 2.9}});
+    EXPECT_EQ(UserBasicData::Instance().Credits(), 5'000'000u);
+    EXPECT_EQ(UserBasicData::Instance().VIPPoint(), 2);
 }
 
 // Whatever a server sends: all of a copy counts, or nothing of it.

@@ -1,6 +1,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "tests/LongRun.h"
+#include "tests/RecordCopies.h"
 #include "tests/TestGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
@@ -13,11 +14,14 @@
 #include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <zlib.h>
 
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <optional>
 #include <random>
@@ -118,22 +122,77 @@ TEST_F(Records, OfAnAccountAndItsMachinesStayTogether) {
     };
     play(100, 1);
     play(200, 2);
-    const auto machines = engine::ReadFile(folder + "/UserMachineData");
-    const auto olderMachines = engine::ReadFile(folder + "/UserMachineData.old");
     play(300, 3);
-    engine::ReplaceFile(folder + "/UserMachineData", *machines); // as if this half had never been written
-    engine::ReplaceFile(folder + "/UserMachineData.old", *olderMachines);
+    std::filesystem::remove(CopiesOf(folder + "/UserMachineData").front()); // as if it had never been written
     Start();
     expect(200, 2);
 
     play(400, 4);
     play(500, 5);
-    engine::ReplaceFile(folder + "/UserBasicData", "half a fi");
+    engine::ReplaceFile(CopiesOf(folder + "/UserBasicData").front(), "half a fi");
     Start();
     expect(400, 4);
     play(600, 6);
     Start();
     expect(600, 6);
+}
+
+// Which had two copies, and in each start wrote the last save once more.
+TEST_F(Records, OfOlderVersionsGoOn) {
+    const auto write = [&](const std::string& file, int save, int credits) {
+        const std::string text = " " + std::to_string(save) + "\nCredits " + std::to_string(credits) + "\n";
+        const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), text.size());
+        std::ofstream(folder + "/" + file) << checksum << text;
+    };
+    game.reset();
+    for (const int older : {7, 8}) {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directory(folder);
+        for (const std::string record : {UserBasicData::Name, UserMachineData::Name}) {
+            write(record + ".old", older, 100);
+            write(record, 8, 200);
+        }
+        for (int start = 0; start < 3; ++start) {
+            Start();
+            EXPECT_EQ(CreditsManager::Instance().Credits(), 200u + start);
+            CreditsManager::Instance().SetCredits(201 + start);
+        }
+    }
+}
+
+// Or who deletes the account would take along that of another player who has had this file.
+TEST_F(Records, KeepNoCopyForLong) {
+    UserBasicData::Instance().UDID = "Ann";
+    for (int i = 0; i < 100; ++i)
+        CreditsManager::Instance().SetCredits(i);
+    for (int start = 0; start < 4; ++start) {
+        Start();
+        UserBasicData::Instance().UDID = "Bob";
+    }
+    for (const auto& copy : CopiesOf(folder + "/UserBasicData"))
+        EXPECT_EQ(engine::ReadFile(copy)->find("\"Ann\""), std::string::npos) << copy;
+}
+
+// Between the files of one save. Here a limit on their size stands for the disk.
+TEST_F(Records, StayTogetherOnADiskThatFillsUp) {
+    UserMachineData& machines = UserMachineData::Instance();
+    for (int i = 0; i < 3000; ++i)
+        machines.MachineSeed("M" + std::to_string(i)) = 1;
+    CreditsManager::Instance().SetCredits(100);
+    const rlimit size{.rlim_cur = 20'000, .rlim_max = RLIM_INFINITY}; // the account's file is smaller
+    const rlimit any{.rlim_cur = RLIM_INFINITY, .rlim_max = RLIM_INFINITY};
+    const auto ignore = std::signal(SIGXFSZ, SIG_IGN);
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &size), 0);
+    machines.MachineSeed("M1") = 2;
+    CreditsManager::Instance().SetCredits(200);
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &any), 0);
+    std::signal(SIGXFSZ, ignore);
+    EXPECT_FALSE(UserBasicData::Instance().IsWritten());
+    UserBasicData::Instance().IsFirstSpin = false; // which would take the new credits along
+    EXPECT_FALSE(UserBasicData::Instance().IsWritten());
+    Start();
+    EXPECT_EQ(CreditsManager::Instance().Credits(), 100u);
+    EXPECT_EQ(UserMachineData::Instance().MachineSeed("M1"), 1u);
 }
 
 // Whenever the game is killed, what the last finished save wrote is there, or what the next one was writing.
@@ -145,6 +204,7 @@ TEST_F(Records, SurviveEveryKill) {
     for (int kill = 0; kill < 50; ++kill) {
         int done[2];
         ASSERT_EQ(pipe(done), 0);
+        Singletons::Reset(); // each process loads the records for itself
         const pid_t player = fork();
         if (player == 0) {
             for (std::uint64_t credits = saved + 1;; ++credits) {
@@ -163,7 +223,6 @@ TEST_F(Records, SurviveEveryKill) {
         }
         close(done[0]);
 
-        Reload();
         const std::uint64_t credits = CreditsManager::Instance().Credits();
         ASSERT_TRUE(credits == saved || credits == saved + 1) << credits << " instead of " << saved;
         ASSERT_EQ(UserMachineData::Instance().MachineSeed("M1"), credits);
@@ -181,14 +240,16 @@ TEST_F(Records, SurviveAnyDamageToTheNewestFile) {
     std::map<std::string, std::string> files;
     for (const auto& file : std::filesystem::directory_iterator(folder))
         files[file.path()] = *engine::ReadFile(file.path());
+    const std::array<std::string, 2> newest{
+        CopiesOf(folder + "/UserBasicData").front(), CopiesOf(folder + "/UserMachineData").front()};
 
     std::mt19937 random(12);
     for (int i = 0; i < TimesOr("DAMAGED", 300); ++i) {
         for (const auto& [path, content] : files)
             engine::ReplaceFile(path, content);
-        const std::string path = folder + (i % 2 ? "/UserBasicData" : "/UserMachineData");
+        const std::string& path = newest.at(i % 2);
         std::string damaged = files.at(path);
-        const std::size_t place = random() % damaged.size();
+        const std::size_t place = random() % damaged.find_last_not_of('\n'); // the rest means nothing
         switch (random() % 3) {
         case 0:
             damaged.resize(place);

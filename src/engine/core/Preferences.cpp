@@ -58,7 +58,7 @@ void Preferences::Save() const {
     for (const auto& [key, value] : _values)
         std::visit([&, &key = key](const auto& plain) { json[key] = plain; }, value);
     // Text that is not UTF-8 is mended rather than refused.
-    ReplaceFile(_file, json.dump(2, ' ', false, Json::error_handler_t::replace) + "\n");
+    ReplaceFile(_file, json.dump(2, ' ', false, Json::error_handler_t::replace) + "\n", /*sync=*/true);
 }
 
 std::string Preferences::Text(const std::string& key, const std::string& otherwise) const {
