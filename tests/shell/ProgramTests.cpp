@@ -1017,6 +1017,50 @@ TEST_F(Buyers, GetCashBackInOneMachine) {
     EXPECT_EQ(Credits(kRounds + 1), Credits(kRounds) + earned);
 }
 
+// One package brings both: a share of all wins, and the next big win twice.
+TEST_F(Buyers, GetBuffsForTheirWins) {
+    std::vector<ActivityData> events(2);
+    events[0].Type = ActivityType::DoubleSpecialWin;
+    events[0].BundleName = "doublespecialwin1";
+    events[1].Type = ActivityType::WinningBoost;
+    events[1].BundleName = "winningboost1";
+    events[1].ActivityValue = "1;1000000000";
+    for (int i = 0; i < 2; ++i) {
+        events[i].ID = i + 1;
+        events[i].StartDate = 1;
+        events[i].EndDate = 4'000'000'000;
+    }
+    const ServedEvents served(events);
+    server.emplace(folder + "server", served.name);
+    const std::string spin = "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\n";
+    ASSERT_EQ(
+        Play(
+            "until window WinningBoostGuidance 20\nwait 1\npress Store\nwait 1\npress 4/Buy\n"
+            "until paymentSheet 4 20\npress PaymentSheet/Buy\nwait 3\npress Success/Ok\nuntil tips [] 20\n"
+            "back\nwait 1\npress M1\nuntil round Idle 60\nwait 1\nstate\nconsole SetMachineSeed M1,84079641\n" +
+                spin + "console SetMachineSeed M1,84079641\n" + spin +
+                "clock +3600\nuntil window WinningBoostCollectWindow 20\nwait 1\npress Collect\nwait 1\nstate",
+            "--tester --server " + server->Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    const auto number = [&states](int state, const char* key) {
+        return states.at(state)[key].get<std::int64_t>();
+    };
+    EXPECT_EQ(states[0]["doubleSpecialWin"], "Valid");
+    EXPECT_EQ(states[1]["doubleSpecialWin"], "Used");
+    std::int64_t won = 0;
+    for (const int round : {1, 2}) {
+        const std::int64_t win = number(round, "win"), bet = number(round, "bet");
+        won += win;
+        EXPECT_GE(win, 10 * bet);
+        EXPECT_EQ(number(round, "credits") - number(round - 1, "credits"), (round == 1 ? 2 : 1) * win - bet);
+        EXPECT_EQ(number(round, "winningBoost"), won * 15 / 100);
+    }
+    EXPECT_EQ(number(3, "winningBoost"), 0);
+    EXPECT_EQ(number(3, "credits"), number(2, "credits")) << "it comes by mail";
+}
+
 // The deals that are built in.
 TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
     constexpr int kMany = 1'000'000, kMinutes = 3;
