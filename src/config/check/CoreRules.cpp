@@ -105,7 +105,7 @@ void TrendsHoldTogether(const Table& table) {
 }
 
 const WorkbookRules kRules = {
-    {"Core/CoreSetting_AdrenergicSetting", AdrenergicSettingsRead},
+    {"*/CoreSetting_AdrenergicSetting", AdrenergicSettingsRead},
     {"Core/CoreSetting_AdrenergicTrends", TrendsHoldTogether},
     {"Core/CoreSetting_JackpotSetting", JackpotSettingsRead},
     {"Core/CoreSetting_Lucky", PoolRootsExist},
