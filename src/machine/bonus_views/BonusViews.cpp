@@ -15,7 +15,7 @@ COMPONENT_TYPE(BonusView)
 
 namespace {
 
-Node& Screen(PuzzleMachine& machine) {
+Node& ScreenOf(PuzzleMachine& machine) {
     return machine.GetNode();
 }
 Node& Reels(PuzzleMachine& machine) {
@@ -30,7 +30,7 @@ struct ViewPlace {
 
 // All others lie over the whole screen, hidden.
 constexpr ViewPlace kPlaces[] = {
-    {SmallGameState::ReSpinRatio, Screen, true},
+    {SmallGameState::ReSpinRatio, ScreenOf, true},
     {SmallGameState::DeluxeVegas, Reels, false},
     {SmallGameState::Cornucopia, Reels, true},
     {SmallGameState::MineCar, Reels, true},
@@ -41,7 +41,7 @@ constexpr ViewPlace kPlaces[] = {
 ViewPlace GetPlace(const BasicConfig& basic) {
     const auto place = std::ranges::find_if(
         kPlaces, [&](const ViewPlace& candidate) { return basic.HasSmallGame(candidate.game); });
-    return place == std::end(kPlaces) ? ViewPlace{SmallGameState::None, Screen, false} : *place;
+    return place == std::end(kPlaces) ? ViewPlace{SmallGameState::None, ScreenOf, false} : *place;
 }
 
 BonusView* CreateView(PuzzleMachine& machine, const std::string& path, Node& parent, bool isShown) {
@@ -72,10 +72,10 @@ void BonusViews::Create(PuzzleMachine& machine) {
     const BasicConfig& basic = MachineController::Instance().BasicConfig();
     const ViewPlace place = GetPlace(basic);
     _view = CreateView(machine, GetViewPath(basic), place.parent(machine), place.isShown);
-    _luckyRatio = CreateView(machine, basic.LuckyRatioPrefab, Screen(machine), false);
+    _luckyRatio = CreateView(machine, basic.LuckyRatioPrefab, ScreenOf(machine), false);
     for (const auto& [row, path] : basic.WheelPrefabNameDict) {
         if (!_wheels.contains(path))
-            _wheels[path] = CreateView(machine, path, Screen(machine), false);
+            _wheels[path] = CreateView(machine, path, ScreenOf(machine), false);
     }
 }
 
