@@ -1,8 +1,9 @@
-"""Samples and their loudness. Samples are arrays of floats, left and right in turn."""
-import array
+"""Samples and their loudness. Samples are arrays with two floats a frame, left and right."""
 import math
-import operator
 import subprocess
+import tempfile
+
+import numpy as np
 
 from recipes import Mistake
 
@@ -11,47 +12,48 @@ FORMAT = ['-t', 'raw', '-r', str(RATE), '-e', 'float', '-b', '32', '-c', '2']
 
 
 def silence(frames):
-    return array.array('f', bytes(8 * frames))
+    return np.zeros((frames, 2), np.float32)
 
 
-def add(mix, samples, first=0):
-    """Adds samples from a frame on; the mix grows as needed."""
-    begin, end = 2 * first, 2 * first + len(samples)
-    mix.extend(array.array('f', bytes(max(0, 4 * (end - len(mix))))))
-    mix[begin:end] = array.array('f', map(operator.add, mix[begin:end], samples))
+def mixed(mix, samples, first=0):
+    """The mix with the samples from a frame on; it grows as needed."""
+    end = first + len(samples)
+    if end > len(mix):
+        mix = np.concatenate([mix, silence(end - len(mix))])
+    mix[first:end] += samples
+    return mix
 
 
 def scaled(samples, decibels):
-    factor = 10 ** (decibels / 20)
-    return array.array('f', [factor * sample for sample in samples])
+    return np.multiply(samples, 10 ** (decibels / 20), dtype=float).astype(np.float32)
 
 
 def peak(samples):
     """In dB; 0 is the loudest that a file can hold."""
-    return 20 * math.log10(max(max(samples), -min(samples), 1e-9))
+    return 20 * math.log10(max(np.abs(samples).max(), 1e-9))
 
 
 def sox(arguments, samples=None):
-    # Without -R each run would differ a little, without -D it adds noise.
-    done = subprocess.run(
-        ['sox', '-R', '-D', *arguments], input=samples.tobytes() if samples else None, capture_output=True)
+    with tempfile.TemporaryFile() as file:  # a pipe would take longer than the work
+        if samples is not None:
+            file.write(samples.tobytes())
+            file.seek(0)
+        # Without -R each run would differ a little, without -D it adds noise.
+        done = subprocess.run(['sox', '-R', '-D', *arguments], stdin=file, capture_output=True)
     if done.returncode or b'clipped' in done.stderr:
         raise Mistake(done.stderr.decode().strip())
     return done.stdout
 
 
 def with_effects(samples, effects):
-    return array.array('f', sox([*FORMAT, '-', *FORMAT, '-', *effects], samples))
+    return np.frombuffer(sox([*FORMAT, '-', *FORMAT, '-', *effects], samples), np.float32).reshape(-1, 2)
 
 
 def loudness(samples, whole=False):
     """In LUFS, after ITU-R BS.1770: that of the loudest 0.4 s or of the whole, without its silent parts."""
-    weighted = with_effects(samples, K_WEIGHTING)
-    block = RATE // 10 * 2
-    powers = []
-    for i in range(0, len(weighted), block):
-        part = weighted[i:i + block]
-        powers.append(sum(map(operator.mul, part, part)) / (RATE // 10))
+    block = RATE // 10
+    squares = np.square(with_effects(samples, K_WEIGHTING), dtype=float).sum(axis=1)
+    powers = list(np.add.reduceat(squares, range(0, len(squares), block)) / block)
     powers += [0.0] * (4 - len(powers))
     windows = [sum(powers[i:i + 4]) / 4 for i in range(len(powers) - 3)]
     if not whole:

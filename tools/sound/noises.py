@@ -1,8 +1,9 @@
 """The layers "make": struck things, rushing air and gliding tones."""
-import array
 import math
 
-from levels import RATE, add, loudness, scaled, silence
+import numpy as np
+
+from levels import RATE, loudness, mixed, scaled, silence
 from recipes import Mistake, Options, choose, number
 from synth import LAYER_LOUDNESS
 
@@ -53,17 +54,14 @@ class Noise:
             wave = self._wave(share, 1 + random.uniform(-self.vary, self.vary), loop, random)
             if self.wobble:
                 times = round(self.wobble * loop) / loop if loop else self.wobble  # whole ones in a loop
-                turn = 2 * math.pi * times / RATE
-                wave = [sample * (0.6 - 0.4 * math.cos(turn * i)) for i, sample in enumerate(wave)]
+                wave = wave * (0.6 - 0.4 * np.cos(2 * math.pi * times / RATE * np.arange(len(wave))))
             is_series = self.hits > 1
             level = 0.1 * (1 + random.uniform(-self.vary, self.vary) * 2 if is_series else 1)
             side = self.pan + (random.uniform(-0.35, 0.35) if self.hits > 2 else 0)
             angle = (max(-1, min(1, side)) + 1) * math.pi / 4
             start = self.start + (share * over + random.uniform(0, self.vary) * over / self.hits if is_series else 0)
-            stereo = silence(len(wave))
-            stereo[::2] = array.array('f', [level * math.cos(angle) * sample for sample in wave])
-            stereo[1::2] = array.array('f', [level * math.sin(angle) * sample for sample in wave])
-            add(samples, stereo, int(start * RATE))
+            stereo = np.outer(wave, (level * math.cos(angle), level * math.sin(angle))).astype(np.float32)
+            samples = mixed(samples, stereo, int(start * RATE))
         return scaled(samples, LAYER_LOUDNESS + self.volume - loudness(samples))
 
     def _wave(self, share, change, loop, random):
@@ -76,8 +74,8 @@ class Noise:
         sweep = low * change, high * change
         wave = (filtered_noise(count, sweep, self.q, self.mode, random) if self.kind == 'noise' else
                 tone(count, sweep, self.overtones))
-        curve = seam(count) if is_endless else self.envelope(count, max(1, int(self.attack * RATE)))
-        return [sample * level for sample, level in zip(wave, curve)]
+        i = np.arange(count)
+        return wave * (seam(i, count) if is_endless else self.envelope(i, count, max(1, int(self.attack * RATE))))
 
 
 def read_sweep(text):
@@ -92,16 +90,12 @@ def read_sweep(text):
 def strike(body, pitch, ring):
     """A sum of fading vibrations."""
     parts = [(pitch * frequency, level, int(RATE * fall * ring)) for frequency, level, fall in body]
-    wave = [0.0] * max(count for _, _, count in parts)
+    wave = np.zeros(max(count for _, _, count in parts))
     for frequency, level, count in parts:
         if frequency > 0.45 * RATE:
             continue
-        # Each sample follows from the two before it.
-        r, turn = 10 ** (-3 / count), 2 * math.pi * frequency / RATE
-        c1, c2, y1, y2 = 2 * r * math.cos(turn), -r * r, 0.0, -level * math.sin(turn) / r
-        for i in range(count):
-            y1, y2 = c1 * y1 + c2 * y2, y1
-            wave[i] += y1
+        i = np.arange(1, count + 1)
+        wave[:count] += level * 10 ** (-3 * i / count) * np.sin(2 * math.pi * frequency / RATE * i)
     return wave
 
 
@@ -136,42 +130,35 @@ def filtered_noise(count, sweep, q, output, random):
             under = two + a2 * one + a3 * rest
             one, two = 2 * band - one, 2 * under - two
             wave.append(output(source, under, band, k))
-    return wave
+    return np.array(wave)
 
 
 def tone(count, sweep, overtones):
     low, high = sweep
-    ratio, phase, turn, sine = (high / low) ** (1 / count), 0.0, 2 * math.pi * low / RATE, math.sin
-    levels = list(enumerate(overtones, 1))
-    wave = []
-    for _ in range(count):
-        phase += turn
-        turn *= ratio
-        wave.append(sum([level * sine(i * phase) for i, level in levels]))
-    return wave
+    phase = np.cumsum(2 * math.pi * low / RATE * (high / low) ** (np.arange(count) / count))
+    return sum(level * np.sin(i * phase) for i, level in enumerate(overtones, 1))
 
 
-def _hit(count, rise):
+def _hit(i, count, rise):
     """Falls by 60 dB."""
-    return [10 ** (-3 * i / count) * min(1, i / rise) for i in range(count)]
+    return 10 ** (-3 * i / count) * np.minimum(1, i / rise)
 
 
-def _swell(count, rise):
-    return [10 ** (-3 * (count - i) / count) * min(1, (count - i) / 400) for i in range(count)]
+def _swell(i, count, rise):
+    return 10 ** (-3 * (count - i) / count) * np.minimum(1, (count - i) / 400)
 
 
-def _arch(count, rise):
-    return [math.sin(math.pi * i / count) ** 2 for i in range(count)]
+def _arch(i, count, rise):
+    return np.sin(math.pi * i / count) ** 2
 
 
-def _flat(count, rise):
-    return [min(1, i / rise, (count - i) / rise) for i in range(count)]
+def _flat(i, count, rise):
+    return np.minimum(1, np.minimum(i, count - i) / rise)
 
 
 ENVELOPES = dict(hit=_hit, swell=_swell, arch=_arch, flat=_flat)
 
 
-def seam(count):
+def seam(i, count):
     """The two ends lie over each other in the loop, and noises add up by their power."""
-    edge = int(SEAM * RATE)
-    return [math.sin(math.pi / 2 * min(1, i / edge, (count - 1 - i) / edge)) for i in range(count)]
+    return np.sin(math.pi / 2 * np.minimum(1, np.minimum(i, count - 1 - i) / int(SEAM * RATE)))

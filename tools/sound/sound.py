@@ -1,9 +1,10 @@
 """One sound or piece of music, from its recipe to its samples."""
 import functools
-import math
 import random
 
-from levels import RATE, add, loudness, peak, scaled, silence, with_effects
+import numpy as np
+
+from levels import RATE, loudness, mixed, peak, scaled, silence, with_effects
 from noises import Noise
 from recipes import Mistake, choose, number
 from score import Score
@@ -48,7 +49,7 @@ class Sound:
             mix = synth.render(self.score, max(self.loop, end) + TAIL)
         chance = random.Random(self.name)
         for noise in self.noises:
-            add(mix, noise.render(self.loop, chance))
+            mix = mixed(mix, noise.render(self.loop, chance))
         if self.effects:
             room = TAIL if 'reverb' in self.effects else 0.5
             mix = with_effects(mix, ['pad', '0', str(room), *self.effects])
@@ -63,9 +64,7 @@ class Sound:
             return scaled(mix, gain)
         top = 10 ** (CEILING / 20)
         drive = 10 ** (gain / 20) / top
-        for i, sample in enumerate(mix):
-            mix[i] = top * math.tanh(drive * sample)
-        return mix
+        return (top * np.tanh(np.multiply(mix, drive, dtype=float))).astype(np.float32)
 
     def _read_loop(self, text):
         if text == 'no':
@@ -90,20 +89,18 @@ def _read_effects(text):
 def _close_loop(mix, frames):
     """What rings on past the end is heard under the beginning."""
     loop = silence(frames)
-    for begin in range(0, len(mix), 2 * frames):
-        add(loop, mix[begin:begin + 2 * frames])
+    for begin in range(0, len(mix), frames):
+        loop = mixed(loop, mix[begin:begin + frames])
     return loop
 
 
 def _trim(mix):
     """Ends where the sound has faded 55 dB below its peak."""
-    limit = max(max(mix), -min(mix)) / 560
+    limit = np.abs(mix).max() / 560
     end = len(mix)
-    while end > 8192 and max(max(mix[end - 4096:end]), -min(mix[end - 4096:end])) < limit:
-        end -= 4096
-    del mix[end:]
-    fade = min(end // 2, int(0.03 * RATE))
-    for i in range(fade):
-        mix[end - 2 - 2 * i] *= i / fade
-        mix[end - 1 - 2 * i] *= i / fade
-    return mix
+    while end > 4096 and np.abs(mix[end - 2048:end]).max() < limit:
+        end -= 2048
+    fade = min(end, int(0.03 * RATE))
+    curve = np.ones((end, 1))
+    curve[end - fade:, 0] = np.arange(fade)[::-1] / fade
+    return (mix[:end] * curve).astype(np.float32)

@@ -1,4 +1,4 @@
-#!/usr/bin/env python3
+#!/usr/bin/python3
 """Plays the game's sounds and music from what content/sound describes; content/sound/README.md tells how.
 
   sounds.py OUT               writes OUT/Audio; what has not changed comes from the cache
@@ -57,7 +57,7 @@ def make(sound):
         file = cached(sound)
         # The empty comment replaces one with the version of sox.
         sox([*FORMAT, '-', '-C', '5', '--comment', '', '-t', 'ogg', f'{file}.new'], mix)
-        facts = dict(seconds=len(mix) / 2 / RATE, loudness=round(loudness(mix, whole=sound.is_music), 1),
+        facts = dict(seconds=len(mix) / RATE, loudness=round(loudness(mix, whole=sound.is_music), 1),
                      peak=round(peak(mix), 1), clashes=sound.score.clashes)
     except (Mistake, ArithmeticError, ValueError) as error:
         return f'{sound.place}: [{sound.name}]: its values make no sound: {error}'

@@ -1,9 +1,8 @@
 """Plays scores with the instruments of a soundfont, through the FluidSynth library."""
-import array
 import ctypes
 import math
 
-from levels import RATE, loudness
+from levels import RATE, loudness, silence
 from recipes import Mistake
 
 SOUNDFONT = '/usr/share/sounds/sf3/MuseScore_General_Lite.sf3'
@@ -79,13 +78,13 @@ class Synth:
         events.sort(key=lambda event: (*event[:2], event[2].channel, event[2].key, event[2].touch))
 
         frames = int((end - begin) * RATE) // 64 * 64 + 64  # whole blocks of the synthesizer
-        samples = (ctypes.c_float * (frames * 2))()
-        done = 0
+        samples, done = silence(frames), 0
+        place = samples.ctypes.data
 
         def write(until):
             nonlocal done
             if until > done:
-                library.fluid_synth_write_float(synth, until - done, samples, done * 2, 2, samples, done * 2 + 1, 2)
+                library.fluid_synth_write_float(synth, until - done, place, done * 2, 2, place, done * 2 + 1, 2)
                 done = until
 
         for moment, is_start, note in events:
@@ -97,4 +96,4 @@ class Synth:
         write(frames)
         library.fluid_synth_remove_sfont(synth, self.sounds)
         library.delete_fluid_synth(synth)
-        return array.array('f', bytes(samples))
+        return samples
