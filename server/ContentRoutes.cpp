@@ -15,7 +15,9 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
     const std::filesystem::path file = state.contentFolder + '/' + name.string();
     const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
     if (state.contentFolder.empty() || leavesFolder || !std::filesystem::is_regular_file(file)) {
-        response.status = 404;
+        const bool isBeingMade = name.string().starts_with("machines/") && !leavesFolder &&
+            std::filesystem::exists(state.contentFolder + "/unfinished");
+        response.status = isBeingMade ? kNotYet : 404;
         return;
     }
     std::ifstream stream(file, std::ios::binary);

@@ -80,13 +80,21 @@ bool DevelopmentServer::Listener::process_and_close_socket(socket_t socket) {
 
 void DevelopmentServer::Listener::Answer(
     const Route& route, const httplib::Request& request, httplib::Response& response) {
+    Connection& connection = Connection::OfThisThread();
     Fault fault;
     {
         const std::lock_guard lock(_stateAccess);
         if (request.path != kControlPath) // or nobody could mend the server
             fault = _state.settings.TakeFault(request.path);
-        if (fault.status == 0 && !fault.body)
+    }
+    if (fault.status == 0 && !fault.body) {
+        const auto answer = [&] {
+            const std::lock_guard lock(_stateAccess);
+            response.status = -1; // none yet
             route.handler(_state, request, response);
+        };
+        for (answer(); response.status == kNotYet && connection.is_readable(); answer())
+            connection.Pause(std::chrono::milliseconds(200));
     }
     if (fault.status != 0)
         response.status = fault.status;
@@ -96,7 +104,6 @@ void DevelopmentServer::Listener::Answer(
         response.set_header("Content-Encoding", "gzip");
         response.set_content("\x1F\x8B" + response.body, "application/octet-stream"); // never packed again
     }
-    Connection& connection = Connection::OfThisThread();
     connection.Pause(std::chrono::duration<double>(fault.delay));
     connection.SetRate(fault.rate);
 }

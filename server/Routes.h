@@ -18,6 +18,9 @@ struct State {
     std::string contentFolder;
 };
 
+// The status of a reply that will be there later: whoever asks hears nothing until then.
+constexpr int kNotYet = 503;
+
 struct Route {
     const char* method;
     const char* path; // a regular expression

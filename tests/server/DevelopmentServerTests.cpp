@@ -10,6 +10,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 using server::DevelopmentServer;
 using server::Json;
@@ -51,6 +52,23 @@ TEST_F(DevelopmentServers, OfferTheContentFolderAndNothingElse) {
     const DevelopmentServer without({.settings = {}, .dataFolder = folder, .contentFolder = ""}, 0);
     httplib::Client other(without.Address().substr(0, without.Address().size() - 1));
     EXPECT_EQ(other.Get("/content/etc/passwd")->status, 404) << "no folder is not the whole disk";
+}
+
+TEST_F(DevelopmentServers, LetDownloadsWaitForWhatIsStillBeingMade) {
+    const std::string machine = folder + "content/machines/M1";
+    std::filesystem::remove_all(folder + "content/machines");
+    std::ofstream(folder + "content/unfinished");
+    auto reply = std::async(std::launch::async, [&] { return Get("/content/machines/M1"); });
+    EXPECT_EQ(reply.wait_for(std::chrono::milliseconds(500)), std::future_status::timeout);
+    httplib::Client other(server.Address().substr(0, server.Address().size() - 1));
+    EXPECT_EQ(other.Get("/content/events/egghunt")->status, 404) << "these are made first";
+
+    std::filesystem::create_directories(folder + "content/machines");
+    std::ofstream(machine + ".new") << "0123456789";
+    std::filesystem::rename(machine + ".new", machine);
+    EXPECT_EQ(reply.get(), "200 0123456789");
+    std::filesystem::remove(folder + "content/unfinished");
+    EXPECT_EQ(Get("/content/machines/M2"), "404 ");
 }
 
 TEST_F(DevelopmentServers, HaveAClockThatCanBeMoved) {

@@ -126,6 +126,28 @@ TEST_F(ContentTool, NamesEveryMistakeAndTheGameStartsAllTheSame) {
     EXPECT_TRUE(world.content.Load<Sheet>("Excels/Game/Test_Prize.tsv"));
 }
 
+TEST_F(ContentTool, MakesFirstWhatANewGameBeginsWith) {
+    Write("art/Machines/M1.json", R"({ "Sign": "window" })");
+    Write("art/Machines/M2.json", R"({ "Sign": "window", "Lamp": "window" })");
+    Write("art/UI.json", R"({ "Frame": "window" })");
+    Write("bundles.json", R"({ "machineResources": ["Images/*/@/*"], "machines": ["M1", "M2"],
+        "firstMachines": ["M1"], "builtIn": ["Images/Machines/M2/Lamp.png"] })");
+    const std::string first = "server/machines/Android/M1/1/M1", later = "server/machines/Android/M2/1/M2";
+
+    content::BuildFirst(folders, out);
+    EXPECT_TRUE(content::HasFirst(out));
+    const std::string builtIn = Read("resources.bundle");
+    EXPECT_TRUE(Open("resources.bundle")->Read("Images/Machines/M2/Lamp.png"));
+    EXPECT_TRUE(Open(first));
+    EXPECT_FALSE(fs::exists(out + "/" + later)) << "not even with the lamp alone";
+
+    Build();
+    EXPECT_FALSE(content::HasFirst(out));
+    EXPECT_EQ(Read("resources.bundle"), builtIn);
+    ASSERT_TRUE(Open(later));
+    EXPECT_TRUE(Open(later)->Read("Images/Machines/M2/Sign.png"));
+}
+
 TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     Write("schema.txt", "[Machine/*_Basic]\nkey string\nval string");
     Write("views/Scenes/Game.json", "{}");

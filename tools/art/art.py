@@ -2,6 +2,8 @@
 """Draws the game's pictures from what content/art describes.
 
   art.py OUT            renders all into OUT/Images; what has not changed comes from the cache
+  art.py OUT --not-yet REGEX
+                        without the pictures whose paths in OUT fit
   art.py --check        only names mistakes, as OUT does after all else: each in a line, exit status 1
   art.py --sheet FILE.png [FOLDER ...]
                         one picture that shows all others, or those of content/art/FOLDER, to look at
@@ -29,6 +31,7 @@ import inspect
 import itertools
 import json
 import os
+import re
 import shutil
 import subprocess
 import sys
@@ -366,6 +369,7 @@ def main():
     parser.add_argument('out', nargs='?', type=Path)
     parser.add_argument('--check', action='store_true')
     parser.add_argument('--sheet', nargs='+', metavar='FILE')
+    parser.add_argument('--not-yet', default='', metavar='REGEX')
     options = parser.parse_args()
     if not (options.out or options.check or options.sheet):
         parser.error('tell where to: OUT, --check or --sheet')
@@ -374,7 +378,10 @@ def main():
     if options.sheet:
         draw_sheet(pictures, Path(options.sheet[0]))
     elif options.out:
-        write(pictures, options.out / 'Images', is_whole=not mistakes)
+        if options.not_yet:
+            pictures = {path: picture for path, picture in pictures.items()
+                        if not re.fullmatch(options.not_yet, f'Images/{path}.png')}
+        write(pictures, options.out / 'Images', is_whole=not mistakes and not options.not_yet)
     if mistakes:
         sys.exit('\n'.join(mistakes))
 

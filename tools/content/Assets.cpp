@@ -8,6 +8,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <future>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -69,30 +70,42 @@ std::string Run(const std::string& command) {
     return pclose(pipe) == 0 ? "" : output + '\n';
 }
 
-void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
+// The program's mistakes.
+Problems Make(const auto& maker, const Folders& folders, const std::string& out, const std::string& notYet) {
+    const std::string source = folders.content + "/" + maker.source;
+    const std::string tool = folders.project + "/" + maker.tool;
+    const std::string inputs =
+        Fingerprint(source) + Fingerprint(tool) + Fingerprint(folders.project + "/package-lock.json");
+    if (engine::ReadFile(out + ".made") == inputs)
+        return {};
+    std::printf("Making what has changed in %s\n", source.c_str());
+    std::fflush(stdout);
+    fs::remove(out + ".made"); // a program that is broken off leaves a mixture
+    // Debian's Python has the packages; another one may come first in the path.
+    std::istringstream lines(
+        Run(maker.variable + ("='" + source) + "' /usr/bin/python3 -B '" + tool + "/" + maker.program +
+            "' '" + out + "' --not-yet '" + notYet + "'"));
+    Problems mistakes;
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.empty())
+            mistakes.push_back(line);
+    }
+    if (mistakes.empty() && notYet.empty())
+        WriteFile(out + ".made", inputs);
+    return mistakes;
+}
+
+// The programs run side by side: each has a long last picture or piece of music.
+void MakeAssets(const Folders& folders, Assets& assets, Problems& problems, const std::string& notYet) {
+    std::vector<std::pair<std::string, std::future<Problems>>> results;
     for (const auto& maker : kMakers) {
-        const std::string source = folders.content + "/" + maker.source;
-        if (!fs::exists(source))
-            continue;
-        const std::string tool = folders.project + "/" + maker.tool;
         const std::string out = folders.made + "/" + maker.source;
-        const std::string inputs =
-            Fingerprint(source) + Fingerprint(tool) + Fingerprint(folders.project + "/package-lock.json");
-        if (engine::ReadFile(out + ".made") != inputs) {
-            std::printf("Making what has changed in %s\n", source.c_str());
-            std::fflush(stdout);
-            fs::remove(out + ".made"); // a program that is broken off leaves a mixture
-            const std::string mistakes =
-                Run(maker.variable + ("='" + source) + "' python3 -B '" + tool + "/" + maker.program + "' '" +
-                    out + "'");
-            std::istringstream lines(mistakes);
-            for (std::string line; std::getline(lines, line);) {
-                if (!line.empty())
-                    problems.push_back(line);
-            }
-            if (mistakes.empty())
-                WriteFile(out + ".made", inputs);
-        }
+        if (fs::exists(folders.content + "/" + maker.source))
+            results.emplace_back(
+                out, std::async(std::launch::async, [&, out] { return Make(maker, folders, out, notYet); }));
+    }
+    for (auto& [out, mistakes] : results) {
+        std::ranges::move(mistakes.get(), std::back_inserter(problems));
         for (const std::string& path : ListFiles(out))
             Add(assets, path, out + "/" + path, problems);
     }
@@ -100,7 +113,7 @@ void MakeAssets(const Folders& folders, Assets& assets, Problems& problems) {
 
 } // namespace
 
-Assets FindAssets(const Folders& folders, Problems& problems) {
+Assets FindAssets(const Folders& folders, Problems& problems, const std::string& notYet) {
     Assets assets;
     for (const auto& [folder, ending, resources] : kFolders) {
         const std::string top = folders.content + "/" + folder;
@@ -114,7 +127,7 @@ Assets FindAssets(const Folders& folders, Problems& problems) {
     Add(assets, Schema::kPath, folders.content + "/schema.txt", problems);
     for (const auto& [resource, file] : kForeign)
         Add(assets, resource, (fs::path(folders.project) / file).string(), problems);
-    MakeAssets(folders, assets, problems);
+    MakeAssets(folders, assets, problems, notYet);
 
     std::erase_if(assets, [&](const auto& asset) {
         const bool isMissing = !fs::exists(asset.second);

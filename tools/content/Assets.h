@@ -16,8 +16,9 @@ struct Folders {
 // Resource paths, and the files that the resources come from.
 using Assets = std::map<std::string, std::string>;
 
-// All resources of the game. What has changed among pictures and sounds is made first.
-Assets FindAssets(const Folders& folders, std::vector<std::string>& problems);
+// All resources of the game. What has changed among pictures and sounds is made first, except for those whose
+// paths fit the regular expression.
+Assets FindAssets(const Folders& folders, std::vector<std::string>& problems, const std::string& notYet = {});
 
 // Gives the game the resources as they lie in their files, without a bundle.
 engine::Content::Reader ReaderOf(Assets assets);

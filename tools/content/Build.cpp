@@ -15,10 +15,13 @@
 #include "tools/content/Packer.h"
 #include "utility/NumberText.h"
 
+#include <filesystem>
+
 namespace content {
 namespace {
 
 constexpr int kSubscription = 2; // among the types of products
+constexpr const char* kUnfinished = "server/unfinished";
 
 // The version that the game asks for; 1 for a machine that the table does not list.
 int VersionOf(const std::string& machine, const Sheet* versions) {
@@ -92,20 +95,15 @@ void WriteProducts(const Assets& assets, Packer& packer) {
     packer.Write("server/products.json", products.dump(1));
 }
 
-} // namespace
-
-void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems) {
-    const Assets assets = FindAssets(folders, problems);
-    const BundleList list = ReadBundleList(folders.content + "/bundles.json", assets, problems);
-    std::ranges::move(CheckTables(folders, assets), std::back_inserter(problems));
-    if (!problems.empty())
-        return;
-
+Packer MakePacker(const Folders& folders, const std::string& out) {
     std::string format;
     for (const char* code :
          {"settings", "src/engine/core/Bundle.cpp", "src/utility/EncryptUtility.cpp", "tools/content"})
         format += Fingerprint(folders.project + "/" + code);
-    Packer packer(out, format);
+    return {out, format};
+}
+
+void PackAll(const BundleList& list, const Assets& assets, Packer& packer) {
     packer.Pack("resources.bundle", list.builtIn);
     PackWorkbooks(list.builtIn, packer);
     PackMachines(list, assets, packer);
@@ -117,7 +115,35 @@ void Build(const Folders& folders, const std::string& out, std::vector<std::stri
     }
     PackUpdate(list, packer);
     WriteProducts(assets, packer);
+}
+
+} // namespace
+
+void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems) {
+    const Assets assets = FindAssets(folders, problems);
+    const BundleList list = ReadBundleList(folders.content + "/bundles.json", assets, problems);
+    std::ranges::move(CheckTables(folders, assets), std::back_inserter(problems));
+    if (!problems.empty())
+        return;
+    Packer packer = MakePacker(folders, out);
+    PackAll(list, assets, packer);
     packer.Finish();
+}
+
+bool HasFirst(const std::string& out) {
+    return std::filesystem::exists(out + "/" + kUnfinished);
+}
+
+void BuildFirst(const Folders& folders, const std::string& out) {
+    const std::string bundles = folders.content + "/bundles.json";
+    std::vector<std::string> problems; // Build tells them
+    const Assets assets = FindAssets(folders, problems, ResourcesForLater(bundles));
+    BundleList list = ReadBundleList(bundles, assets, problems);
+    std::erase_if(
+        list.machines, [&](const auto& machine) { return !list.firstMachines.contains(machine.first); });
+    Packer packer = MakePacker(folders, out);
+    PackAll(list, assets, packer);
+    packer.Write(kUnfinished, "");
 }
 
 } // namespace content

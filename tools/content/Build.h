@@ -13,4 +13,9 @@ namespace content {
 // The game lives with those in views.
 void Build(const Folders& folders, const std::string& out, std::vector<std::string>& problems);
 
+// Packs what a new game begins with, so that it can start while Build makes the rest. Until that is there,
+// the folder server/ has a file "unfinished", and downloads are slow.
+void BuildFirst(const Folders& folders, const std::string& out);
+bool HasFirst(const std::string& out); // and Build has not come to its end since
+
 } // namespace content

@@ -16,7 +16,24 @@ namespace content {
 namespace {
 
 const std::set<std::string> kKeys = {
-    "machineResources", "machines", "events", "notifications", "updates", "updateVersion", "builtIn"};
+    "machineResources",
+    "machines",
+    "firstMachines",
+    "events",
+    "notifications",
+    "updates",
+    "updateVersion",
+    "builtIn"};
+
+Json ReadJson(const std::string& file) {
+    return Json::parse(engine::ReadFile(file).value_or("{}"), nullptr, true, /*ignore_comments=*/true);
+}
+
+std::string ReplaceAll(std::string text, const std::string& old, const std::string& by) {
+    for (std::size_t at = 0; (at = text.find(old, at)) != text.npos; at += by.size())
+        text.replace(at, old.size(), by);
+    return text;
+}
 
 // They stand in addresses and in lists with commas.
 bool IsName(const std::string& name) {
@@ -42,9 +59,7 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
     const auto select = [&](const std::string& name, const Json& patterns) {
         Assets selected;
         for (const std::string pattern : patterns) {
-            std::string named = pattern;
-            for (std::size_t at = 0; (at = named.find('@')) != named.npos;)
-                named.replace(at, 1, name);
+            const std::string named = ReplaceAll(pattern, "@", name);
             const std::size_t before = selected.size();
             for (const auto& asset : assets) {
                 if (fnmatch(named.c_str(), asset.first.c_str(), 0) == 0)
@@ -65,8 +80,7 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
         };
 
     try {
-        const Json json =
-            Json::parse(engine::ReadFile(file).value_or("{}"), nullptr, true, /*ignore_comments=*/true);
+        const Json json = ReadJson(file);
         for (const auto& [key, value] : json.items()) {
             if (!kKeys.contains(key))
                 report("there is no such key: " + key);
@@ -76,6 +90,11 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
             add(list.machines, machine, json.at("machineResources"));
             if (!list.machines.contains(machine))
                 report(machine + ": there are no resources for this machine");
+        }
+        list.firstMachines = json.value("firstMachines", std::set<std::string>());
+        for (const std::string& machine : list.firstMachines) {
+            if (!list.machines.contains(machine))
+                report("firstMachines: " + machine + " is not among the machines");
         }
         const Json events = json.value("events", Json::object());
         for (const auto& [name, patterns] : events.items())
@@ -108,6 +127,24 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
         report(error.what());
     }
     return list;
+}
+
+std::string ResourcesForLater(const std::string& file) {
+    const Json json = ReadJson(file);
+    const auto anyOf = [](const Json& patterns) { // with * for any characters
+        std::string result;
+        for (const std::string pattern : patterns)
+            result += (result.empty() ? "" : "|") + ReplaceAll(ReplaceAll(pattern, ".", "[.]"), "*", ".*");
+        return "(" + result + ")";
+    };
+    const std::set<std::string> firstMachines = json.at("firstMachines");
+    Json others = Json::array();
+    for (const std::string machine : json.at("machines")) {
+        if (!firstMachines.contains(machine))
+            others.push_back(machine);
+    }
+    return "(?!" + anyOf(json.at("builtIn")) + "$)" +
+        ReplaceAll(anyOf(json.at("machineResources")), "@", anyOf(others));
 }
 
 } // namespace content

@@ -2,6 +2,7 @@
 #include "tools/content/Assets.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@ namespace content {
 // What goes where, by the name of the bundle; content/bundles.json says so and tells its own format.
 struct BundleList {
     std::map<std::string, Assets> machines, events, updates;
+    std::set<std::string> firstMachines; // that new players play
     std::string updateVersion;
     Assets notifications; // pictures, each a file of its own
     Assets builtIn;       // what the application has from the start
@@ -17,5 +19,9 @@ struct BundleList {
 
 // An empty bundle is a mistake and left out.
 BundleList ReadBundleList(const std::string& file, const Assets& assets, std::vector<std::string>& problems);
+
+// A regular expression for the resources that a new game can do without for a while: those of the other
+// machines.
+std::string ResourcesForLater(const std::string& file);
 
 } // namespace content

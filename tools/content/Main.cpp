@@ -12,10 +12,11 @@
 
 namespace {
 
-constexpr const char* kHelp = R"(usage: content build|check [FOLDER]
+constexpr const char* kHelp = R"(usage: content build|first|check [FOLDER]
 
   build   packs all content into the folder content/ beside this program; every build of the game does it.
           Packs nothing and fails if a table has a mistake
+  first   packs only what a new game begins with; it can start while "build" makes the rest
   check   names every mistake by file and place, and fails if there is one
 
 FOLDER is a copy of the project's folder content, to try things out.
@@ -25,7 +26,7 @@ FOLDER is a copy of the project's folder content, to try things out.
 
 int main(int argumentCount, char** arguments) {
     const std::string_view command = argumentCount > 1 ? arguments[1] : "";
-    if ((command != "build" && command != "check") || argumentCount > 3) {
+    if ((command != "build" && command != "first" && command != "check") || argumentCount > 3) {
         std::fputs(kHelp, stderr);
         return 2;
     }
@@ -41,11 +42,19 @@ int main(int argumentCount, char** arguments) {
     try {
         // Builds of several kinds and checks share what is made. The end of the program opens the lock.
         fs::create_directories(folders.made);
-        flock(open((folders.made + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666), LOCK_EX);
+        const int lock = open((folders.made + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0666);
+        const std::string out = fs::canonical("/proc/self/exe").parent_path() / "content";
+        if (flock(lock, LOCK_EX | LOCK_NB) != 0) {
+            if (command == "first" && content::HasFirst(out))
+                return 0; // somebody makes the rest
+            flock(lock, LOCK_EX);
+        }
         if (command == "check")
             problems = content::Check(folders);
+        else if (command == "first")
+            content::BuildFirst(folders, out);
         else
-            content::Build(folders, fs::canonical("/proc/self/exe").parent_path() / "content", problems);
+            content::Build(folders, out, problems);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -2,6 +2,8 @@
 """Plays the game's sounds and music from what content/sound describes; content/sound/README.md tells how.
 
   sounds.py OUT               writes OUT/Audio; what has not changed comes from the cache
+  sounds.py OUT --not-yet REGEX
+                              without the sounds whose paths in OUT fit
   sounds.py --check           only names mistakes, as OUT does: all of them, one a line, exit status 1
   sounds.py --list [NAME ...]
                               lengths and levels of all sounds, or of those such as 'M12_*'
@@ -20,6 +22,7 @@ import hashlib
 import json
 import multiprocessing
 import os
+import re
 import sys
 from pathlib import Path
 
@@ -118,6 +121,7 @@ def main():
     parser = argparse.ArgumentParser(description=__doc__, formatter_class=argparse.RawDescriptionHelpFormatter)
     parser.add_argument('out', nargs='?', type=Path)
     parser.add_argument('--check', action='store_true')
+    parser.add_argument('--not-yet', default='', metavar='REGEX')
     parser.add_argument('--list', nargs='*', metavar='NAME')
     parser.add_argument('--pictures', nargs='+', metavar='FOLDER')
     options = parser.parse_args()
@@ -128,10 +132,12 @@ def main():
     if not options.check:
         if names := options.list or (options.pictures or [])[1:]:
             sounds = [sound for sound in sounds if any(fnmatch.fnmatch(sound.name, name) for name in names)]
+        if options.not_yet:
+            sounds = [sound for sound in sounds if not re.fullmatch(options.not_yet, f'Audio/{sound.path}.ogg')]
         mistakes += fill_cache(sounds)
         sounds = [sound for sound in sounds if cached(sound).exists()]
         if options.out:
-            write(sounds, options.out / 'Audio', is_whole=not mistakes)
+            write(sounds, options.out / 'Audio', is_whole=not mistakes and not options.not_yet)
         elif options.pictures:
             draw(sounds, Path(options.pictures[0]))
         else:
