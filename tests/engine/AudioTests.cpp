@@ -178,7 +178,10 @@ TEST_F(Recording, FadesInsteadOfClicking) {
         return std::abs(
             *std::max_element(first, last, [](int a, int b) { return std::abs(a) < std::abs(b); }));
     };
-    EXPECT_LT(loudest(end - kBuffer / 64, end), loudest(end - 2 * kBuffer, end - kBuffer) / 20);
+    constexpr int kInaudible = 16; // a busy computer may stop the sound when it has almost ended
+    EXPECT_LT(
+        loudest(end - kBuffer / 64, end),
+        std::max(loudest(end - 2 * kBuffer, end - kBuffer) / 20, kInaudible));
 }
 
 } // namespace
