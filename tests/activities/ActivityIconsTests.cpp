@@ -30,11 +30,11 @@ struct ActivityIcons : testing::Test {
     std::string Page() {
         std::string names;
         for (int i = 0; i < Pager().CellCount(); ++i) {
-            const Node* cell = Pager().FindCell(i);
+            Node* cell = Pager().FindCell(i);
             const float height =
                 cell ? Pager().GetNode().ToWorld().ApplyInverse(cell->WorldPosition()).y : 1e6f;
             if (std::abs(height) < Pager().GetNode().Size().y / 2)
-                names += cell->Children().at(0)->Name();
+                names += cell->Find("Icon")->Children().at(0)->Name();
         }
         return names;
     }

@@ -54,10 +54,11 @@ float ScrollerController::CellSize(int) {
 
 Node* ScrollerController::ShowCell(ListView&, int index) {
     Node* cell = TakeCell(*_cellTemplate);
-    for (Node* former : std::vector(cell->Children()))
+    Node* place = cell->Find("Icon");
+    for (Node* former : std::vector(place->Children()))
         TempParent::Instance().StorageObject(former);
     if (Node* icon = _activitiesIcon[index]) {
-        icon->SetParent(cell);
+        icon->SetParent(place);
         UIUtility::ResetUIObject(icon);
     }
     return cell;
