@@ -1,5 +1,6 @@
 #include "activities/windows/ActivityPopViews.h"
 
+#include "missions/MissionController.h"
 #include "store/StoreController.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "store/rules/DiscountManager.h"
@@ -9,6 +10,7 @@ COMPONENT_TYPE(DiscountPopView)
 COMPONENT_TYPE(SystemDiscountPopView)
 COMPONENT_TYPE(PiggyBankPopView)
 COMPONENT_TYPE(GotoMachinePopView)
+COMPONENT_TYPE(MissionPopView)
 COMPONENT_TYPE(NoGotoPopView)
 COMPONENT_TYPE(DoubleHourBonusUiController)
 
@@ -28,4 +30,8 @@ void SystemDiscountPopView::Goto() {
 
 void PiggyBankPopView::Goto() {
     NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/true);
+}
+
+void MissionPopView::Goto() {
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
 }

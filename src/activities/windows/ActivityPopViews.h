@@ -32,6 +32,11 @@ class GotoMachinePopView : public ActivityPopView { // the player picks the mach
     COMPONENT(GotoMachinePopView, ActivityPopView)
 };
 
+class MissionPopView : public ActivityPopView { // to the missions
+    COMPONENT(MissionPopView, ActivityPopView)
+    void Goto() override;
+};
+
 class NoGotoPopView : public ActivityPopView { // there is nowhere to go
     COMPONENT(NoGotoPopView, ActivityPopView)
 };

@@ -25,6 +25,7 @@
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "missions/MissionController.h"
 #include "machine/presentation/BetTipController.h"
 #include "progress/rules/BuffManager.h"
 #include "progress/rules/UnLockSystemController.h"
@@ -132,6 +133,7 @@ constexpr Manager kManagers[] = {
     Init<ChargeActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
+    Init<MissionController>,
     Init<VersionNotificationController>, // its window forces others shut: they come after it
     Init<PopWindowConfig>,               // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,

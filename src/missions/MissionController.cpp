@@ -1,0 +1,86 @@
+#include "missions/MissionController.h"
+
+#include "assets/MachineAssetManager.h"
+#include "config/LocalizationConfig.h"
+#include "config/MachineUnlockSettingConfig.h"
+#include "engine/core/Node.h"
+#include "events/LobbyEvents.h"
+#include "events/ProgressEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "missions/rules/MissionManager.h"
+#include "missions/window/DailyMissionRewardWindow.h"
+#include "missions/window/GainRewardWindow.h"
+#include "missions/window/MissionView.h"
+#include "missions/window/WeeklyRewardDetailWindow.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/CommonTipsController.h"
+#include "ui/windows/PopWindowManager.h"
+
+namespace {
+
+void EnterGameScene(int machineId) {
+    const std::string machine = MachineUnlockSettingConfig::Instance().GetMachineNameById(machineId);
+    if (MachineAssetManager::Instance().ShouldDownload(machine)) {
+        CommonTipsController::Instance().ShowTips(
+            LocalizationConfig::Instance().GetValue("missionMachineLoading_tip"));
+        TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
+        return;
+    }
+    MachineController::Instance().SetMachineById(machineId);
+    ScenesController::Instance().EnterGameScene();
+}
+
+} // namespace
+
+void MissionController::Init() {
+    TovrelEventManager::instance().AddListener(this, &MissionController::OnTargetReached);
+}
+
+void MissionController::PopMissionWindow(MissionFreshType type) {
+    if (GetMissionView())
+        return;
+    if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow("Map/Mission/MissionWindow")) {
+        _missionView = window->Get<MissionView>();
+        _missionView->SwitchToContent(type);
+        _missionView->Open();
+    }
+}
+
+void MissionController::CloseMissionWindow() {
+    if (MissionView* view = GetMissionView())
+        view->Close();
+}
+
+MissionView* MissionController::GetMissionView() const {
+    return _missionView && _missionView->GetNode().IsActive() ? &*_missionView : nullptr;
+}
+
+void MissionController::ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets) {
+    PopWindowManager::Instance()
+        ->PopTip<GainRewardWindow>("Map/Mission/GainRewardWindow")
+        ->SetReward(targets);
+}
+
+void MissionController::ShowDailyMissionRewardWindow(Mission& mission) {
+    PopWindowManager::Instance()
+        ->PopTip<DailyMissionRewardWindow>("Map/Mission/DailyMissionRewardWindow")
+        ->SetMission(mission);
+}
+
+void MissionController::ShowWeeklyRewardDetailWindow() {
+    PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/WeeklyReward/WeeklyRewardDetailWindow");
+}
+
+void MissionController::GoToMachine(int machineId) {
+    ScenesController& scenes = ScenesController::Instance();
+    CloseMissionWindow();
+    if (scenes.IsInMainMapScene())
+        EnterGameScene(machineId);
+    else if (MachineController::Instance().Id() != machineId)
+        scenes.EnterMainMapScene([machineId] { EnterGameScene(machineId); });
+}
+
+void MissionController::OnTargetReached(const MissionTargetReachedEvent& event) {
+    ShowGainRewardWindow({{event.Target, /*expansive=*/false}});
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "framework/SimpleSingleton.h"
+#include "tables/MissionFreshType.h"
+
+#include <cstdint>
+#include <vector>
+
+class Mission;
+class MissionView;
+struct MissionTargetReachedEvent;
+struct MissionTargetRewardData;
+
+// Opens the windows of the missions: for whoever wants one, and when the rules say that a reward waits.
+class MissionController : public SimpleSingleton<MissionController> {
+public:
+    void Init();
+
+    void PopMissionWindow(MissionFreshType type); // one at a time; it forces the open window shut
+    void CloseMissionWindow();
+    MissionView* GetMissionView() const; // null if it isn't open
+
+    // Panels over all windows. What they show is paid when the player collects it.
+    void ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets);
+    void ShowDailyMissionRewardWindow(Mission& mission);
+    void ShowWeeklyRewardDetailWindow();
+
+    // Into a machine, from wherever the player is. In that machine he only needs to see it.
+    void GoToMachine(int machineId);
+
+private:
+    void OnTargetReached(const MissionTargetReachedEvent& event);
+
+    engine::Ref<MissionView> _missionView;
+};

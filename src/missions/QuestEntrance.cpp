@@ -1,0 +1,17 @@
+#include "missions/QuestEntrance.h"
+
+#include "config/LocalizationConfig.h"
+#include "missions/MissionController.h"
+#include "missions/rules/MissionManager.h"
+#include "progress/rules/UnLockSystemController.h"
+#include "ui/windows/CommonTipsController.h"
+
+COMPONENT_TYPE(QuestEntrance, OPERATION(OnQuestClick))
+
+void QuestEntrance::OnQuestClick() {
+    UnLockSystemController::Instance().OnOpenGuideSystem(SystemType::UnlockQuest);
+    if (MissionManager::Instance().Inited())
+        MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+    else
+        CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue("comingSoon_tip"));
+}

@@ -1,0 +1,32 @@
+#include "missions/window/GainRewardWindow.h"
+
+#include "engine/core/Node.h"
+#include "events/CreditsEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "missions/rules/MissionManager.h"
+#include "missions/window/RewardsHelper.h"
+#include "progress/rules/RewardsManager.h"
+
+COMPONENT_TYPE(GainRewardWindow, FIELD(layoutGroup), OPERATION(CollectOnClick))
+
+// Another day or another player: what is left of it waits in the mission window.
+void GainRewardWindow::OnInit() {
+    MissionManager::Instance().Event_MissionsFresh.Add(this, [this] { Close(); });
+}
+
+void GainRewardWindow::SetReward(const std::vector<MissionTargetRewardData>& targets) {
+    for (const auto& [target, expansive] : targets)
+        _targetRewardDataList.emplace_back(*target, expansive);
+    for (const RewardNode& reward : MissionManager::Instance().GetRewards(targets))
+        RewardsHelper::CreateRewardItem(reward, *layoutGroup);
+}
+
+void GainRewardWindow::CollectOnClick() {
+    std::vector<MissionTargetRewardData> targets;
+    for (const auto& [target, expansive] : _targetRewardDataList)
+        targets.push_back({&target, expansive});
+    const std::vector<RewardNode> paid = MissionManager::Instance().CollectTargets(targets);
+    if (RewardsManager::GetRewardValueByType(paid, RewardType::Credits) > 0)
+        TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    Close();
+}

@@ -1,0 +1,118 @@
+#include "missions/window/MissionView.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/ProgressEvents.h"
+#include "framework/SimpleCountDown.h"
+#include "framework/TovrelEventManager.h"
+#include "missions/rules/MissionManager.h"
+
+COMPONENT_TYPE(
+    MissionTabButton,
+    FIELD(MissionFreshType),
+    FIELD(title),
+    FIELD(titleText),
+    FIELD(CountDownObject),
+    FIELD(redPointObject),
+    FIELD(pressBgImage),
+    FIELD(unpressBgImage))
+COMPONENT_TYPE(
+    MissionRuleView, FIELD(RuleNodes), FIELD(LeftButton), FIELD(RightButton), OPERATION(OnSwitchButtonClick))
+COMPONENT_TYPE(
+    MissionView,
+    FIELD(dailyContent),
+    FIELD(weeklyContent),
+    FIELD(titleText),
+    FIELD(Titles),
+    FIELD(MissionTabButtons),
+    FIELD(ruleView),
+    FIELD(taskNode),
+    FIELD(TopestMask),
+    OPERATION(OnTabClick),
+    OPERATION(OnInfoClick),
+    OPERATION(OnCloseClick))
+
+void MissionTabButton::OnCreate() {
+    titleText->text = title;
+    MissionManager::Instance().Event_MissionsFresh.Add(this, &MissionTabButton::Refresh);
+    MissionManager::Instance().Event_AvailableRewardCountChanged.Add(
+        this, [this](::MissionFreshType) { Refresh(); });
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &MissionTabButton::OnMissionChange<MissionFinishEvent>);
+    events.AddListener(this, &MissionTabButton::OnMissionChange<MissionCollectEvent>);
+}
+
+void MissionTabButton::ShowSelected(::MissionFreshType type) {
+    const bool selected = type == MissionFreshType;
+    pressBgImage->SetActive(selected);
+    unpressBgImage->SetActive(!selected);
+    CountDownObject->GetNode().SetActive(selected);
+}
+
+void MissionTabButton::Refresh() {
+    const MissionManager& missions = MissionManager::Instance();
+    const std::vector<Mission*> opened = missions.GetMissionListByType(MissionFreshType);
+    redPointObject->SetActive(
+        missions.GetAvailableRewardCount(MissionFreshType) > 0 ||
+        std::ranges::find(opened, MissionState::Finish, &Mission::GetState) != opened.end());
+    CountDownObject->Init(static_cast<std::uint64_t>(missions.GetTargetStampByType(MissionFreshType)));
+}
+
+void MissionRuleView::ShowRule() {
+    GetNode().SetActive(true);
+    index = 0;
+    UpdateView();
+}
+
+void MissionRuleView::OnSwitchButtonClick(int pageChange) {
+    index = std::clamp(index + pageChange, 0, static_cast<int>(RuleNodes.size()) - 1);
+    UpdateView();
+}
+
+void MissionRuleView::UpdateView() {
+    const int last = static_cast<int>(RuleNodes.size()) - 1;
+    LeftButton->SetActive(index > 0);
+    RightButton->SetActive(index < last);
+    for (int page = 0; page <= last; ++page)
+        RuleNodes[static_cast<std::size_t>(page)]->SetActive(page == index);
+}
+
+void MissionView::SwitchToContent(MissionFreshType type) {
+    for (const auto& tab : MissionTabButtons)
+        tab->ShowSelected(type);
+    if (type != MissionFreshType::Daily && type != MissionFreshType::Weekly)
+        return;
+    titleText->text = Titles[static_cast<std::size_t>(type)];
+    dailyContent->SetActive(type == MissionFreshType::Daily);
+    weeklyContent->SetActive(type == MissionFreshType::Weekly);
+}
+
+void MissionView::OnCloseClick() {
+    if (taskNode->IsActiveSelf())
+        Close();
+    else
+        ShowRules(false);
+}
+
+void MissionView::DisableClick() {
+    TopestMask->SetActive(true);
+}
+
+void MissionView::EnableClick() {
+    TopestMask->SetActive(false);
+}
+
+void MissionView::ManagerClose(const Callback<bool>& end) {
+    if (taskNode->IsActiveSelf())
+        return PopUpWithExitButton::ManagerClose(end);
+    ShowRules(false);
+    end(false);
+}
+
+void MissionView::ShowRules(bool show) {
+    taskNode->SetActive(!show);
+    if (show)
+        ruleView->ShowRule();
+    else
+        ruleView->GetNode().SetActive(false);
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include "tables/MissionFreshType.h"
+#include "ui/windows/PopUpWithExitButton.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Text;
+} // namespace engine
+
+class SimpleCountDown;
+
+// Leads to one of the pages of the mission window. It tells when the page's missions end, and that a reward
+// waits there.
+class MissionTabButton : public engine::Component {
+    COMPONENT(MissionTabButton, engine::Component)
+public:
+    void OnCreate() override;
+    void OnEnable() override { Refresh(); }
+
+    void ShowSelected(::MissionFreshType type); // whether it is this one
+
+private:
+    template <class Event>
+    void OnMissionChange(const Event&) {
+        Refresh();
+    }
+    void Refresh();
+
+    ::MissionFreshType MissionFreshType{};
+    std::string title;
+    engine::Ref<engine::Text> titleText;
+    engine::Ref<SimpleCountDown> CountDownObject;
+    engine::Ref<engine::Node> redPointObject, pressBgImage, unpressBgImage;
+};
+
+// The rules, a page at a time.
+class MissionRuleView : public engine::Component {
+    COMPONENT(MissionRuleView, engine::Component)
+public:
+    void ShowRule();
+    void OnSwitchButtonClick(int pageChange);
+
+private:
+    void UpdateView();
+
+    std::vector<engine::Ref<engine::Node>> RuleNodes;
+    engine::Ref<engine::Node> LeftButton, RightButton;
+    int index = 0;
+};
+
+// The window with the missions of the day and of the week.
+class MissionView : public PopUpWithExitButton {
+    COMPONENT(MissionView, PopUpWithExitButton)
+public:
+    void Open() override { OpenNow(); }
+    void Hide() override { Leave(/*isForGood=*/true); }
+
+    void SwitchToContent(MissionFreshType type);
+    void OnTabClick(int tab) { SwitchToContent(static_cast<MissionFreshType>(tab)); }
+    void OnInfoClick() { ShowRules(true); }
+    void OnCloseClick(); // the rules, if they are shown
+
+    void DisableClick(); // while something is moving that must not be disturbed
+    void EnableClick();
+
+private:
+    void ManagerClose(const Callback<bool>& end) override;
+    void ShowRules(bool show);
+
+    engine::Ref<engine::Node> dailyContent, weeklyContent;
+    engine::Ref<engine::Text> titleText;
+    std::vector<std::string> Titles; // by type
+    std::vector<engine::Ref<MissionTabButton>> MissionTabButtons;
+    engine::Ref<MissionRuleView> ruleView;
+    engine::Ref<engine::Node> taskNode; // all that the rules hide
+    engine::Ref<engine::Node> TopestMask;
+};

@@ -1,0 +1,86 @@
+#include "assets/AssetManager.h"
+#include "missions/MissionController.h"
+#include "missions/window/MissionView.h"
+#include "progress/rules/RewardsManager.h"
+#include "tests/WindowGame.h"
+#include "tests/missions/MissionBundle.h"
+
+namespace {
+
+struct MissionWindow : WindowGame {
+    MissionWindow() {
+        MissionBundle bundle;
+        for (int weekday = 1; weekday <= 7; ++weekday)
+            bundle.Add(10 * weekday, MissionType::Spin, 1, 1, weekday).Credits = 7;
+        for (int id : {1, 2})
+            bundle.Add(id, MissionType::Spin, 1, 2, 11).Credits = 100;
+        for (NewMissionData& mission : bundle.missions)
+            mission.MissionScore = 10;
+        for (int group : {1, 2}) {
+            NewMissionTargetData& target = bundle.targets.emplace_back();
+            target.ID = target.Group = group;
+            target.Score = 10;
+            target.Reward = 101; // credits
+        }
+        world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        bundle.Write(world.application.dataFolder);
+        missions.Init();
+        MissionController::Instance().Init();
+        MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+        Play(0.5);
+    }
+    void Finish(MissionFreshType type) const {
+        missions.GetMissionListByType(type).front()->SetState(MissionState::Finish);
+    }
+
+    MissionManager& missions = MissionManager::Instance();
+    const std::uint64_t gift =
+        static_cast<std::uint64_t>(RewardsManager::Instance().GetRewardsById(101).front().RewardValue);
+};
+
+TEST_F(MissionWindow, PaysWhatItShows) {
+    Finish(MissionFreshType::Daily);
+    Press("Collect");
+    EXPECT_EQ(Gain(), 0u);
+    Press("DailyMissionRewardWindow/Collect");
+    EXPECT_EQ(Gain(), 7u);
+    Press("GainRewardWindow/Collect"); // the score has reached it
+    EXPECT_EQ(Gain(), 7 + gift);
+
+    Press("Week");
+    Finish(MissionFreshType::Weekly);
+    Press("1/Collect");
+    Play(5); // until all is shown
+    EXPECT_EQ(Gain(), 107 + gift);
+    Press("Claim");
+    Press("GainRewardWindow/Collect");
+    EXPECT_EQ(Gain(), 107 + 2 * gift);
+    EXPECT_EQ(missions.GetMissionListByType(MissionFreshType::Weekly).front()->GetId(), 2);
+}
+
+TEST_F(MissionWindow, TakesTouchesAgainWhenOtherMissionsComeInTheMiddleOfACollection) {
+    Press("Week");
+    Finish(MissionFreshType::Weekly);
+    Press("1/Collect");
+    missions.Init(); // the player's data were loaded
+    Play(5);
+    Finish(MissionFreshType::Weekly);
+    Press("1/Collect");
+    EXPECT_EQ(Gain(), 200u);
+
+    PressBack();
+    EXPECT_TRUE(MissionController::Instance().GetMissionView()) << "it is still showing what was collected";
+    Play(5);
+    PressBack();
+    EXPECT_FALSE(MissionController::Instance().GetMissionView());
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+    Finish(MissionFreshType::Daily);
+    Play(0.5);
+    Press("Collect");
+    missions.Init(); // what was done there is gone
+    Press("DailyMissionRewardWindow/Collect");
+    EXPECT_EQ(Gain(), 200u);
+}
+
+} // namespace
