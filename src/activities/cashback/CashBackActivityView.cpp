@@ -27,6 +27,7 @@ COMPONENT_TYPE(
     FIELD(PayButton),
     FIELD(actionButton))
 COMPONENT_TYPE(CashBackPopUpWIndow, FIELD(CountDown), FIELD(PayReward), FIELD(PayButton))
+COMPONENT_TYPE(CashBackView, FIELD(FreePanel), FIELD(PayPanel), FIELD(CountDown))
 
 namespace {
 
@@ -87,4 +88,12 @@ void CashBackPopUpWIndow::Show() {
 void CashBackPopUpWIndow::Goto() {
     if (const CashBackActivity* event = CashBackActivityController::OpenedActivity())
         event->Pay();
+}
+
+void CashBackView::Show() {
+    PopUpWithExitButton::Show();
+    FreePanel->SetActive(!CashBackActivity::IsPayed());
+    PayPanel->SetActive(CashBackActivity::IsPayed());
+    if (const CashBackActivity* event = CashBackActivityController::OpenedActivity())
+        CountDown->Init(static_cast<std::uint64_t>(event->ActivityData.EndDate), "", [this] { Close(); });
 }

@@ -43,3 +43,15 @@ private:
     engine::Ref<DealItemExtraInfo> PayReward;
     engine::Ref<engine::Button> PayButton;
 };
+
+// An older, small window of the event, which nothing opens by itself.
+class CashBackView : public PopUpWithExitButton {
+    COMPONENT(CashBackView, PopUpWithExitButton)
+public:
+    void Show() override;
+    void Hide() override { Leave(/*isForGood=*/true); }
+
+private:
+    engine::Ref<engine::Node> FreePanel, PayPanel; // without the ticket, and with it
+    engine::Ref<SimpleCountDown> CountDown;
+};
