@@ -12,8 +12,10 @@ Node* ActivityStoreExtras::AddGround(const std::string& path) {
 
 Node* ActivityStoreExtras::AddBuff(const std::string& productId, const std::string& path) {
     Node* buff = UIUtility::CreateObj(path);
-    StoreExtraManager::Instance().RegisteActivityBuff(productId, {buff});
-    _buffs[productId].emplace_back(buff);
+    if (buff) {
+        StoreExtraManager::Instance().RegisteActivityBuff(productId, {buff});
+        _buffs[productId].emplace_back(buff);
+    }
     return buff;
 }
 
