@@ -244,6 +244,9 @@ void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
         data.LastWeeklyMissionChains,
         data.MissionChainProgressDict,
         data.DailyMissionCost, // would be another player's
+        data.LastPassFinalRewawrd,
+        data.lastLimitedTargetId,
+        data.lastLimitedEndTime,
         data.BingoMissionDatas,
         data.BingoMissionExtraDatas,
         data.LastFreshMissionTimeStamp,

@@ -35,7 +35,7 @@ struct MissionBundle {
              {folder + "NewMissionGroup.tsv", TableOf(groups)},
              {folder + "NewMissionTarget.tsv", TableOf(targets)},
              {folder + "PassStage.tsv", TableOf<PassStageData>({stage})},
-             {folder + "PassExtraTarget.tsv", TableOf<PassExtraTargetData>({{}})}});
+             {folder + "PassExtraTarget.tsv", TableOf(chest)}});
         std::filesystem::create_directories(dataFolder / "ActivityAsset");
         engine::ReplaceFile(dataFolder / "ActivityAsset" / "new_mission1", bundle);
     }
@@ -44,4 +44,5 @@ struct MissionBundle {
     std::vector<NewMissionGroupData> groups;
     std::vector<NewMissionTargetData> targets;
     PassStageData stage;
+    std::vector<PassExtraTargetData> chest{{}};
 };

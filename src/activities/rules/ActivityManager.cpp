@@ -9,6 +9,7 @@
 #include "activities/rules/MissionActivity.h"
 #include "activities/rules/NewMissionActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
+#include "activities/rules/PassActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
 #include "activities/rules/VersionNotificationActivity.h"
@@ -47,6 +48,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::Charge, Make<ChargeActivity>},
     {ActivityType::WinningBoost, Make<WinningBoostActivity>},
     {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},
+    {ActivityType::Pass, Make<PassActivity>},
     {ActivityType::NewMission, Make<NewMissionActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };

@@ -40,7 +40,7 @@ void EventsSayWhatTheyBring(const Table& table) {
             table.Report(row, "ActivityValue", "must be a factor above 1");
         if (type == ActivityType::WinningBoost && !IsBoost(value))
             table.Report(row, "ActivityValue", "must be 2, or 1; and the most that a player can earn");
-        if (type != ActivityType::OpenMachine && type != ActivityType::Mission)
+        if (type != ActivityType::OpenMachine && type != ActivityType::Mission && type != ActivityType::Pass)
             continue;
         for (const std::string& machine : StringUtility::Split(value)) {
             if (std::ranges::count(machines, machine, &MachineUnlockSettingData::Key) == 0)

@@ -55,8 +55,12 @@ std::set<int>& CollectedTargets(bool expansive) {
 
 void ForgetTargets(const MissionGroup& group) {
     for (const NewMissionTargetData* target : group.MissionTargets()) {
-        for (const bool expansive : {false, true})
-            CollectedTargets(expansive).erase(target->ID);
+        for (std::set<int>* ids :
+             {&*Records().MissionTargets,
+              &*Records().ExpansiveMissionTargets,
+              &*Records().LimitedMissionTargets,
+              &*Records().LimitedExpansiveTargets})
+            ids->erase(target->ID);
     }
 }
 
@@ -270,12 +274,16 @@ bool MissionManager::IsMissionGroupOpen(MissionFreshType type) const {
 }
 
 MissionGroup* MissionManager::GetGroupByType(MissionFreshType type) const {
-    const bool isOfEvent = type == Active || type == Pass;
-    const ActivityBase* event = isOfEvent ? FindEvent(type) : nullptr;
-    const std::string id = event ? std::to_string(event->ActivityData.ID) : "";
-    const auto group = std::ranges::find_if(_missionGroups, [&](const auto& group) {
-        return group->FreshType() == type && (!isOfEvent || (event && group->FreshParam() == id));
-    });
+    if (type == Active || type == Pass) {
+        const ActivityBase* event = FindEvent(type);
+        return event ? GetGroupOfEvent(event->ActivityData.ID) : nullptr;
+    }
+    const auto group = std::ranges::find(_missionGroups, type, &MissionGroup::FreshType);
+    return group == _missionGroups.end() ? nullptr : group->get();
+}
+
+MissionGroup* MissionManager::GetGroupOfEvent(int eventId) const {
+    const auto group = std::ranges::find(_missionGroups, std::to_string(eventId), &MissionGroup::FreshParam);
     return group == _missionGroups.end() ? nullptr : group->get();
 }
 
@@ -436,10 +444,11 @@ void MissionManager::RenewAllRewardCount() {
         RenewAvailableRewardCount(type);
 }
 
-void MissionManager::ClearPassTarget(int eventId) {
-    const auto group = std::ranges::find(_missionGroups, std::to_string(eventId), &MissionGroup::FreshParam);
-    if (group != _missionGroups.end())
-        ForgetTargets(**group);
+void MissionManager::ClearPassTarget() {
+    for (const auto& group : _missionGroups) {
+        if (group->FreshType() == Pass)
+            ForgetTargets(*group);
+    }
     SetScore(Pass, 0);
     Records().Save();
 }

@@ -52,6 +52,7 @@ public:
     bool IsMissionFinish(int id) const; // done and not yet collected
     bool IsMissionGroupOpen(MissionFreshType type) const;
     MissionGroup* GetGroupByType(MissionFreshType type) const;
+    MissionGroup* GetGroupOfEvent(int eventId) const; // also when that is over
     int GetGroupIdByType(MissionFreshType type) const;
     std::int64_t GetTargetStampByType(MissionFreshType type) const; // its end, seconds since 1970; -1: none
 
@@ -78,8 +79,8 @@ public:
     void RenewAllRewardCount();
     engine::Event<MissionFreshType> Event_AvailableRewardCountChanged;
 
-    void ClearPassTarget(int eventId); // of the season that was, and its score
-    void TestResetAllMissionTarget();  // for testers
+    void ClearPassTarget();           // of all seasons, and their score
+    void TestResetAllMissionTarget(); // for testers
 
 private:
     void LoadConfig();

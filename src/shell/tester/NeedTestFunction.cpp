@@ -14,6 +14,7 @@
 #include "machine/presentation/PuzzleMeshLightConfig.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "missions/rules/MissionManager.h"
+#include "missions/rules/PassManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "progress/rules/VIPSystem.h"
 #include "shell/tester/MakeSpriteForFaceBook.h"
@@ -273,6 +274,7 @@ constexpr Command kCommands[] = {
     {"SetSlowerSpeedFactors", SetMotion<&PuzzleReelSpinConfig::SlowerSpeedFactors>},
     {"EnablePuzzleConfigGoldFinger", With<int, EnableGoldFinger>},
     {"SetRegisterVersion", SetRegisterVersion},
+    {"SetPassLevel", With<int, [](int level) { PassManager::Instance().TestSetPassLevel(level); }>},
     {"ResetAllMissionTarget", [](Text) { MissionManager::Instance().TestResetAllMissionTarget(); }},
     {"ShowPuzzleDebugPanel", [](Text) { PuzzleDebugPanel::Toggle(); }},
     {"ExporterMeshLights", WithMeshLights<&PuzzleMeshLightConfig::ExporterToFile>},

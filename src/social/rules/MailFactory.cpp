@@ -15,6 +15,7 @@ constexpr struct {
     {"sys_update", "0"},
     {"notification_reward", "11"},
     {"winning_boost_activity", "0", MailState::WaitingConfirm},
+    {"pass_final_reward", "12"},
 };
 
 } // namespace

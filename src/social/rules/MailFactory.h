@@ -10,6 +10,7 @@ enum class LocalMailType {
     UpdateMail,               // thanks for playing this version
     NotificationRewardMail,   // for reminders that have been on for a while
     WinningBoostActivityMail, // what a boost of wins has earned, which its event fills in
+    PassFinalReward,          // what the chest of a season has held, which the pass fills in
 };
 
 // Their texts and gifts stand in the table MailText.

@@ -23,6 +23,21 @@ void MailInfoManager::SendLocalNotificationRewardMail() {
         AddMailInfoAndSave(*mail);
 }
 
+void MailInfoManager::SendPassFinalRewardMail(std::uint64_t credits) {
+    auto mail = MailFactory::CreateLocalMail(LocalMailType::PassFinalReward);
+    if (!mail)
+        return;
+    std::vector<MailInfor>& mails = *UserBasicData::Instance().MailInforList;
+    const auto waiting = std::ranges::find(mails, mail->MajorKey, &MailInfor::MajorKey);
+    if (waiting == mails.end()) {
+        mail->Bonus = credits;
+        mails.push_back(std::move(*mail));
+    } else {
+        waiting->Bonus += credits;
+    }
+    UserBasicData::Instance().Save();
+}
+
 void MailInfoManager::RemoveMailByType(std::string_view type) {
     UserBasicData& player = UserBasicData::Instance();
     std::erase_if(*player.MailInforList, [type](const MailInfor& mail) { return mail.Type == type; });

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string_view>
 
 struct MailInfor;
@@ -9,6 +10,7 @@ namespace MailInfoManager {
 bool AddMailInfoAndSave(const MailInfor& mail);         // false if it is there already
 void AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of the same key; not saved at once
 void SendLocalNotificationRewardMail();
-void RemoveMailByType(std::string_view type); // and saves
+void SendPassFinalRewardMail(std::uint64_t credits); // beside those of an earlier season that still wait
+void RemoveMailByType(std::string_view type);        // and saves
 
 } // namespace MailInfoManager

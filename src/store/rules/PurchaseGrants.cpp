@@ -5,6 +5,7 @@
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NewPiggyBankConfig.h"
+#include "missions/rules/PassManager.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/NewPiggyBankManager.h"
@@ -62,6 +63,14 @@ std::optional<GrantedPurchase> PayCharge(const IAPCatalogData& row, const IAPDat
     return ChargeActivity::Grant(row, purchase);
 }
 
+std::optional<GrantedPurchase> PayPass(const IAPCatalogData&, const IAPData&) {
+    return PassManager::Instance().GrantPass();
+}
+
+std::optional<GrantedPurchase> PayPassLevels(const IAPCatalogData& row, const IAPData&) {
+    return PassManager::Instance().GrantLevels(row);
+}
+
 // A player buys it once.
 std::optional<GrantedPurchase> PaySuperOffer(const IAPCatalogData& row, const IAPData& purchase) {
     UserBasicData::Instance().HasBoughtSuperOffer = true;
@@ -82,6 +91,8 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::Dice, GrantBy<DiceManager>},
     {ProductFeature::WheelOfLuck, GrantBy<PayRotaryTableSystem>},
     {ProductFeature::PiggyBank, PayPiggyBank, /*IsSoldOnce=*/true},
+    {ProductFeature::PassBuy, PayPass, /*IsSoldOnce=*/true},
+    {ProductFeature::PassLevel, PayPassLevels},
     {ProductFeature::CashBack, PayCashBack, /*IsSoldOnce=*/true},
     {ProductFeature::Charge, PayCharge, /*IsSoldOnce=*/true},
 };
