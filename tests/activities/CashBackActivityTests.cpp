@@ -1,5 +1,6 @@
 #include "activities/rules/CashBackActivity.h"
 
+#include "activities/cashback/CashBackActivityView.h"
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
@@ -10,6 +11,8 @@
 #include "store/rules/StoreManager.h"
 #include "tests/GameRun.h"
 #include "tests/LongRun.h"
+#include "tests/WindowGame.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -151,6 +154,35 @@ TEST_F(CashBack, HasATicketForTheRunInWhichItWasBought) {
     EXPECT_FALSE(CashBackActivity::IsPayed());
     pay();
     EXPECT_FALSE(CashBackActivity::IsPayed());
+}
+
+struct CashBackWindow : WindowGame {
+    CashBackWindow() {
+        world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        Download("cashback1");
+    }
+    bool ShowsIcon(const CashBackActivity& event) { // to those who don't know it
+        engine::Node* window = PopWindowManager::Instance()->TryPopWindow(event.PathOf("CashBackView"));
+        window->Get<CashBackActivityView>()->Init(event);
+        Play(0.5);
+        return window->FindDeep("Offer/Icon")->IsActive();
+    }
+};
+
+TEST_F(CashBackWindow, PaysWhatALevelHasBrought) {
+    CashBackActivity event(RowOf("cashback1", "SpecialWin", "Normal,Big"));
+    ASSERT_TRUE(event.OpenActivity());
+    EXPECT_TRUE(ShowsIcon(event));
+    PressBack();
+    UserBasicData::Instance().CashBackUnCollectPrize = 500;
+    do
+        ++*UserBasicData::Instance().CashBackLevel;
+    while (event.CouldCollect());
+    EXPECT_FALSE(ShowsIcon(event));
+    Press("Go");
+    EXPECT_EQ(Gain(), 500u);
+    EXPECT_TRUE(event.CouldCollect());
 }
 
 // KILLS=300 for a long run.

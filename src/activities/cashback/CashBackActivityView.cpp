@@ -45,7 +45,7 @@ void GoSpin(const std::string& bundle) {
 
 void CashBackActivityView::Init(const CashBackActivity& event) {
     const bool isPayed = CashBackActivity::IsPayed(), isWaiting = !event.CouldCollect();
-    const bool isNew = event.GetDisplayLevel() == 1;
+    const bool isNew = !isWaiting && event.GetDisplayLevel() == 1; // no level has been reached
     FreePanel->SetActive(!isPayed);
     PayPanel->SetActive(isPayed);
     RightPanelInit->GetNode().SetActive(isNew);

@@ -214,14 +214,16 @@ bool MissionManager::TryCollectMissionReward(int missionId) {
         credits += GetDailyMissionCostReturnReward();
         ClearDailyMissionCost();
     }
-    CreditsManager::Instance().AddCredits(
-        credits, type == Weekly ? CreditsChangeSource::WeeklyMission : CreditsChangeSource::DailyMission);
+    if (credits > 0) {
+        CreditsManager::Instance().AddCredits(
+            credits, type == Weekly ? CreditsChangeSource::WeeklyMission : CreditsChangeSource::DailyMission);
+        TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    }
     chain.SwitchToNextMission();
     SyncMission();
     AddMissionScore(type, static_cast<std::uint64_t>(data.MissionScore));
     if (PassManager::Instance().IsPassOpen())
         AddMissionScore(Pass, static_cast<std::uint64_t>(data.PassScore));
-    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     TovrelEventManager::instance().Raise(MissionCollectEvent{missionId});
     AnalysisManager::Instance().CollectMission(
         missionId, type, static_cast<std::uint64_t>(data.MissionScore), GetScore(type));
