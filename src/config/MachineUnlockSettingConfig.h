@@ -35,6 +35,10 @@ public:
     bool IsNormalMachine(std::string_view machineName) const {
         return IsOfType(machineName, MapMachineType::Normal);
     }
+    bool IsPayMachine(std::string_view machineName) const { // which an event brings for those who have paid
+        const MachineUnlockSettingData* machine = GetMachineByName(machineName);
+        return machine && machine->ShouldShowHandlerType == MachineShouldShowHandlerType::PayMachine;
+    }
 
     int GetMachineIdByName(std::string_view machineName) const; // -1 for an unknown one
     std::string GetMachineNameById(int id) const;               // empty for an unknown one

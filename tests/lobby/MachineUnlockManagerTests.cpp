@@ -59,7 +59,9 @@ TEST_F(MachineUnlocks, ComeWithAPaymentButNotBeforeTheirEvent) {
 TEST_F(MachineUnlocks, OrderTheLobby) {
     const auto first = [&] {
         unlocks.InitMapMachineDic();
-        return unlocks.GetMachineNameListByType(MapMachineType::Normal).front();
+        return *std::ranges::find_if(
+            unlocks.GetMachineNameListByType(MapMachineType::Normal),
+            [&](const std::string& machine) { return unlocks.CheckMachineShouldShow(machine); });
     };
     EXPECT_EQ(first(), "M56");
     UserBasicData::Instance().FavouriteMachines = {"M1"};

@@ -115,6 +115,8 @@ struct Programs : testing::Test {
         UserBasicData::Instance().IsFirstSpin = false;
         UserBasicData::Instance().SetUserLevelData({100, 0}, false);
         UserBasicData::Instance().SetVIPPoint(1'000'000, false);
+        UserBasicData::Instance().TotalPayAmount = 100;
+        UserBasicData::Instance().PayMachineLockStateDic = {{"M101", 3}, {"M102", 3}}; // which he has opened
         UserMachineData::Instance().CurrentNormalMachine = machine;
         UserMachineData::Instance().MachineSeed(machine) = 15; // 50 spins without a game that waits for hands
         CreditsManager::Instance().SetCredits(1'000'000'000);
@@ -326,7 +328,13 @@ TEST_F(Programs, LeaveNothingOfADeletedAccount) {
 struct PlayedMachines : Programs, testing::WithParamInterface<std::string> {};
 
 TEST_P(PlayedMachines, PayWhatTheyTell) {
-    const TestServer server(folder + "server", QuietContent());
+    ActivityData event; // which shows some of them
+    event.ID = 1;
+    event.Type = ActivityType::PayMachine;
+    event.EndDate = 4'000'000'000;
+    event.BundleName = "paymachine1";
+    const ServedEvents events({event});
+    const TestServer server(folder + "server", events.name);
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     const std::string& machine = GetParam();
     std::mt19937 moments(7);

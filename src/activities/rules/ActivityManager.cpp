@@ -10,6 +10,7 @@
 #include "activities/rules/NewMissionActivity.h"
 #include "activities/rules/OpenMachineActivity.h"
 #include "activities/rules/PassActivity.h"
+#include "activities/rules/PayMachineActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/PigBankActivity.h"
 #include "activities/rules/VersionNotificationActivity.h"
@@ -45,6 +46,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::VersionNotification, Make<VersionNotificationActivity>},
     {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
     {ActivityType::CashBack, Make<CashBackActivity>},
+    {ActivityType::PayMachine, Make<PayMachineActivity>},
     {ActivityType::Charge, Make<ChargeActivity>},
     {ActivityType::WinningBoost, Make<WinningBoostActivity>},
     {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},

@@ -36,9 +36,12 @@ class MapMachineController : public engine::Component {
 public:
     void Init(const std::string& machine, MapMachineType type, Callback<const std::string&> clickAction);
 
-    void ShowMachine() { HandleMachineUnlock(); } // it comes into view
-    bool TryClickMapMachine();                    // as if the player had tapped it
-    void OnClick();
+    virtual void ShowMachine() { HandleMachineUnlock(); } // it comes into view
+    bool TryClickMapMachine();                            // as if the player had tapped it
+    virtual void OnClick();
+
+protected:
+    const std::string& MachineName() const { return _machineName; }
 
 private:
     void HandleMachineUnlock();
@@ -46,8 +49,8 @@ private:
     void RefreshUnlocked(); // what only open machines have
     engine::Step FallOpen();
     engine::Step Shake();
-    void OnUserDataLoad(const UserDataLoadEvent&) { HandleMachineUnlock(); }
-    void OnAllPopWindowsClose(const AllPopWindowsCloseEvent&) { HandleMachineUnlock(); }
+    void OnUserDataLoad(const UserDataLoadEvent&) { ShowMachine(); }
+    void OnAllPopWindowsClose(const AllPopWindowsCloseEvent&) { ShowMachine(); }
     void OnAskUnlockMachine(const AskUnlockMachineEvent& event);
 
     engine::Ref<engine::Image> _picture, _label;

@@ -19,7 +19,7 @@ using namespace engine;
 COMPONENT_TYPE(
     MapMachineDownloader,
     FIELD(_downloadIcon),
-    FIELD(_unlockReason),
+    OPTIONAL(_unlockReason),
     FIELD(_sliderDownload),
     FIELD(_loadingText))
 

@@ -1,5 +1,6 @@
 #include "lobby/machines/MapMachineScrollView.h"
 
+#include "config/MachineUnlockSettingConfig.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "events/LobbyEvents.h"
@@ -23,6 +24,7 @@ COMPONENT_TYPE(
     FIELD(BackToFront),
     FIELD(VipBg),
     FIELD(_machineTemplate),
+    FIELD(_payMachineTemplate),
     FIELD(_comingSoonTemplate),
     FIELD(_bigCellTemplate),
     FIELD(_tinyCellTemplate),
@@ -121,7 +123,9 @@ void MapMachineScrollView::CreateMapMachineByType(
             UIUtility::CreateObj(_comingSoonTemplate, place);
             continue;
         }
-        auto* machine = UIUtility::CreateObj(_machineTemplate, place)->Get<MapMachineController>();
+        const bool isForPayers = MachineUnlockSettingConfig::Instance().IsPayMachine(name);
+        auto* machine = UIUtility::CreateObj(isForPayers ? _payMachineTemplate : _machineTemplate, place)
+                            ->Get<MapMachineController>();
         machine->Init(name, type, clickAction);
         _machineControllersByName[name] = machine;
         _machinePositionByName[name] = _prePosition - cell->GetCellSize() / 2;

@@ -58,7 +58,8 @@ private:
     engine::Ref<engine::Node> ContainerRect; // the window that the machines pass
     engine::Ref<engine::Node> BackToFront;   // a button, while the beginning is out of view
     engine::Ref<engine::Node> VipBg;         // behind the machines of the VIP room
-    std::string _machineTemplate, _comingSoonTemplate, _bigCellTemplate, _tinyCellTemplate;
+    std::string _machineTemplate, _payMachineTemplate, _comingSoonTemplate;
+    std::string _bigCellTemplate, _tinyCellTemplate;
     std::string _endTemplate; // keeps the machines off the edges of the screen
 
     std::map<std::string, int> _machinePositionByName; // of the middle of their cells

@@ -4,6 +4,7 @@
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
 #include "activities/double_special_win/DoubleSpecialWinActivityController.h"
+#include "activities/pay_machine/PayMachineActivityController.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/windows/ActivityWindowManager.h"
 #include "activities/windows/DiscountActivityController.h"
@@ -130,6 +131,7 @@ constexpr Manager kManagers[] = {
     Init<ActivityWindowManager>,
     Init<DiscountActivityController>,
     Init<PayMachineCashBackActivityController>,
+    Init<PayMachineActivityController>,
     Init<ChargeActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
