@@ -2,6 +2,7 @@
 
 #include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
+#include "activities/rules/CollectCardActivity.h"
 #include "activities/rules/CoreSettingUpdateActivity.h"
 #include "activities/rules/DiscountActivity.h"
 #include "activities/rules/DoubleHourBonusActivity.h"
@@ -41,6 +42,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::DoubleHourBonus, Make<DoubleHourBonusActivity>},
     {ActivityType::Discount, Make<DiscountActivity>},
     {ActivityType::PigBankDay, Make<PigBankActivity>},
+    {ActivityType::CollectCard, Make<CollectCardActivity>},
     {ActivityType::Mission, Make<MissionActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
     {ActivityType::VersionNotification, Make<VersionNotificationActivity>},

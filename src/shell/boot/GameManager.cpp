@@ -3,6 +3,7 @@
 #include "activities/cashback/CashBackActivityController.h"
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
+#include "activities/collect_card/CollectCardActivityController.h"
 #include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "activities/pay_machine/PayMachineActivityController.h"
 #include "activities/rules/ActivityManager.h"
@@ -133,6 +134,7 @@ constexpr Manager kManagers[] = {
     Init<PayMachineCashBackActivityController>,
     Init<PayMachineActivityController>,
     Init<ChargeActivityController>,
+    Init<CollectCardActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
     Init<MissionController>,

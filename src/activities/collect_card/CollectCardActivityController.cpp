@@ -1,0 +1,81 @@
+#include "activities/collect_card/CollectCardActivityController.h"
+
+#include "activities/collect_card/CollectCardStoreExtra.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/rules/CollectCardActivity.h"
+#include "events/ActivityEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "progress/rules/RewardsManager.h"
+#include "store/StoreTipsExtraGrid.h"
+
+namespace {
+
+constexpr const char* TIP_EXTRA_GRID_NAME = "TipGiftCards"; // in the event's bundle
+
+} // namespace
+
+void CollectCardActivityController::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &CollectCardActivityController::OnActivityStateChange);
+    events.AddListener(this, &CollectCardActivityController::OnBuySuccess);
+}
+
+void CollectCardActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType != ActivityType::CollectCard)
+        return;
+    UnregisterStoreExtra();
+    if (!event.IsOpening)
+        return;
+    const auto& activity =
+        *ActivityManager::Instance().GetOpenedActivity<CollectCardActivity>(ActivityType::CollectCard);
+    _tipTemplate = activity.PathOf(TIP_EXTRA_GRID_NAME);
+    RegisterStoreExtra(activity);
+    RegisterStoreBackground(activity);
+}
+
+void CollectCardActivityController::RegisterStoreExtra(const CollectCardActivity& activity) {
+    for (const std::string& id : activity.GetIAPIds()) {
+        engine::Node* panel = UIUtility::CreateObj(activity.PathOf(activity.ActivityData.Prefab));
+        if (!panel)
+            return;
+        panel->Get<CollectCardStoreExtra>()->InitItemView(activity.GetGiftInfoByIAPId(id));
+        _storeRegisterObjects[id] = {panel};
+        StoreExtraManager::Instance().RegisteActivityExtraReward(id, _storeRegisterObjects[id]);
+    }
+}
+
+// Its template counts down to the end of the event.
+void CollectCardActivityController::RegisterStoreBackground(const CollectCardActivity& activity) {
+    _background = UIUtility::CreateObj(activity.PathOf(activity.ActivityData.Param));
+    StoreExtraManager::Instance().RegisteActivityBackGround(_background);
+}
+
+void CollectCardActivityController::UnregisterStoreExtra() {
+    StoreExtraManager& store = StoreExtraManager::Instance();
+    for (const auto& [id, panels] : std::exchange(_storeRegisterObjects, {}))
+        store.UnregisteActivityExtraReward(id, panels);
+    store.UnregisteActivityBackGround(_background);
+}
+
+void CollectCardActivityController::OnBuySuccess(const PaySuccessEvent& event) {
+    const std::vector<RewardNode> cards = CollectCardActivity::GetBoughtCards(*event.Purchase);
+    RewardsManager::Instance().AddReward(cards, /*merge=*/false);
+    std::int64_t count = 0;
+    for (const RewardNode& card : cards)
+        count += card.RewardValue;
+    if (count > 0)
+        TryRegisterTipExtraGrid(count);
+}
+
+void CollectCardActivityController::TryRegisterTipExtraGrid(std::int64_t cardNumber) {
+    if (_tipExtraGrid)
+        _tipExtraGrid->GetNode().Destroy();
+    const engine::Node* grid = UIUtility::CreateObj(_tipTemplate);
+    if (!grid) // the payment has arrived when the event was over, and its views not here
+        return;
+    _tipExtraGrid = grid->Get<StoreTipsExtraGrid>();
+    _tipExtraGrid->SetGrid("+" + std::to_string(cardNumber), "Zelvora Cards");
+    StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
+}
