@@ -5,6 +5,7 @@
 #include "tables/ChargeActivityData.h"
 #include "tables/DoubleSpecialWinData.h"
 #include "tables/MachineUnlockSettingData.h"
+#include "tables/PayMachineData.h"
 #include "tables/WinningBoostData.h"
 #include "utility/NumberText.h"
 #include "utility/StringParsing.h"
@@ -104,6 +105,31 @@ void MachinesWithCashBackCanBePlayed(const Table& table) {
     }
 }
 
+// The lobby asks the event only about machines whose row says so.
+void PayMachinesWaitForPayers(const Table& table) {
+    const auto machines = RowsOf<MachineUnlockSettingData>(table, "Game/GameSetting_MachineUnlockSetting");
+    const std::vector<PayMachineData> rows = RowsOf<PayMachineData>(table, "PayMachine");
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        const auto machine =
+            std::ranges::find(machines, rows[row].MachineName, &MachineUnlockSettingData::Key);
+        if (machine == machines.end() ||
+            machine->ShouldShowHandlerType != MachineShouldShowHandlerType::PayMachine)
+            table.Report(row, "MachineName", "must be a machine with the ShouldShowHandlerType PayMachine");
+    }
+}
+
+void CardsAreShownInTheStore(const Table& table) {
+    const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
+    for (std::size_t row = 0; row < events.size(); ++row) {
+        if (events[row].Type != ActivityType::CollectCard)
+            continue;
+        if (events[row].Prefab.empty())
+            table.Report(row, "Prefab", "must name the panel of the store's packages");
+        if (events[row].Param.empty())
+            table.Report(row, "Param", "must name the store's ground");
+    }
+}
+
 // The title says which pack has been bought.
 void ChargePacksAreForSale(const Table& table) {
     const auto products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
@@ -154,6 +180,8 @@ const Rules kRules = {
      ProductFeature::CashBack,
      ProductFeature::CashBack},
     {"Activities/ActivitiesSetting_Activity", MachinesWithCashBackCanBePlayed},
+    {"Activities/ActivitiesSetting_Activity", CardsAreShownInTheStore},
+    {"Activities/ActivitiesSetting_PayMachine", PayMachinesWaitForPayers},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
     {"Activities/ActivitiesSetting_DoubleSpecialWin", LuckComesInWholeNumbers},
     {"Activities/ActivitiesSetting_WinningBoost", BoostsNameTheirPictures},
