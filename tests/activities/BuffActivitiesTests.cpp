@@ -184,10 +184,12 @@ TEST_F(BuffActivities, KeepTheBestWinUntilTheMatchIsOver) {
     }
     Play(3 * kDay, kHour);
     EXPECT_FALSE(WinningBoostActivity::IsBuffOver());
+    WinningBoostActivity::CollectRewards();
+    EXPECT_TRUE(Mails().empty());
     Play(kDay, kHour);
-    EXPECT_TRUE(WinningBoostActivity::IsBuffOver());
-    WinningBoostActivity::CollectRewards();
-    WinningBoostActivity::CollectRewards();
+    EXPECT_FALSE(WinningBoostActivity::IsNowAmongActivityDuration());
+    WinningBoostActivity::MailRewardsOfLastActivity();
+    WinningBoostActivity::MailRewardsOfLastActivity();
     ASSERT_EQ(Mails(), std::vector<std::uint64_t>{123'456'800});
     EXPECT_NE(player.MailInforList->front().Message.find("best spin"), std::string::npos);
 }
@@ -217,6 +219,7 @@ TEST_P(BoostWindows, LeadToTheStoreThenTellOfTheBuffAndOfItsEnd) {
     world.clock.SetUtc(static_cast<std::int64_t>(Boost().endTimeStamp) * 1000);
     windows.Tick();
     expect("WinningBoostCollectWindow");
+    windows.Tick(); // a match pays only now that the event is over
     EXPECT_EQ(Mails().size(), 1u);
 }
 

@@ -59,10 +59,11 @@ void AddNewBuff(float ratio, std::uint64_t seconds) {
     if (WinningBoostActivity::IsBuffOver())
         WinningBoostActivity::CollectRewards();
     WinningBoostBuff buff = Player().GetWinningBoostBuff();
-    const std::uint64_t start = buff.IsValid() ? buff.endTimeStamp : Now();
+    if (!buff.IsValid())
+        buff.endTimeStamp = Now() + seconds;
+    else if (!Player().WinningBoostCalculateInTheEnd)
+        buff.endTimeStamp += seconds;
     buff.returnRatio = std::max(buff.returnRatio, ratio);
-    buff.endTimeStamp =
-        Player().WinningBoostCalculateInTheEnd ? Player().WinningBoostEndTimeStamp.Get() : start + seconds;
     SetBuff(buff);
 }
 
@@ -87,6 +88,8 @@ bool WinningBoostActivity::OpenActivity() {
     spinFollowers.bookRound.Add(this, &WinningBoostActivity::PostSpin);
     engine::World::Current().status.Add(
         this, "winningBoost", [] { return Player().GetWinningBoostBuff().rewardCredits; });
+    if (!IsFirstOpen())
+        InitBuffHandler();
     return ActivityBase::OpenActivity();
 }
 
@@ -97,11 +100,18 @@ bool WinningBoostActivity::IsFirstOpen() const {
 
 void WinningBoostActivity::FreshData() {
     const SaveOnce once;
-    CollectRewards(); // of the last run
+    MailRewardsOfLastActivity();
     Player().WinningBoostStartTimeStamp = static_cast<std::uint64_t>(ActivityData.StartDate);
     Player().WinningBoostEndTimeStamp = static_cast<std::uint64_t>(ActivityData.EndDate);
     Player().WinningBoostBuffCollectedReward = 0;
-    Player().WinningBoostCalculateInTheEnd = ReadState(ActivityData.ActivityValue) == TopWinMatch;
+    InitBuffHandler();
+}
+
+void WinningBoostActivity::InitBuffHandler() {
+    const bool isMatch = ReadState(ActivityData.ActivityValue) == TopWinMatch;
+    Player().WinningBoostCalculateInTheEnd = isMatch;
+    if (isMatch)
+        Player().WinningBoostBuffEndTimeStamp = Player().WinningBoostEndTimeStamp - 1;
 }
 
 std::uint64_t WinningBoostActivity::GetMaxLimit() const {
@@ -154,14 +164,13 @@ void WinningBoostActivity::OnPaySuccess(const PaySuccessEvent& event) {
 // In single precision, and halves to even.
 void WinningBoostActivity::PostSpin(const BookedRound& round) {
     WinningBoostBuff buff = Player().GetWinningBoostBuff();
-    if (!buff.IsValid() || IsBuffOver() || round.win == 0 || !CanUseBuffAt(round.machine) ||
-        !CanActivityWork())
+    if (!buff.IsValid() || round.win == 0 || !CanUseBuffAt(round.machine) || !CanActivityWork())
         return;
     const auto win = static_cast<float>(round.win), bet = static_cast<float>(round.bet);
     if (Player().WinningBoostCalculateInTheEnd) {
         const Decimal counted = Decimal::FromSingle(std::min(win, buff.returnRatio * bet));
         buff.rewardCredits = std::max(buff.rewardCredits, counted.Truncate());
-    } else {
+    } else if (!IsBuffOver()) {
         std::uint64_t& collected = *Player().WinningBoostBuffCollectedReward;
         const auto share = static_cast<std::uint64_t>(std::llrint(buff.returnRatio * win));
         const std::uint64_t limit = std::max(GetMaxLimit(), collected); // which may have been higher
@@ -184,6 +193,11 @@ bool WinningBoostActivity::IsBuffOver() {
 }
 
 void WinningBoostActivity::CollectRewards() {
+    if (!Player().WinningBoostCalculateInTheEnd)
+        MailRewardsOfLastActivity();
+}
+
+void WinningBoostActivity::MailRewardsOfLastActivity() {
     const WinningBoostBuff buff = Player().GetWinningBoostBuff();
     if (!buff.IsValid() && buff.rewardCredits == 0)
         return;

@@ -19,7 +19,7 @@ enum class WinningBoostActivityState {
 // names or in all. They come by mail when the buff is over.
 //
 // A boost of wins lasts some minutes, which further purchases prolong; all buffs of a run together earn the
-// cap once. A match for the best win lasts as long as the event.
+// cap once. A match for the best win counts until the event ends, whatever time its buff shows.
 //
 // The player's records hold all of it. What ends after the event has closed, or comes before it has opened
 // again, needs no open event.
@@ -38,14 +38,16 @@ public:
 
     static void OnPaySuccess(const PaySuccessEvent& event); // whether it is open or not
 
-    // By mail, if there is anything: at the end of the buff, or when the run is over that the records know.
-    static void CollectRewards();
+    // By mail, if there is anything. A match pays only when the run is over that the records know.
+    static void CollectRewards(); // of a buff whose time is over
+    static void MailRewardsOfLastActivity();
     static bool IsNowAmongActivityDuration(); // of that run
-    static bool IsBuffOver();                 // and waits to be collected
+    static bool IsBuffOver();
 
     engine::Event<> OnWinningBoostBuffStateChange;
 
 private:
+    void InitBuffHandler(); // by the event's value
     void NotePurchase(IAPData& purchase) const;
     const WinningBoostData* GetDataByProductId(const std::string& id) const;
     void PostSpin(const BookedRound& round);

@@ -68,10 +68,12 @@ void WinningBoostActivityController::Tick() {
         !NetworkTimeHelper::Instance().IsServerTimeGetted() ||
         UserLoginStateHelper::IsLoginWorkflowStatePending())
         return;
-    if (WinningBoostActivity::IsBuffOver() && WorkingActivity())
+    if (!WinningBoostActivity::IsNowAmongActivityDuration()) {
+        WinningBoostActivity::MailRewardsOfLastActivity();
+    } else if (WinningBoostActivity::IsBuffOver()) {
         TryPopCollectWindow(Buff().rewardCredits);
-    if (WinningBoostActivity::IsBuffOver() || !WinningBoostActivity::IsNowAmongActivityDuration())
         WinningBoostActivity::CollectRewards();
+    }
 }
 
 void WinningBoostActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {

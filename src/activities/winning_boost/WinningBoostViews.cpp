@@ -97,7 +97,9 @@ void WinningBoostActivityView::ShowBuff(const WinningBoostBuff& buff, const Winn
         collectedRewardsText->text = StringUtility::FormatNumberStringWithComma(
             UserBasicData::Instance().WinningBoostBuffCollectedReward);
     if (ratioText)
-        ratioText->text = FormatRatio(buff.returnRatio);
+        ratioText->text = UserBasicData::Instance().WinningBoostCalculateInTheEnd
+            ? Decimal::FromSingle(buff.returnRatio).ToString() + 'X'
+            : FormatRatio(buff.returnRatio);
     ShowNumbered(*ratioImg, ratioSprites, product.StoreBuffParms, 1);
     Init(buff.endTimeStamp);
 }

@@ -42,7 +42,8 @@ private:
     engine::Ref<engine::Image> ratioImg;
     std::vector<std::string> ratioSprites; // of which the product names one
     engine::Ref<engine::Text> currentRewardsText;
-    engine::Ref<engine::Text> collectedRewardsText, ratioText; // not of a match
+    engine::Ref<engine::Text> collectedRewardsText; // not of a match
+    engine::Ref<engine::Text> ratioText;            // a share of the wins, or so many bets
 };
 
 // The buff is over. What it has earned comes by mail.
