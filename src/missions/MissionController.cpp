@@ -1,7 +1,6 @@
 #include "missions/MissionController.h"
 
 #include "assets/MachineAssetManager.h"
-#include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/Node.h"
 #include "events/LobbyEvents.h"
@@ -14,16 +13,13 @@
 #include "missions/window/MissionView.h"
 #include "missions/window/WeeklyRewardDetailWindow.h"
 #include "ui/scenes/ScenesController.h"
-#include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
 
 namespace {
 
 void EnterGameScene(int machineId) {
     const std::string machine = MachineUnlockSettingConfig::Instance().GetMachineNameById(machineId);
-    if (MachineAssetManager::Instance().ShouldDownload(machine)) {
-        CommonTipsController::Instance().ShowTips(
-            LocalizationConfig::Instance().GetValue("missionMachineLoading_tip"));
+    if (MachineAssetManager::Instance().ShouldDownload(machine)) { // the lobby shows it coming, and enters
         TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
         return;
     }

@@ -102,6 +102,7 @@ void WeeklyMissionItem::OnMissionChanged() {
 
 void WeeklyMissionItem::SetLock(bool isLocked) {
     _lock = isLocked;
+    collectButton->SetActive(false);
     if (_mission)
         Refresh();
 }
