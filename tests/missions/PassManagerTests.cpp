@@ -97,8 +97,10 @@ struct Seasons : WindowGame {
         ASSERT_TRUE(PaymentProvider::Instance().CurrentQuestion());
         PaymentProvider::Instance().Answer(/*isAccepted=*/true);
     }
-    void GoTo(std::int64_t day) { // the lobby, on that day of the schedule
-        world.clock.SetUtc((kNow + day * kDay + 60) * 1000);
+    // The lobby, on that day of the schedule. Seconds went by while the server was asked for the time, more
+    // on a busy computer.
+    void GoTo(std::int64_t day) {
+        world.clock.SetUtc((kNow + day * kDay + 3600) * 1000);
         Play(2);
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
     }
