@@ -14,6 +14,8 @@
 #include "lobby/settings/DeleteAccountPanel.h"
 #include "lobby/settings/SettingController.h"
 #include "machine/MachineController.h"
+#include "missions/rules/MissionManager.h"
+#include "missions/rules/PassManager.h"
 #include "sdk/PaymentProvider.h"
 #include "store/StoreController.h"
 #include "store/games/DiceUiControler.h"
@@ -578,6 +580,77 @@ TEST_F(Payers, GetTheirCashBackOnceWheneverTheGameIsKilled) {
     EXPECT_TRUE(seen.contains({false, 0}) && seen.contains({true, 1}));
 }
 
+TEST_F(Payers, HaveTheirPassAndItsRewardsOnceWheneverTheGameIsKilled) {
+    constexpr int kSeason = 2101;
+    constexpr std::uint64_t kChest = 275'000, kScoreOfChest = 150; // its first level
+    const auto schedule = [](int season) {
+        std::vector<ActivityData> rows(2);
+        rows[0].ID = 1;
+        rows[0].Type = ActivityType::NewMission;
+        rows[0].BundleName = "new_mission1";
+        rows[1].ID = season;
+        rows[1].Type = ActivityType::Pass;
+        for (ActivityData& row : rows) {
+            row.StartDate = 1;
+            row.EndDate = 2'000'000'000;
+        }
+        return rows;
+    };
+    const ServedEvents events(schedule(kSeason)), nextEvents(schedule(kSeason + 1));
+    StartServer(events.name);
+    MissionTargetRewardData first{};
+    const auto find = [&first] {
+        const MissionGroup& season = *MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
+        first.targetData = season.MissionTargets().front();
+        return season.TotalScore();
+    };
+    std::uint64_t reward = 0;
+    {
+        const auto game = Start();
+        ASSERT_TRUE(PassManager::Instance().IsPassOpen());
+        const auto total = static_cast<std::uint64_t>(find());
+        MissionManager::Instance().AddMissionScore(MissionFreshType::Pass, total + kScoreOfChest);
+        reward = static_cast<std::uint64_t>(MissionManager::Instance().GetRewards({first}).at(0).RewardValue);
+    }
+    std::set<std::pair<bool, bool>> seen; // collected, bought
+    const auto play = [&](Visit& game) {
+        find();
+        MissionManager::Instance().CollectTargets({first});
+        EXPECT_TRUE(PassManager::Instance().StartBuyPass(1));
+        game.Settle();
+        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game.Settle();
+    };
+    KillEverywhere(play, [&] {
+        const auto game = Start();
+        WaitForPayments(*game);
+        find();
+        const bool isCollected =
+            MissionManager::Instance().HasMissionTargetFinish(first.targetData->ID, /*expansive=*/false);
+        EXPECT_EQ(game->Credits(), kGuest + (isCollected ? reward : 0));
+        EXPECT_EQ(PassManager::Instance().PassLevel(), Paid());
+        EXPECT_EQ(PassManager::Instance().PassFinalReward(), Paid() * kChest);
+        seen.emplace(isCollected, Paid() == 1);
+    });
+    EXPECT_TRUE(seen.contains({false, false}) && seen.contains({true, true}));
+
+    StartServer(nextEvents.name);
+    isKilledWhileStarting = true;
+    KillEverywhere(
+        [](Visit&) {},
+        [&] {
+            const auto game = Start();
+            std::vector<std::uint64_t> mails;
+            for (const MailInfor& mail : *UserBasicData::Instance().MailInforList) {
+                if (mail.MailTextKey == "pass_final_reward")
+                    mails.push_back(mail.Bonus);
+            }
+            EXPECT_EQ(mails, std::vector{kChest});
+            EXPECT_EQ(MissionManager::Instance().GetScore(MissionFreshType::Pass), 0u);
+            EXPECT_FALSE(PassManager::Instance().HasPass());
+        });
+}
+
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     const auto game = Start();
     Ask(*game);
@@ -872,6 +945,8 @@ struct KilledPayers : KilledAccounts {
         std::map<ProductFeature, int> counts;
         for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet()) {
             const ProductFeature feature = IAPCatalogConfig::GetFeature(row.Title);
+            if (feature == ProductFeature::PassBuy || feature == ProductFeature::PassLevel)
+                continue; // which wait for a season
             if (FindPurchaseGrant(row) && StoreManager::Instance().GetProductById(row.ID))
                 products.emplace(counts[feature]++, Product{row.ID, feature});
         }
