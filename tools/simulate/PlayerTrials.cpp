@@ -257,26 +257,17 @@ int CollectMissions() {
     return score;
 }
 
-// Credits of the free rewards on a season's way up to that score.
+// Credits of the free rewards on a season's way up to that score, all reached in time.
 std::uint64_t PayTrack(int score) {
-    const auto load = []<class Sheet>(std::shared_ptr<const Sheet>& sheet, const char* name) {
-        sheet = RemoteAssetManager::Instance().LoadAssetFromAssetBundle<Sheet>(
-            MissionManager::Instance().NewMissionBundleName, name);
-    };
-    std::shared_ptr<const NewMissionGroupSheet> groups;
-    std::shared_ptr<const NewMissionTargetSheet> targets;
-    load(groups, "NewMissionSetting_NewMissionGroup");
-    load(targets, "NewMissionSetting_NewMissionTarget");
-    const int season =
-        std::ranges::find(groups->DataArray, MissionFreshType::Pass, &NewMissionGroupData::FreshType)->Group;
+    constexpr int kSeason = 2101; // all have the same rewards
+    const MissionManager& missions = MissionManager::Instance();
     const std::uint64_t before = CreditsManager::Instance().Credits();
-    for (const NewMissionTargetData& target : targets->DataArray) {
-        if (target.Group != season || target.Score > score)
-            continue;
-        for (const bool limited : {false, true})
-            RewardsManager::Instance().AddReward(
-                MissionManager::Instance().GetRewardByTarget(target, /*expansive=*/false, limited),
-                /*merge=*/false);
+    for (const NewMissionTargetData* target : missions.GetGroupOfEvent(kSeason)->MissionTargets()) {
+        for (const bool limited : {false, true}) {
+            if (target->Score <= score)
+                RewardsManager::Instance().AddReward(
+                    missions.GetRewardByTarget(*target, /*expansive=*/false, limited), /*merge=*/false);
+        }
     }
     while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
         HourBonusManager::Instance().GainFreeWheelReward();
