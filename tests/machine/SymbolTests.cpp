@@ -91,6 +91,31 @@ TEST_F(SymbolScenes, MultiplyBonusBetsOnlyWhenTheGameSaysSo) {
     }
 }
 
+// Volatile ones look different in each spin, and some of those looks win with an effect in their place.
+TEST_F(SymbolScenes, AreSeenWhileTheyWinWhereOthersHadAnEffect) {
+    Open("M70");
+    machine.SpinButtonDown();
+    PlayUntilReelsStop();
+    int count = 0;
+    for (const auto& reel : machine.View()->ReelList()) {
+        for (int row = -1; row <= 1; ++row) {
+            PuzzleSymbolBase& symbol = reel->GetOffsetMidAreaSymbol(row);
+            if (symbol.Symbol().Data->symbolType != SymbolType::Volatile)
+                continue;
+            ++count;
+            const engine::Node& picture = *symbol.GetNode().Find("Image");
+            for (const char* look : {"Ember", "Palm"}) {
+                symbol.SwitchSymbolByName(look);
+                symbol.ShowWin(WinType::Normal, /*shouldRespin=*/false);
+                EXPECT_EQ(picture.IsActive(), look == std::string("Palm")) << look;
+                symbol.HideWin();
+                EXPECT_TRUE(picture.IsActive()) << look;
+            }
+        }
+    }
+    EXPECT_GT(count, 0);
+}
+
 TEST_F(SymbolScenes, LightTheBacksOfReelsThatABonusGameNames) {
     for (const char* name : {"M68", "M75"}) {
         Open(name);

@@ -204,12 +204,12 @@ void PuzzleSymbolBase::ShowWinEffect(bool isShown) {
                 effects.push_back(effect);
         }
     }
+    const bool isReplaced = isShown && !_winEffects[_shown].empty();
     for (const auto& [symbol, effects] : _winEffects) {
-        const bool isMine = isShown && symbol == _shown;
-        for (Node* effect : effects) {
+        for (Node* effect : effects) { // also of what was here in earlier spins
             effect->SetActive(false);
-            effect->SetActive(isMine);
-            SetImageEnabled(!isShown);
+            effect->SetActive(isReplaced && symbol == _shown);
+            SetImageEnabled(!isReplaced);
         }
     }
 }
