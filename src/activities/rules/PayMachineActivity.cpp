@@ -2,6 +2,7 @@
 
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
+#include "engine/core/World.h"
 #include "events/ActivityEvents.h"
 #include "events/LobbyEvents.h"
 #include "events/StoreEvents.h"
@@ -61,6 +62,12 @@ bool PayMachineActivity::OpenActivity() {
     TovrelEventManager::instance().AddListener(this, &PayMachineActivity::OnBuySuccess);
     StoreManager::Instance().NotePurchaseEvent.Add(
         this, [this](IAPData& purchase) { NotePurchase(purchase); });
+    engine::World::Current().status.Add(this, "payMachines", [] { // M101:Lock
+        std::vector<std::string> machines;
+        for (const auto& [machine, state] : States())
+            machines.push_back(machine + ":" + std::string(engine::NameOf(static_cast<State>(state))));
+        return machines;
+    });
     TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
     return true;
 }

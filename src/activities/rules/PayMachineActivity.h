@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/rules/ActivityBase.h"
+#include "engine/core/Enum.h"
 #include "framework/Callback.h"
 
 #include <map>
@@ -10,13 +11,10 @@ struct BuySuccessEvent;
 struct IAPCatalogData;
 struct IAPData;
 
-// What the lobby shows of a machine for those who have paid.
-enum class PayMachineDisplayState {
-    Hide,   // the player has not paid enough
-    Lock,   // one of its products opens it
-    Unlock, // the lobby has still to show that its lock falls
-    Open,
-};
+// What the player has of a machine for those who have paid.
+// Hide: he has not paid enough. Lock: one of its products opens it. Unlock: the lobby has still to show that
+// its lock falls.
+ENUM(PayMachineDisplayState, Hide, Lock, Unlock, Open)
 
 struct PayMachineInfo {
     std::string machineName;
