@@ -24,7 +24,7 @@ void MissionTipView::OnCreate() {
 void MissionTipView::Refresh() {
     const MissionManager& missions = MissionManager::Instance();
     std::ptrdiff_t count = 0; // of all that the mission window lets the player collect
-    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
+    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly, MissionFreshType::Pass}) {
         count += missions.GetAvailableRewardCount(type) +
             std::ranges::count(missions.GetMissionListByType(type), MissionState::Finish, &Mission::GetState);
     }

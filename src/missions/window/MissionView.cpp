@@ -22,6 +22,7 @@ COMPONENT_TYPE(
     MissionView,
     FIELD(dailyContent),
     FIELD(weeklyContent),
+    FIELD(passContent),
     FIELD(titleText),
     FIELD(Titles),
     FIELD(MissionTabButtons),
@@ -51,6 +52,7 @@ void MissionTabButton::ShowSelected(::MissionFreshType type) {
 
 void MissionTabButton::Refresh() {
     const MissionManager& missions = MissionManager::Instance();
+    GetNode().SetActive(missions.IsMissionGroupOpen(MissionFreshType));
     const std::vector<Mission*> opened = missions.GetMissionListByType(MissionFreshType);
     redPointObject->SetActive(
         missions.GetAvailableRewardCount(MissionFreshType) > 0 ||
@@ -80,11 +82,10 @@ void MissionRuleView::UpdateView() {
 void MissionView::SwitchToContent(MissionFreshType type) {
     for (const auto& tab : MissionTabButtons)
         tab->ShowSelected(type);
-    if (type != MissionFreshType::Daily && type != MissionFreshType::Weekly)
-        return;
     titleText->text = Titles[static_cast<std::size_t>(type)];
     dailyContent->SetActive(type == MissionFreshType::Daily);
     weeklyContent->SetActive(type == MissionFreshType::Weekly);
+    passContent->SetActive(type == MissionFreshType::Pass);
 }
 
 void MissionView::OnCloseClick() {

@@ -50,7 +50,7 @@ private:
     int index = 0;
 };
 
-// The window with the missions of the day and of the week.
+// The window with the missions of the day and of the week, and the rewards of the season.
 class MissionView : public PopUpWithExitButton {
     COMPONENT(MissionView, PopUpWithExitButton)
 public:
@@ -69,7 +69,7 @@ private:
     void ManagerClose(const Callback<bool>& end) override;
     void ShowRules(bool show);
 
-    engine::Ref<engine::Node> dailyContent, weeklyContent;
+    engine::Ref<engine::Node> dailyContent, weeklyContent, passContent;
     engine::Ref<engine::Text> titleText;
     std::vector<std::string> Titles; // by type
     std::vector<engine::Ref<MissionTabButton>> MissionTabButtons;

@@ -1,0 +1,173 @@
+#include "missions/window/MissionPassContent.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "engine/widgets/Layout.h"
+#include "engine/widgets/ScrollView.h"
+#include "framework/TemplateHelper.h"
+#include "missions/MissionController.h"
+#include "missions/rules/MissionManager.h"
+#include "missions/rules/PassManager.h"
+#include "missions/window/RewardsHelper.h"
+#include "store/rules/StoreManager.h"
+#include "tables/IAPCatalogData.h"
+#include "utility/StringUtility.h"
+
+COMPONENT_TYPE(
+    CommonMissionTargetItem,
+    FIELD(expansive),
+    FIELD(reward),
+    FIELD(collectButton),
+    FIELD(collectedObj),
+    FIELD(lockObj),
+    OPERATION(CollectOnClick))
+COMPONENT_TYPE(
+    MissionTargetScoreNode, FIELD(scoreText), FIELD(finishedObj), FIELD(commonItem), FIELD(passItem))
+COMPONENT_TYPE(
+    MissionPassContent,
+    FIELD(scoreText),
+    FIELD(buyText),
+    FIELD(passPriceText),
+    FIELD(buyButton),
+    FIELD(collectAllButton),
+    FIELD(scoreNodeRoot),
+    FIELD(recycle),
+    FIELD(targetScrollRect),
+    FIELD(scoreNodeTemplate),
+    OPERATION(CollectAllOnClick),
+    OPERATION(BuyOnClick))
+
+namespace {
+
+using Targets = std::vector<const NewMissionTargetData*>;
+
+Targets SeasonTargets() {
+    const MissionGroup* group = MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
+    return group ? group->MissionTargets() : Targets();
+}
+
+bool IsReached(const NewMissionTargetData& target) {
+    return MissionManager::Instance().GetScore(MissionFreshType::Pass) >=
+        static_cast<std::uint64_t>(target.Score);
+}
+
+bool CanCollect(const NewMissionTargetData& target, bool expansive) {
+    return IsReached(target) && (expansive ? target.ExpensiveReward : target.Reward) != 0 &&
+        (!expansive || PassManager::Instance().PassLevel() >= target.ExpansiveLevel) &&
+        !MissionManager::Instance().HasMissionTargetFinish(target.ID, expansive);
+}
+
+// The pass, and then levels until all are reached. Null if there is nothing for sale.
+const IAPCatalogData* FindProduct() {
+    const PassManager& pass = PassManager::Instance();
+    if (!pass.HasPass())
+        return pass.GetPassBuyIAPCateGoryData(pass.CurrentPassStage());
+    const std::vector<const IAPCatalogData*> levels = pass.GetAllPassLevelIAPCateGoryDatas();
+    return levels.empty() || pass.IsReachExtraReward() ? nullptr : levels.front();
+}
+
+} // namespace
+
+void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target) {
+    const MissionManager& missions = MissionManager::Instance();
+    _targetId = target.ID;
+    const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, expansive, /*limited=*/false);
+    GetNode().SetActive(!rewards.empty());
+    if (rewards.empty())
+        return;
+    reward->ResetData(rewards.front());
+    collectButton->SetActive(CanCollect(target, expansive));
+    collectedObj->SetActive(missions.HasMissionTargetFinish(target.ID, expansive));
+    lockObj->SetActive(expansive && !PassManager::Instance().HasPass());
+}
+
+void CommonMissionTargetItem::CollectOnClick() {
+    const Targets targets = SeasonTargets();
+    const auto target = std::ranges::find(targets, _targetId, &NewMissionTargetData::ID);
+    if (target != targets.end() && CanCollect(**target, expansive))
+        MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
+}
+
+void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, std::size_t index) {
+    scoreText->text = "Lv." + std::to_string(index + 1);
+    finishedObj->SetActive(IsReached(target));
+    commonItem->ResetData(target);
+    passItem->ResetData(target);
+}
+
+void MissionPassContent::OnCreate() {
+    MissionManager& missions = MissionManager::Instance();
+    missions.Event_MissionsFresh.Add(this, &MissionPassContent::Refresh);
+    missions.Event_PassScoreChanged.Add(this, &MissionPassContent::Refresh);
+    missions.Event_AvailableRewardCountChanged.Add(this, [this](MissionFreshType) { Refresh(); });
+    PassManager::Instance().Event_PassLevelChanged.Add(this, &MissionPassContent::Refresh);
+}
+
+// It begins at the first reward that waits, or else at the last one that the score has reached.
+void MissionPassContent::OnEnable() {
+    Refresh();
+    const Targets targets = SeasonTargets();
+    if (targets.empty())
+        return;
+    auto place = std::ranges::find_if(targets, [](const NewMissionTargetData* target) {
+        return CanCollect(*target, /*expansive=*/false) || CanCollect(*target, /*expansive=*/true);
+    });
+    if (place == targets.end())
+        place = std::ranges::find_if_not(
+            targets, [](const NewMissionTargetData* target) { return IsReached(*target); });
+    engine::LayOut(*scoreNodeRoot);
+    targetScrollRect->SetNormalizedPosition(
+        {static_cast<float>(place - targets.begin()) / static_cast<float>(targets.size()), 0});
+}
+
+void MissionPassContent::Refresh() {
+    const Targets targets = SeasonTargets();
+    TemplateHelper::AdjustTemplateItemCount(
+        static_cast<int>(targets.size()),
+        recycle,
+        scoreNodeRoot,
+        _usedScoreNodeList,
+        _recycledScoreNodeList,
+        scoreNodeTemplate);
+    bool isWaiting = false;
+    for (std::size_t i = 0; i < targets.size(); ++i) {
+        _usedScoreNodeList[i]->ResetData(*targets[i], i);
+        isWaiting = isWaiting || CanCollect(*targets[i], false) || CanCollect(*targets[i], true);
+    }
+    collectAllButton->SetActive(isWaiting);
+    if (!targets.empty())
+        scoreText->text = StringUtility::FormatNumberStringWithComma(
+                              MissionManager::Instance().GetScore(MissionFreshType::Pass)) +
+            "/" +
+            StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(targets.back()->Score));
+
+    const IAPCatalogData* product = FindProduct();
+    buyButton->SetActive(product);
+    if (!product)
+        return;
+    passPriceText->text = StringUtility::GetPriceTextByProductIap(product);
+    buyText->text = !PassManager::Instance().HasPass()
+        ? "GET THE PASS"
+        : "LEVELS +" + std::to_string(PassManager::GetLevelCount(*product));
+}
+
+void MissionPassContent::CollectAllOnClick() {
+    std::vector<MissionTargetRewardData> waiting;
+    for (const NewMissionTargetData* target : SeasonTargets()) {
+        for (const bool expansive : {false, true}) {
+            if (CanCollect(*target, expansive))
+                waiting.push_back({target, expansive});
+        }
+    }
+    if (!waiting.empty())
+        MissionController::Instance().ShowGainRewardWindow(waiting);
+}
+
+void MissionPassContent::BuyOnClick() {
+    PassManager& pass = PassManager::Instance();
+    const IAPCatalogData* product = FindProduct();
+    if (product && pass.HasPass())
+        pass.StartBuyRewardLevel(PassManager::GetLevelCount(*product));
+    else if (product)
+        pass.StartBuyPass(pass.CurrentPassStage());
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/core/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Image;
+class ScrollView;
+class Text;
+} // namespace engine
+
+class RewardItem;
+struct NewMissionTargetData;
+
+// A reward of the season: a free one, or one for those who have the pass.
+class CommonMissionTargetItem : public engine::Component {
+    COMPONENT(CommonMissionTargetItem, engine::Component)
+public:
+    void ResetData(const NewMissionTargetData& target);
+    void CollectOnClick();
+
+private:
+    bool expansive = false;
+    engine::Ref<RewardItem> reward;
+    engine::Ref<engine::Node> collectButton, collectedObj, lockObj;
+    int _targetId = 0;
+};
+
+// What the season's score reaches, with its two rewards.
+class MissionTargetScoreNode : public engine::Component {
+    COMPONENT(MissionTargetScoreNode, engine::Component)
+public:
+    void ResetData(const NewMissionTargetData& target, std::size_t index);
+    void Clear() {}
+
+private:
+    engine::Ref<engine::Text> scoreText;
+    engine::Ref<engine::Node> finishedObj;
+    engine::Ref<CommonMissionTargetItem> commonItem, passItem;
+};
+
+// The page of the season: the track of its rewards, and the way to the pass.
+class MissionPassContent : public engine::Component {
+    COMPONENT(MissionPassContent, engine::Component)
+public:
+    void OnCreate() override;
+    void OnEnable() override;
+
+    void CollectAllOnClick();
+    void BuyOnClick();
+
+private:
+    void Refresh();
+
+    engine::Ref<engine::Text> scoreText, buyText, passPriceText;
+    engine::Ref<engine::Node> buyButton, collectAllButton, scoreNodeRoot, recycle;
+    engine::Ref<engine::ScrollView> targetScrollRect;
+    std::string scoreNodeTemplate;
+    std::vector<engine::Ref<MissionTargetScoreNode>> _usedScoreNodeList, _recycledScoreNodeList;
+};
