@@ -73,7 +73,8 @@ void MissionController::GoToMachine(int machineId) {
     CloseMissionWindow();
     if (scenes.IsInMainMapScene())
         EnterGameScene(machineId);
-    else if (MachineController::Instance().Id() != machineId)
+    else if (
+        MachineController::Instance().Id() != machineId && MachineController::Instance().IsMachineStateIdle())
         scenes.EnterMainMapScene([machineId] { EnterGameScene(machineId); });
 }
 

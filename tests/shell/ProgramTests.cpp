@@ -208,6 +208,18 @@ TEST_F(Programs, OpenAnyViewToTesters) {
         EXPECT_NE(Play(wrong, "--tester"), 0) << wrong;
 }
 
+TEST_F(Programs, KeepTestersInAMachineUntilItsRoundIsOver) {
+    Begin("M56");
+    EXPECT_NE(
+        Play(
+            "open Scenes/Game\nuntil round Idle 20\nwait 1\npress Spin\nuntil round Spinning 1\n"
+            "open Scenes/MainMapNew",
+            "--tester"),
+        0);
+    const std::string errors = *ReadFile(folder + "errors");
+    EXPECT_NE(errors.find("before its round is over"), std::string::npos) << errors;
+}
+
 TEST_F(Programs, LetPlayersDecideAboutContentThatIsSlow) {
     const TestServer server(folder + "server", QuietContent());
     server.Control(R"({"routes": {"/content/events/": {"status": 503}}})");

@@ -21,7 +21,11 @@ namespace {
 
 constexpr std::string_view kScenes = "Scenes/", kOfMachines = "Game/";
 
+// A round that is left in its middle would be played and paid again.
 void EnterScene(const std::string& name) {
+    const MachineController& played = MachineController::Instance();
+    if (played.IsPlaying() && !played.IsMachineStateIdle())
+        throw std::runtime_error("the machine can't be left before its round is over");
     ScenesController& scenes = ScenesController::Instance();
     if (name == ScenesController::MainMapSceneName) {
         scenes.EnterMainMapScene();
