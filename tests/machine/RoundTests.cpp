@@ -1,4 +1,5 @@
 #include "assets/AssetManager.h"
+#include "core/features/CollectedCredits.h"
 #include "core/features/JackpotManager.h"
 #include "core/features/JackpotManagerNew.h"
 #include "core/features/RTPCtrlManager.h"
@@ -112,19 +113,22 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
 
     // So do the texts, once they have counted, and what scripts are told.
     void ExpectTheNumbersToBeShown() {
-        Play(machine.PuzzleConfig->GetNumberTickTime() + 1.5);
+        Play(machine.SpinData.GetPostSpinWaitTime() + 1.5);
         const GameData& data = machine.GameData();
-        const std::tuple<const char*, const char*, std::uint64_t> numbers[] = {
-            {"bet", "Bet/Amount", data.BetAmount()},
-            {"win", "Win/Amount", data.WinAmount()},
-            {"credits", "Credits/Amount", CreditsManager::Instance().Credits()},
+        // The bar begins anew with some bonus games, and counts prizes that come after the win.
+        const std::uint64_t behind = data.BookedWinAmount() - data.RoundWinAmount();
+        const std::uint64_t credits = CreditsManager::Instance().Credits();
+        const std::tuple<const char*, std::uint64_t, const char*, std::uint64_t> numbers[] = {
+            {"Bet/Amount", data.BetAmount(), "bet", data.BetAmount()},
+            {"Win/Amount", data.WinAmount() + behind, "win", data.RoundWinAmount()},
+            {"Credits/Amount", credits, "credits", credits},
         };
-        for (const auto& [key, place, number] : numbers) {
+        for (const auto& [place, shown, key, told] : numbers) {
             EXPECT_EQ(
                 machine.View()->GetNode().FindDeep(place)->Get<Text>()->text,
-                StringUtility::ConvertDigitalULongToString(number))
+                StringUtility::ConvertDigitalULongToString(shown))
                 << place;
-            EXPECT_TRUE(world.status.Is(key, std::to_string(number))) << world.status.ToJson();
+            EXPECT_TRUE(world.status.Is(key, std::to_string(told))) << world.status.ToJson();
         }
         for (const auto& reel : machine.View()->ReelList())
             EXPECT_TRUE(world.status.Is("stops", std::to_string(reel->GetCurrentStopIndex())))
@@ -201,7 +205,9 @@ TEST_P(Rounds, LandOnTheirStopsAndPayWhatTheyShow) {
             return;
         ASSERT_EQ(std::ssize(booked), round + 1);
         EXPECT_EQ(booked.back().paid, paid);
-        rounds.push_back({seed, paid});
+        // Whoever finds a full meter empties it, and it fills again.
+        const bool canCollect = machine.View()->ReelFrame().GetCollectSlider();
+        rounds.push_back({seed, paid + (canCollect ? CollectedCredits::Pay(*machine.CoreMachine()) : 0)});
         if (!machine.GameData().HasEnoughCredits())
             CreditsManager::Instance().AddCredits(100 * kBet, CreditsChangeSource::Pay);
     }
