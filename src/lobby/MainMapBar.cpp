@@ -9,6 +9,7 @@
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/settings/SettingMenu.h"
 #include "machine/MachineController.h"
+#include "missions/rules/PassManager.h"
 #include "progress/vip/VIPUIController.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/StoreController.h"
@@ -80,8 +81,10 @@ Step MainMapBar::Attract(Ref<Node> particle, double seconds) {
 void MainMapBar::BackButtonDown() {
     AudioManager::StopAllSound();
     AudioManager::PlaySound(AudioType::Click);
-    ScenesController::Instance().EnterMainMapScene(
-        [] { NotificationManager::Instance().CheckIfNeedPopTip(); });
+    ScenesController::Instance().EnterMainMapScene([] {
+        NotificationManager::Instance().CheckIfNeedPopTip();
+        PassManager::Instance().CheckIfNeedShowBuyPassWindow();
+    });
 }
 
 void MainMapBar::OnSettingButtonDown() {

@@ -1,18 +1,23 @@
 #include "missions/MissionController.h"
 
 #include "assets/MachineAssetManager.h"
+#include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/Node.h"
 #include "events/LobbyEvents.h"
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/MachineController.h"
+#include "missions/pass/PassBuyWindow.h"
+#include "missions/pass/PassIntroWindow.h"
 #include "missions/rules/MissionManager.h"
+#include "missions/rules/PassManager.h"
 #include "missions/window/DailyMissionRewardWindow.h"
 #include "missions/window/GainRewardWindow.h"
 #include "missions/window/MissionView.h"
 #include "missions/window/WeeklyRewardDetailWindow.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
 
 namespace {
@@ -27,10 +32,24 @@ void EnterGameScene(int machineId) {
     ScenesController::Instance().EnterGameScene();
 }
 
+template <class Window>
+void OpenWindow(const char* path) { // when its turn comes
+    if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow(path))
+        window->Get<Window>()->Open();
+}
+
 } // namespace
 
 void MissionController::Init() {
-    TovrelEventManager::instance().AddListener(this, &MissionController::OnTargetReached);
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &MissionController::OnTargetReached);
+    events.AddListener(this, &MissionController::OnPassFinish);
+    PassManager& pass = PassManager::Instance();
+    pass.Event_ShowIntroWindow.Add(this, [] { OpenWindow<PassIntroWindow>("Map/Mission/PassIntroWindow"); });
+    pass.Event_ShowBuyPassWindow.Add(this, [] { OpenWindow<PassBuyWindow>("Map/Mission/PassBuyWindow"); });
+    pass.Event_PassLevelChanged.Add(this, &MissionController::OnPassLevelChange);
+    pass.Event_PassLevelsBought.Add(
+        this, [this](std::uint64_t, std::uint64_t) { TellOfPurchase("passLevelsBought_tip"); });
 }
 
 void MissionController::PopMissionWindow(MissionFreshType type) {
@@ -80,4 +99,18 @@ void MissionController::GoToMachine(int machineId) {
 
 void MissionController::OnTargetReached(const MissionTargetReachedEvent& event) {
     ShowGainRewardWindow({{event.Target, /*expansive=*/false}});
+}
+
+void MissionController::OnPassFinish(const PassFinishEvent&) {
+    PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/PassFinishWindow");
+}
+
+void MissionController::OnPassLevelChange() {
+    if (PassManager::Instance().HasPass())
+        TellOfPurchase("passBought_tip");
+}
+
+void MissionController::TellOfPurchase(const std::string& text) {
+    if (!GetMissionView() || !GetMissionView()->ShowsSeason())
+        CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue(text));
 }

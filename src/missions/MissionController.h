@@ -4,12 +4,14 @@
 #include "tables/MissionFreshType.h"
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 class Mission;
 class MissionView;
 struct MissionTargetReachedEvent;
 struct MissionTargetRewardData;
+struct PassFinishEvent;
 
 // Opens the windows of the missions: for whoever wants one, and when the rules say that a reward waits.
 class MissionController : public SimpleSingleton<MissionController> {
@@ -30,6 +32,9 @@ public:
 
 private:
     void OnTargetReached(const MissionTargetReachedEvent& event);
+    void OnPassFinish(const PassFinishEvent&);
+    void OnPassLevelChange();
+    void TellOfPurchase(const std::string& text); // unless the track shows it
 
     engine::Ref<MissionView> _missionView;
 };

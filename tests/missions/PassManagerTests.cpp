@@ -10,6 +10,7 @@
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "missions/MissionController.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "sdk/PaymentProvider.h"
 #include "store/StoreController.h"
@@ -17,6 +18,8 @@
 #include "tests/TestServer.h"
 #include "tests/WindowGame.h"
 #include "tests/missions/MissionBundle.h"
+#include "ui/windows/CommonTipsController.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserBasicDataJSON.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -308,6 +311,34 @@ TEST_F(Seasons, OfferTheirPassToWhoeverCanUseIt) {
     pass.GrantPass();
     Play(700, 1);
     EXPECT_EQ(visit(), std::pair(1, 2));
+}
+
+TEST_F(Seasons, TellWhatWasBoughtAndReached) {
+    Begin();
+    OpenStore();
+    MissionController::Instance().Init();
+    GoTo(1);
+    UserDeviceLocalData::Instance().GuidedSystem = ~std::uint64_t{0};
+    pass.CheckIfNeedShowIntroWindow();
+    pass.CheckIfNeedShowBuyPassWindow();
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("PassIntroWindow"));
+    Press("PassIntroWindow/Frame/Close");
+    EXPECT_TRUE(IsOpen("PassBuyWindow"));
+    Press("PassBuyWindow/Frame/Buy");
+    EXPECT_FALSE(IsOpen("PassBuyWindow"));
+    Pay();
+    WaitFor([this] { return pass.HasPass(); });
+    Play(0.5);
+    EXPECT_TRUE(CommonTipsController::Instance().TryConfirm()) << "no track shows it";
+    Play(0.5);
+
+    AddScore(kScore * kTargets);
+    Play(0.5);
+    Press("PassFinishWindow/Ok");
+    AddScore(kScore);
+    Play(0.5);
+    EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown()) << "once in a season";
 }
 
 } // namespace

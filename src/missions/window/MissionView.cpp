@@ -95,6 +95,10 @@ void MissionView::OnCloseClick() {
         ShowRules(false);
 }
 
+bool MissionView::ShowsSeason() const {
+    return passContent->IsActive();
+}
+
 void MissionView::DisableClick() {
     TopestMask->SetActive(true);
 }

@@ -62,6 +62,8 @@ public:
     void OnInfoClick() { ShowRules(true); }
     void OnCloseClick(); // the rules, if they are shown
 
+    bool ShowsSeason() const;
+
     void DisableClick(); // while something is moving that must not be disturbed
     void EnableClick();
 

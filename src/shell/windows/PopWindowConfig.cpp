@@ -11,6 +11,7 @@
 #include "framework/TovrelEventManager.h"
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/rules/ScoreAppSystem.h"
+#include "missions/rules/PassManager.h"
 #include "progress/levels/DoubleLevelUpIcon.h"
 #include "progress/levels/DoubleLevelUpNotify.h"
 #include "store/StoreController.h"
@@ -45,6 +46,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::Activity, [] { ActivityWindowManager::Instance().TryShow(); }},
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
+    {UiWindow::PassIntro, [] { PassManager::Instance().CheckIfNeedShowIntroWindow(); }},
     {UiWindow::SpecialOffer,
      [] { OneTimeOfferView::TryShowSpecialOffer(OneTimeOfferManager::ShowPosition::Login); }},
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
