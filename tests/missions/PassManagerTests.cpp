@@ -5,12 +5,14 @@
 #include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/IAPCatalogConfig.h"
+#include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "events/ProgressEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "missions/MissionController.h"
+#include "missions/window/MissionView.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "sdk/PaymentProvider.h"
 #include "store/StoreController.h"
@@ -336,9 +338,13 @@ TEST_F(Seasons, TellWhatWasBoughtAndReached) {
     AddScore(kScore * kTargets);
     Play(0.5);
     Press("PassFinishWindow/Ok");
-    AddScore(kScore);
+    AddScore(120); // the chest's levels lie at 100 and 150
     Play(0.5);
     EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown()) << "once in a season";
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
+    Play(0.5);
+    engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+    EXPECT_EQ(window.FindDeep("Chest/Way/Text")->Get<engine::Text>()->text, "20/50");
 }
 
 } // namespace

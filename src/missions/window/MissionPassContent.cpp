@@ -1,6 +1,7 @@
 #include "missions/window/MissionPassContent.h"
 
 #include "engine/core/Node.h"
+#include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/ScrollView.h"
@@ -33,6 +34,13 @@ COMPONENT_TYPE(
     FIELD(scoreNodeRoot),
     FIELD(recycle),
     FIELD(targetScrollRect),
+    FIELD(extraRewardObj),
+    FIELD(extraRewardLockObj),
+    FIELD(extraRewardEffectObj),
+    FIELD(extraLevelText),
+    FIELD(extraRewardText),
+    FIELD(extraLevelExpText),
+    FIELD(extraLevelExpSlider),
     FIELD(scoreNodeTemplate),
     OPERATION(CollectAllOnClick),
     OPERATION(BuyOnClick))
@@ -135,6 +143,7 @@ void MissionPassContent::Refresh() {
         isWaiting = isWaiting || CanCollect(*targets[i], false) || CanCollect(*targets[i], true);
     }
     collectAllButton->SetActive(isWaiting);
+    RefreshExtraReward();
     if (!targets.empty())
         scoreText->text = StringUtility::FormatNumberStringWithComma(
                               MissionManager::Instance().GetScore(MissionFreshType::Pass)) +
@@ -149,6 +158,28 @@ void MissionPassContent::Refresh() {
     buyText->text = !PassManager::Instance().HasPass()
         ? "GET THE PASS"
         : "LEVELS +" + std::to_string(PassManager::GetLevelCount(*product));
+}
+
+void MissionPassContent::RefreshExtraReward() {
+    const PassManager& pass = PassManager::Instance();
+    const bool isFull = pass.GetNextExtraTargetLevel() < 0;
+    const int level = pass.GetCurrentExtraTargetLevel();
+    const PassExtraTargetData* from = pass.GetExtraTargetDataByLevel(isFull ? level - 1 : level);
+    const PassExtraTargetData* to = pass.GetExtraTargetDataByLevel(isFull ? level : level + 1);
+    extraRewardObj->SetActive(from && to);
+    if (!from || !to)
+        return;
+    extraRewardObj->SetSiblingIndex(static_cast<int>(scoreNodeRoot->Children().size()) - 1);
+    const bool isOpen = pass.IsReachExtraReward() && pass.HasPass();
+    extraRewardLockObj->SetActive(!isOpen);
+    extraRewardEffectObj->SetActive(isOpen);
+    extraLevelText->text = "MISSION CHEST\nLEVEL " + std::to_string(level);
+    const std::uint64_t credits = pass.GetChestCredits();
+    extraRewardText->text = credits > 0 ? StringUtility::FormatNumberStringWithComma(credits) : "STILL EMPTY";
+    const int extra = static_cast<int>(std::min<std::uint64_t>(pass.GetExtraScore(), to->Score));
+    const int score = extra - from->Score, whole = to->Score - from->Score;
+    extraLevelExpSlider->fill = static_cast<float>(score) / static_cast<float>(whole);
+    extraLevelExpText->text = std::to_string(score) + "/" + std::to_string(whole);
 }
 
 void MissionPassContent::CollectAllOnClick() {

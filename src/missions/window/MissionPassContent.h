@@ -6,6 +6,7 @@
 
 namespace engine {
 class Image;
+class Image;
 class ScrollView;
 class Text;
 } // namespace engine
@@ -52,10 +53,15 @@ public:
 
 private:
     void Refresh();
+    void RefreshExtraReward();
 
     engine::Ref<engine::Text> scoreText, buyText, passPriceText;
     engine::Ref<engine::Node> buyButton, collectAllButton, scoreNodeRoot, recycle;
     engine::Ref<engine::ScrollView> targetScrollRect;
+    // The chest behind the last target.
+    engine::Ref<engine::Node> extraRewardObj, extraRewardLockObj, extraRewardEffectObj;
+    engine::Ref<engine::Text> extraLevelText, extraRewardText, extraLevelExpText;
+    engine::Ref<engine::Image> extraLevelExpSlider;
     std::string scoreNodeTemplate;
     std::vector<engine::Ref<MissionTargetScoreNode>> _usedScoreNodeList, _recycledScoreNodeList;
 };
