@@ -7,6 +7,7 @@ ENUM(ShowBackgroundEffectType, None, HighOrSpecialWin, Respin, HighWin, Max)
 ENUM(CloseBackgroundEffectType, None, NoRespin, Max)
 ENUM(FreeSpinEffectType, Countious, Pause)
 ENUM(ActivityIconPlaceType, Left, Right, Pylon) // of the icons of events: nodes of Game/ActivityIcons.json
+ENUM(MissionPlaceType, Column, Corner, Middle)  // of the missions' widget: nodes of its view
 ENUM(CollectionProcessType, SingleLocation, MultiLocation, Max)
 
 // What the machine's scene looks and sounds like, from the same sheet as the rules of its spins. Texts name
@@ -90,6 +91,7 @@ public:
     const std::string MachineAds = Key("MachineAds");
     const std::string MachineAdsPrefab = Key("MachineAdsPrefab");
     const ActivityIconPlaceType ActivityIconPlace = GetKeyEnum<ActivityIconPlaceType>("ActivityIconPlace");
+    const MissionPlaceType MissionPlace = GetKeyEnum<MissionPlaceType>("MissionPlace");
     const std::string MachineBorder = Key("MachineBorder");
     const std::vector<float> MachineBorderOffsets = Key("MachineBorderOffsets");
     const std::string MachineRocker = Key("MachineRocker");
