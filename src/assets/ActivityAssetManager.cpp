@@ -29,7 +29,7 @@ void ActivityAssetManager::DownloadSetting() {
 }
 
 void ActivityAssetManager::StartDownloadAssetsBundle(const std::string& name, bool force) {
-    if ((force || !IsAssetsBundleDownloaded(name)) && NetWorkHelper::NetworkCanReach() &&
+    if ((force || !LoadActivityAssetBundle(name)) && NetWorkHelper::NetworkCanReach() &&
         _requested.insert(name).second)
         _steps.Start(Download(name, kBundleTimeLimit));
 }

@@ -36,7 +36,7 @@ struct OnChangeRoomEvent { // asks for the VIP room or the normal one
 
 struct MachineUnlockEvent {}; // something has changed that may unlock machines
 struct AskUnlockMachineEvent {
-    std::vector<std::string> UnlockNameList; // just unlocked; those on screen show it
+    std::vector<std::string> UnlockNameList; // open now, or announced; those on screen show it
 };
 struct LockEnterMachineEvent {
     bool isLock;

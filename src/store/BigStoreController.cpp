@@ -39,13 +39,15 @@ void BigStoreController::Show() {
 
 void BigStoreController::Hide() {
     PopUpWithExitButton::Hide();
+    const bool isWithoutTry = !_purchaseTry;
+    if (isWithoutTry) { // told before the action can begin another visit
+        StoreController::Instance().EndVisitWithoutHandle(
+            (engine::World::Current().clock.Utc() - _showTime) / 1000);
+    }
     if (const Callback<> action = std::exchange(_closeAction, {}))
         action();
-    if (_purchaseTry)
-        return;
-    StoreController::Instance().EndVisitWithoutHandle(
-        (engine::World::Current().clock.Utc() - _showTime) / 1000);
-    SpecialOfferController::Instance().OnCloseStore();
+    if (isWithoutTry)
+        SpecialOfferController::Instance().OnCloseStore();
 }
 
 void BigStoreController::SelfClose(const Callback<>& closed) {

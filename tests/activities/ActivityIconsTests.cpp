@@ -2,6 +2,7 @@
 #include "activities/icons/UnifiedActivityIcon.h"
 #include "framework/UIUtility.h"
 #include "tests/GameRun.h"
+#include "ui/effects/CollectFlyMovement.h"
 #include "ui/windows/PopWindowManager.h"
 
 #include <gtest/gtest.h>
@@ -84,6 +85,25 @@ TEST_F(ActivityIcons, AreReachedByWhatFliesToThem) {
     run.EnterLobby();
     fly(nullptr);
     EXPECT_EQ(ends, 3);
+}
+
+TEST_F(ActivityIcons, OfOtherPagesAreReachedByTheButtonThatLeadsThere) {
+    std::vector<Ref<Node>> icons;
+    for (const char* name : {"A", "B", "C", "D", "E", "F", "G"})
+        icons.push_back(Register(name, name[0]));
+    ASSERT_EQ(Turn(), "DEF");
+    const auto distance = [&](const Node* icon, const Node& target) {
+        UnifiedActivityIcon::TryActivityCollect(icon, "Images/UI/coin", {}, 1);
+        Vec2 end;
+        for (int frame = 0; frame < 60; ++frame) {
+            run.PlayFrame();
+            if (const auto* picture = UIUtility::FindObj("Collected")->GetBelow<MoveCell>())
+                end = picture->GetNode().WorldPosition();
+        }
+        return std::hypot(end.x - target.WorldPosition().x, end.y - target.WorldPosition().y);
+    };
+    EXPECT_LT(distance(icons[4], *icons[4]), 1);
+    EXPECT_LT(distance(icons[0], *UIUtility::FindObj("ActivityIcons")->FindDeep("Next")), 1);
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "events/ActivityEvents.h"
+#include "events/LobbyEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "lobby/rules/MachineUnlockManager.h"
@@ -77,7 +78,9 @@ TEST_F(Activities, OpenAndCloseByTheSchedule) {
 }
 
 TEST_F(Activities, OpenMachinesEarlyToThoseWhoKnowTheMissions) {
+    const Heard<AskUnlockMachineEvent> asked;
     Schedule({Event(1, Mission, "M61", 0, 100)});
+    EXPECT_EQ(asked.events.size(), 1u) << "the lobby, which tells of it at once";
     const MachineUnlockManager& unlocks = MachineUnlockManager::Instance();
     std::string tip;
     EXPECT_EQ(unlocks.GetMachinePrepareUnlockReason("M61", tip), MachineUnlockReason::Quest);

@@ -96,6 +96,10 @@ TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
     Restart();
     Write("data/ActivityAsset/charge1", "damaged");
     EXPECT_EQ(Download("charge1"), "charge1 is here ") << "it counts as missing";
+
+    Restart();
+    Write("data/ActivityAsset/charge1", Bundle::Pack({{kSheet, "ID\n7x\n"}}));
+    EXPECT_EQ(Download("charge1"), "charge1 is here ") << "as one that a newer game can't use any more";
 }
 
 TEST_F(EventContent, KeepsTheTablesOfEventsApart) {

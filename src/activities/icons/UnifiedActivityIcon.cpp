@@ -52,9 +52,10 @@ void UnifiedActivityIcon::TryActivityCollect(
         endCallback();
 }
 
+// The icons of other pages wait outside the pager, active as well.
 const Node& UnifiedActivityIcon::GetTarget(const Node* icon) const {
-    const auto isIt = [icon](const OverLayView::ActivityEntrance& entrance) { return entrance.icon == icon; };
-    const bool isShown =
-        icon && icon->IsActive() && std::ranges::any_of(_overLay->ActivityEntranceObjs(), isIt);
-    return isShown ? *icon : *_defaultCollectTarget;
+    const Node* node = icon && icon->IsActive() ? icon : nullptr;
+    while (node && node != _pager.Get())
+        node = node->Parent();
+    return node ? *icon : *_defaultCollectTarget;
 }

@@ -1,6 +1,8 @@
 #include "activities/rules/MissionActivity.h"
 
+#include "events/LobbyEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "userdata/UserBasicData.h"
@@ -15,6 +17,8 @@ bool MissionActivity::OpenActivity() {
     MachineUnlockManager::Instance().PrepareToUnlockMachines(Machines(), MachineUnlockReason::Quest);
     if (UnLockSystemController::Instance().IsGuidedSystem(SystemType::UnlockQuest))
         OnSystemOpen(SystemType::UnlockQuest);
+    else // the lobby tells what will open them
+        TovrelEventManager::instance().Raise(AskUnlockMachineEvent{Machines()});
     return true;
 }
 
