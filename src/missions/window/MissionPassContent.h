@@ -6,7 +6,6 @@
 
 namespace engine {
 class Image;
-class Image;
 class ScrollView;
 class Text;
 } // namespace engine
