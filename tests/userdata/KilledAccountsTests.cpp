@@ -1,11 +1,13 @@
 #include "activities/rules/ActivityManager.h"
 #include "activities/rules/CashBackActivity.h"
+#include "activities/rules/ChargeActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
 #include "core/spin/CoreConfig.h"
 #include "core/spin/CoreDefine.h"
+#include "core/spin/CoreMachine.h"
 #include "engine/core/Files.h"
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -17,10 +19,12 @@
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
 #include "sdk/PaymentProvider.h"
+#include "social/rules/MailFactory.h"
 #include "store/StoreController.h"
 #include "store/games/DiceUiControler.h"
 #include "store/offers/SpecialOfferHelper.h"
 #include "store/rules/DiceManager.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PiggyBankManager.h"
 #include "store/rules/StoreManager.h"
@@ -30,6 +34,7 @@
 #include "tests/TestLogin.h"
 #include "tests/TestServer.h"
 #include "tests/machine/BonusHands.h"
+#include "tests/missions/MissionBundle.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -51,6 +56,7 @@
 #include <cstdio>
 #include <fstream>
 #include <random>
+#include <sstream>
 #include <thread>
 
 namespace {
@@ -994,7 +1000,8 @@ struct KilledPayers : KilledAccounts {
     void Note(const IAPData& purchase) const {
         std::uint64_t credits = 0;
         const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-        for (const char* token : {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits"})
+        for (const char* token :
+             {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits"})
             credits = FindNumber(purchase, token).value_or(credits);
         if (const auto roll = DiceManager::ResultOf(purchase))
             credits = roll->Credits + DiceManager::ExtraCredits(row);
@@ -1021,7 +1028,7 @@ struct KilledPayers : KilledAccounts {
         });
     }
     // Until the round that was cut off has ended.
-    void EndRound(Visit& game) {
+    static void PlayToEnd(Visit& game) {
         if (!MachineController::Instance().IsPlaying()) // it was killed there twice
             Enter(game);
         BonusHands hands;
@@ -1033,6 +1040,9 @@ struct KilledPayers : KilledAccounts {
             return UserMachineData::Instance().OpenRounds->empty() &&
                 MachineController::Instance().State == MachineState::Idle;
         });
+    }
+    void EndRound(Visit& game) {
+        PlayToEnd(game);
         const Json state = Json::parse(game.world.status.ToJson());
         expected.credits += state.at("win").get<std::int64_t>() - state.at("bet").get<std::int64_t>();
     }
@@ -1216,6 +1226,268 @@ TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
             static_cast<long long>(paid.payments),
             paid.dollars,
             static_cast<long long>(paid.credits));
+    }
+}
+
+// A player in the middle of a fair: a store sale, a coupon, both kinds of cash back, the boost of wins, the
+// win that is paid twice, the chain of packs and machines for payers, all at once and a new run every two
+// hours. He buys, plays and collects, and is killed at any moment.
+//
+// What he has is what he began with, what the store was paid for, and what is in his books: a line for each
+// round, free pack and loss, written before it is saved. The records tell which of them count.
+struct KilledFairgoers : KilledPayers {
+    static constexpr std::int64_t kRun = 7200, kStep = 1800; // seconds
+    static constexpr int kRuns = 60, kSpins = 1;             // a mission that never ends counts the rounds
+
+    KilledFairgoers() {
+        const std::int64_t now = std::time(nullptr), week = 7 * 86'400;
+        start = (now / week + 1) * week + 4 * 86'400 + 3600; // Monday, since missions last a week
+        std::vector<ActivityData> rows;
+        const auto add =
+            [&](ActivityType type, const char* bundle, const char* value, const char* parameter) {
+                for (int run = 0; run < kRuns; ++run) {
+                    ActivityData& row = rows.emplace_back();
+                    row.ID = 100 * static_cast<int>(type) + 1 + run;
+                    row.Type = type;
+                    row.BundleName = bundle;
+                    row.ActivityValue = value;
+                    row.Param = parameter;
+                    row.StartDate = start + run * kRun;
+                    row.EndDate = row.StartDate + kRun;
+                }
+            };
+        add(ActivityType::Discount, "discount1", "1.5", "Ground");
+        add(ActivityType::SystemDiscount, "coupon1", "", "");
+        add(ActivityType::CashBack, "cashback1", "SpecialWin", "Normal,Big,Huge,Epic,Incredible,Jackpot");
+        add(ActivityType::CashbackOpenMachine, "cashbackmachine1", "", "56");
+        add(ActivityType::DoubleSpecialWin, "doublespecialwin1", "", "");
+        add(ActivityType::WinningBoost, "winningboost1", "1;980000000000", "");
+        add(ActivityType::Charge, "charge1", "", "");
+        add(ActivityType::PayMachine, "paymachine1", "", "");
+        ActivityData& missions = rows.emplace_back();
+        missions.ID = 1;
+        missions.Type = ActivityType::NewMission;
+        missions.BundleName = "new_mission1";
+        missions.StartDate = 1;
+        missions.EndDate = 4'000'000'000;
+        events.emplace(rows);
+        MissionBundle bundle;
+        bundle.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
+        bundle.Write(folder + "now/tablet");
+        StartServer(events->name);
+        Control(Clock());
+        const auto game = Start();
+        UserDeviceLocalData::Instance().BetNumber = 10'000;
+        UserDeviceLocalData::Instance().Save();
+        game->Save(kCredits);
+        expected = Gains::OfPlayer();
+        EXPECT_EQ(ActivityManager::Instance().OpenedActivities().size(), 9u);
+    }
+    static constexpr std::uint64_t kCredits = 1'000'000'000'000;
+
+    std::string Clock() const {
+        return R"({"clock": )" + std::to_string(start + passed + 60 - std::time(nullptr)) + "}";
+    }
+    template <class Activity>
+    static Activity* Find(ActivityType type) {
+        return ActivityManager::Instance().GetOpenedActivity<Activity>(type);
+    }
+
+    // --- what is his, but not yet among his credits
+
+    static std::int64_t Shares() { // which end with their event
+        const UserBasicData& player = UserBasicData::Instance();
+        return static_cast<std::int64_t>(
+            player.CashBackUnCollectPrize + player.PayMachineCashBackUnCollectPrize);
+    }
+    static std::int64_t Prizes() {
+        const UserBasicData& player = UserBasicData::Instance();
+        std::uint64_t prizes = player.GetWinningBoostBuff().rewardCredits;
+        static const std::string boost =
+            MailFactory::CreateLocalMail(LocalMailType::WinningBoostActivityMail)->MailTextKey;
+        for (const MailInfor& mail : player.MailInforList.Get())
+            prizes += mail.MailTextKey == boost ? mail.Bonus : 0;
+        return Shares() + static_cast<std::int64_t>(prizes);
+    }
+    static std::int64_t Rounds() {
+        for (const std::uint64_t value : *UserBasicData::Instance().MissionDatas) {
+            if (Mission::GetMissionId(value) == kSpins)
+                return static_cast<std::int64_t>(Mission::GetMissionProgress(value));
+        }
+        return 0;
+    }
+
+    // --- his books
+
+    void Write(const std::string& line) const {
+        std::ofstream(folder + "now/books", std::ios::app) << line << '\n';
+    }
+    // Again whenever events have opened: they have to hear of each round and purchase first.
+    void Follow(Visit& game) {
+        prizes = Prizes();
+        auto& note = StoreManager::Instance().NotePurchaseEvent;
+        note.RemoveAll(&*game.heard);
+        note.Add(&*game.heard, [this](IAPData& purchase) { Note(purchase); });
+        spinFollowers.bookRound.RemoveAll(&*game.heard);
+        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
+            const auto buff = UserBasicData::Instance().GetDoubleSpecialWinBuff();
+            const std::int64_t now = Prizes(), earned = now - std::exchange(prizes, now);
+            std::ostringstream line;
+            line << "round " << Rounds() << ' ' << round.win << ' ' << round.bet << ' ' << earned << ' '
+                 << (buff && !buff->Valid ? buff->EndTime : 0);
+            Write(line.str());
+        });
+    }
+    // Credits by all that has happened so far.
+    std::int64_t Booked() {
+        struct Round {
+            std::int64_t win = 0, bet = 0, earned = 0, doubled = 0;
+        };
+        std::map<std::int64_t, Round> rounds; // one that was cut off is played again
+        std::set<std::int64_t> doubled;       // days
+        std::int64_t credits = 0;
+        std::ifstream lines(folder + "now/books");
+        std::string kind;
+        for (std::int64_t number = 0; lines >> kind >> number;) {
+            if (kind == "round") {
+                Round& round = rounds[number];
+                lines >> round.win >> round.bet >> round.earned >> round.doubled;
+            } else {
+                credits += number;
+            }
+        }
+        EXPECT_EQ(rounds.empty() ? 0 : rounds.rbegin()->first, Rounds());
+        for (const auto& [number, round] : rounds) {
+            const bool isDoubled = round.doubled != 0 && doubled.insert(round.doubled).second;
+            credits += round.win * (isDoubled ? 2 : 1) - round.bet + round.earned;
+        }
+        counts = {static_cast<int>(rounds.size()), static_cast<int>(doubled.size())};
+        return credits;
+    }
+
+    // --- what he does
+
+    void Collect() {
+        CashBackActivity::Collect();
+        Find<PayMachineCashBackActivity>(ActivityType::CashbackOpenMachine)->CollectPrize();
+    }
+    void Pay(Visit& game, const std::string& product) {
+        StoreManager::Instance().InitiatePurchase(product);
+        game.Settle();
+        if (PaymentProvider::Instance().CurrentQuestion())
+            PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+        game.Settle();
+    }
+    void TakePack(Visit& game) {
+        auto& chain = *Find<ChargeActivity>(ActivityType::Charge);
+        const int pack = ChargeActivity::CurCount();
+        if (!ChargeActivity::CanBuy())
+            return;
+        if (!chain.IsFree(pack)) {
+            Pay(game, chain.GetProductId(pack));
+            return;
+        }
+        std::ofstream(folder + "now/pack") << pack << ' ' << chain.GetCredits(pack);
+        chain.StartPurchase(pack);
+        BookPack();
+    }
+    // A free one, if it was saved.
+    void BookPack() {
+        int pack = 0;
+        std::int64_t credits = 0;
+        if (std::ifstream(folder + "now/pack") >> pack >> credits && ChargeActivity::CurCount() > pack)
+            Write("pack " + std::to_string(credits));
+        std::ofstream(folder + "now/pack").flush();
+    }
+    // Half an hour. With the run goes what he has not collected.
+    void Wait(Visit& game) {
+        const std::int64_t run = passed / kRun;
+        passed += kStep;
+        std::ofstream(folder + "now/passed") << passed;
+        const bool isOver = passed / kRun != run;
+        if (isOver) {
+            Write("lost " + std::to_string(-Shares()));
+            prizes -= Shares();
+        }
+        Control(Clock());
+        game.world.clock.SetUtc(game.world.clock.Utc() + 1000 * kStep);
+        game.Settle();
+        PlayUntil(game, [&] {
+            const auto* sale = Find<ActivityBase>(ActivityType::Discount);
+            return sale && sale->ActivityData.StartDate == start + passed / kRun * kRun;
+        });
+        Follow(game);
+    }
+
+    std::optional<ServedEvents> events;
+    std::int64_t start = 0, passed = 0; // seconds
+    std::int64_t prizes = 0;            // when he last looked
+    struct {
+        int rounds = 0, doubled = 0;
+    } counts;
+};
+
+TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
+    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+    const int wanted = TimesOr("KILLS", kShortRun);
+    for (int kills = 0; kills < wanted && !HasFailure();) {
+        const int change = 1 + static_cast<int>(chance() % 60);
+        std::mt19937 mood(chance());
+        const auto play = [&](Visit& game) {
+            const int changes = std::exchange(changesLeft, 0);
+            Follow(game);
+            Enter(game);
+            changesLeft = changes;
+            for (int i = 0; i < 30; ++i) {
+                const bool isSpinning = mood() % 2 == 0;
+                if (isSpinning)
+                    Spin(game);
+                switch (mood() % 5) {
+                case 0:
+                    Collect();
+                    break;
+                case 1:
+                    TakePack(game);
+                    break;
+                case 2:
+                    if (DiscountManager& coupons = DiscountManager::Instance(); mood() % 2 == 0)
+                        coupons.EnterBigStore(coupons.GetEventDiscountId());
+                    Pay(game, std::to_string(1 + mood() % 6));
+                    break;
+                case 3:
+                    Pay(game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
+                    break;
+                default:
+                    Wait(game);
+                    break;
+                }
+                PlayToEnd(game);
+            }
+        };
+        const testing::ScopedTrace trace(
+            __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
+        kills += !Play(play, change);
+        std::ifstream(folder + "now/passed") >> passed;
+        const auto game = Start();
+        Follow(*game);
+        BookPack();
+        if (!UserMachineData::Instance().OpenRounds->empty())
+            PlayToEnd(*game);
+        WaitForDeliveries(*game);
+        const Gains paid = Paid();
+        Gains gained = Gains::OfPlayer();
+        gained.Add(expected, -1);
+        gained.credits += Prizes() - Booked();
+        EXPECT_EQ(gained.payments, paid.payments);
+        EXPECT_EQ(4 * (gained.credits - paid.credits) + gained.stamps, paid.stamps);
+        if (HasFailure() || (kills >= wanted && wanted > kShortRun))
+            std::printf(
+                "%d kills, %d rounds, %d wins paid twice, %lld payments, %lld runs of each event\n",
+                kills,
+                counts.rounds,
+                counts.doubled,
+                static_cast<long long>(paid.payments),
+                static_cast<long long>(passed / kRun + 1));
     }
 }
 
