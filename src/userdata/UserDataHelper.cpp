@@ -425,8 +425,9 @@ void UserDataHelper::SaveUserDataToServer(bool isForceUpload, Callback<bool> onF
 Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish) {
     if (isForceUpload)
         Tell(UserDataServerEvent::ShowUI::NoOne); // before it waits: a notice may follow
-    co_await Until(
-        [this] { return _upload.expired(); }); // the next one must know what the last has left there
+    // The next one must know what the last has left there. In the middle of a round its bet is gone, but
+    // nothing won: if the game is killed then, that copy would pass for the newer one.
+    co_await Until([this] { return _upload.expired() && !UserBasicData::Instance().IsInRound; });
     const auto upload = std::make_shared<int>();
     _upload = upload;
     UserBasicData& user = UserBasicData::Instance();

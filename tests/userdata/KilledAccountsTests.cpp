@@ -944,7 +944,8 @@ struct KilledPayers : KilledAccounts {
         guest = Begin("tablet", 100, kGuest, /*isAnn=*/false);
         const auto game = Start();
         UserBasicData::Instance().SetVIPPoint(10'000'000, /*save=*/true); // the highest level, for good
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace("M56", "M56"); // knows its rules
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(
+            machineName, machineName); // knows its rules
         UserDeviceLocalData::Instance().Save();
         expected = Gains::OfPlayer();
 
@@ -1013,22 +1014,23 @@ struct KilledPayers : KilledAccounts {
                 throw std::runtime_error("stuck: " + game.world.status.ToJson());
         }
     }
-    static void Enter(Visit& game) {
+    void Enter(Visit& game) const {
         MachineController& machine = MachineController::Instance();
-        machine.SetMachineName("M56");
+        machine.SetMachineName(machineName);
         ScenesController::Instance().EnterGameScene();
         PlayUntil(game, [&] { return machine.IsPlaying(); });
     }
-    static void Spin(Visit& game) {
+    void Spin(Visit& game) const {
         MachineController& machine = MachineController::Instance();
-        Enter(game);
+        if (!machine.IsPlaying())
+            Enter(game);
         PlayUntil(game, [&] {
             machine.SpinButtonDown(); // once windows let him
             return machine.State == MachineState::Spinning;
         });
     }
     // Until the round that was cut off has ended.
-    static void PlayToEnd(Visit& game) {
+    void PlayToEnd(Visit& game) const {
         if (!MachineController::Instance().IsPlaying()) // it was killed there twice
             Enter(game);
         BonusHands hands;
@@ -1125,7 +1127,7 @@ struct KilledPayers : KilledAccounts {
         return gains;
     }
 
-    std::string ann, guest;
+    std::string ann, guest, machineName = "M56";
     std::int64_t annsCredits = kAnn;
     Gains expected; // of the guest, without what the store was paid for
     struct Product {
@@ -1236,8 +1238,8 @@ TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
 // What he has is what he began with, what the store was paid for, and what is in his books: a line for each
 // round, free pack and loss, written before it is saved. The records tell which of them count.
 struct KilledFairgoers : KilledPayers {
-    static constexpr std::int64_t kRun = 7200, kStep = 1800; // seconds
-    static constexpr int kRuns = 60, kSpins = 1;             // a mission that never ends counts the rounds
+    static constexpr std::int64_t kRun = 3600, kStep = 900; // seconds
+    static constexpr int kRuns = 99, kSpins = 1;            // a mission that never ends counts the rounds
 
     KilledFairgoers() {
         const std::int64_t now = std::time(nullptr), week = 7 * 86'400;
@@ -1259,7 +1261,7 @@ struct KilledFairgoers : KilledPayers {
         add(ActivityType::Discount, "discount1", "1.5", "Ground");
         add(ActivityType::SystemDiscount, "coupon1", "", "");
         add(ActivityType::CashBack, "cashback1", "SpecialWin", "Normal,Big,Huge,Epic,Incredible,Jackpot");
-        add(ActivityType::CashbackOpenMachine, "cashbackmachine1", "", "56");
+        add(ActivityType::CashbackOpenMachine, "cashbackmachine1", "", "1");
         add(ActivityType::DoubleSpecialWin, "doublespecialwin1", "", "");
         add(ActivityType::WinningBoost, "winningboost1", "1;980000000000", "");
         add(ActivityType::Charge, "charge1", "", "");
@@ -1277,6 +1279,8 @@ struct KilledFairgoers : KilledPayers {
         StartServer(events->name);
         Control(Clock());
         const auto game = Start();
+        machineName = "M1";
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
         UserDeviceLocalData::Instance().BetNumber = 10'000;
         UserDeviceLocalData::Instance().Save();
         game->Save(kCredits);
@@ -1284,6 +1288,7 @@ struct KilledFairgoers : KilledPayers {
         EXPECT_EQ(ActivityManager::Instance().OpenedActivities().size(), 9u);
     }
     static constexpr std::uint64_t kCredits = 1'000'000'000'000;
+    static constexpr std::uint32_t kSpecialWin = 84079641; // seed of a round
 
     std::string Clock() const {
         return R"({"clock": )" + std::to_string(start + passed + 60 - std::time(nullptr)) + "}";
@@ -1370,6 +1375,7 @@ struct KilledFairgoers : KilledPayers {
     void Collect() {
         CashBackActivity::Collect();
         Find<PayMachineCashBackActivity>(ActivityType::CashbackOpenMachine)->CollectPrize();
+        prizes = Prizes();
     }
     void Pay(Visit& game, const std::string& product) {
         StoreManager::Instance().InitiatePurchase(product);
@@ -1399,7 +1405,7 @@ struct KilledFairgoers : KilledPayers {
             Write("pack " + std::to_string(credits));
         std::ofstream(folder + "now/pack").flush();
     }
-    // Half an hour. With the run goes what he has not collected.
+    // A quarter of an hour. With the run goes what he has not collected.
     void Wait(Visit& game) {
         const std::int64_t run = passed / kRun;
         passed += kStep;
@@ -1429,20 +1435,22 @@ struct KilledFairgoers : KilledPayers {
 
 TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS", kShortRun);
+    const int wanted = TimesOr("KILLS_AT_THE_FAIR", 2);
     for (int kills = 0; kills < wanted && !HasFailure();) {
-        const int change = 1 + static_cast<int>(chance() % 60);
+        const int change = 1 + static_cast<int>(chance() % 150);
         std::mt19937 mood(chance());
         const auto play = [&](Visit& game) {
             const int changes = std::exchange(changesLeft, 0);
             Follow(game);
             Enter(game);
             changesLeft = changes;
-            for (int i = 0; i < 30; ++i) {
-                const bool isSpinning = mood() % 2 == 0;
+            while (true) {
+                const bool isSpinning = mood() % 3 != 0;
+                if (mood() % 4 == 0)
+                    MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
                 if (isSpinning)
                     Spin(game);
-                switch (mood() % 5) {
+                switch (mood() % 8) {
                 case 0:
                     Collect();
                     break;
@@ -1457,8 +1465,10 @@ TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
                 case 3:
                     Pay(game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
                     break;
-                default:
+                case 4:
                     Wait(game);
+                    break;
+                default: // he only plays
                     break;
                 }
                 PlayToEnd(game);
@@ -1480,7 +1490,7 @@ TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
         gained.credits += Prizes() - Booked();
         EXPECT_EQ(gained.payments, paid.payments);
         EXPECT_EQ(4 * (gained.credits - paid.credits) + gained.stamps, paid.stamps);
-        if (HasFailure() || (kills >= wanted && wanted > kShortRun))
+        if (HasFailure() || (kills >= wanted && wanted > 2))
             std::printf(
                 "%d kills, %d rounds, %d wins paid twice, %lld payments, %lld runs of each event\n",
                 kills,
