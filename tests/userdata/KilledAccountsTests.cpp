@@ -1025,6 +1025,9 @@ struct KilledPayers : KilledAccounts {
         if (!machine.IsPlaying())
             Enter(game);
         PlayUntil(game, [&] {
+            const Json state = Json::parse(game.world.status.ToJson());
+            if (state.value("window", "") == "WinningBoostCollectWindow")
+                game.world.input.Back();
             machine.SpinButtonDown(); // once windows let him
             return machine.State == MachineState::Spinning;
         });
@@ -1499,6 +1502,59 @@ TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
                 static_cast<long long>(paid.payments),
                 static_cast<long long>(passed / kRun + 1));
     }
+}
+
+// What events hold for him comes along, and is collected once.
+TEST_F(KilledFairgoers, GoOnWithASecondDeviceInTheMiddle) {
+    const auto held = [] {
+        const UserBasicData& player = UserBasicData::Instance();
+        const WinningBoostBuff boost = player.GetWinningBoostBuff();
+        return Json{
+            {"credits", player.Credits()},
+            {"cash back", player.CashBackUnCollectPrize.Get()},
+            {"its wins", player.CashBackLevel.Get()},
+            {"its ticket", player.CashBackIsPayed.Get()},
+            {"machine cash back", player.PayMachineCashBackUnCollectPrize.Get()},
+            {"its buffs", player.PayMachineCashBackBuff.Get()},
+            {"boost", {boost.returnRatio, boost.endTimeStamp, boost.rewardCredits}},
+            {"double win", {player.DoubleSpecialWinBuff.Get(), player.DoubleSpecialWinBuffValid.Get()}},
+            {"packs", player.ChargeActivityCurCount.Get()},
+            {"machines", player.PayMachineLockStateDic.Get()}};
+    };
+    const auto play = [&](Visit& game) {
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+        Enter(game);
+        MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
+        Spin(game);
+        PlayToEnd(game);
+        UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+        game.Settle();
+    };
+    Json before;
+    {
+        const auto game = Start("phone");
+        Pay(*game, "4");
+        Pay(*game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
+        TakePack(*game);
+        play(*game);
+        EXPECT_GT(Shares(), 0);
+        before = held();
+    }
+    {
+        const auto game = Start();
+        game->LogIn();
+        EXPECT_EQ(game->Id(), ann);
+        EXPECT_EQ(held(), before);
+        const std::uint64_t credits = game->Credits() + static_cast<std::uint64_t>(Shares());
+        Collect();
+        EXPECT_EQ(game->Credits(), credits);
+        TakePack(*game);
+        EXPECT_EQ(ChargeActivity::CurCount(), 2);
+        play(*game);
+        before = held();
+    }
+    const auto game = Start("phone");
+    EXPECT_EQ(held(), before);
 }
 
 } // namespace
