@@ -1,4 +1,5 @@
 #include "assets/AssetManager.h"
+#include "engine/view/Text.h"
 #include "missions/MissionController.h"
 #include "missions/window/MissionView.h"
 #include "progress/rules/RewardsManager.h"
@@ -81,6 +82,29 @@ TEST_F(MissionWindow, TakesTouchesAgainWhenOtherMissionsComeInTheMiddleOfACollec
     missions.Init(); // what was done there is gone
     Press("DailyMissionRewardWindow/Collect");
     EXPECT_EQ(Gain(), 200u);
+}
+
+TEST_F(MissionWindow, TellsForAWhileWhatATargetBrings) {
+    MissionView& window = *MissionController::Instance().GetMissionView();
+    engine::Node& bubble = *window.GetNode().Find("Frame/Tasks/Bubble");
+    const auto text = [&bubble] { return bubble.Find("Panel/Text")->Get<engine::Text>()->text; };
+    NewMissionTargetData target;
+    target.Reward = 101; // credits
+    target.Price = 4.5f;
+    target.ExpensiveReward = 605;
+    window.ShowRewardBubble(target, /*expansive=*/false, {});
+    EXPECT_EQ(text(), "$4.99");
+    Play(4);
+    window.ShowRewardBubble(target, /*expansive=*/true, {});
+    EXPECT_EQ(text(), "1 HOUR DOUBLE XP");
+    Play(4);
+    EXPECT_TRUE(bubble.IsActive()) << "its time begins anew";
+    Play(1.5);
+    EXPECT_FALSE(bubble.IsActive());
+
+    window.ShowRewardBubble(target, /*expansive=*/false, {});
+    Press("Week");
+    EXPECT_FALSE(bubble.IsActive()) << "its target is gone";
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
+#include "missions/window/MissionView.h"
 #include "missions/window/RewardsHelper.h"
 #include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
@@ -24,6 +25,7 @@ COMPONENT_TYPE(
     OPERATION(CollectOnClick))
 COMPONENT_TYPE(
     MissionTargetScoreNode, FIELD(scoreText), FIELD(finishedObj), FIELD(commonItem), FIELD(passItem))
+COMPONENT_TYPE(FinalRewardBubble, OPERATION(CloseOnClick))
 COMPONENT_TYPE(
     MissionPassContent,
     FIELD(scoreText),
@@ -41,9 +43,11 @@ COMPONENT_TYPE(
     FIELD(extraRewardText),
     FIELD(extraLevelExpText),
     FIELD(extraLevelExpSlider),
+    FIELD(finalRewardBubble),
     FIELD(scoreNodeTemplate),
     OPERATION(CollectAllOnClick),
-    OPERATION(BuyOnClick))
+    OPERATION(BuyOnClick),
+    OPERATION(FinalRewardInfoOnClick))
 
 namespace {
 
@@ -92,8 +96,13 @@ void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target) {
 void CommonMissionTargetItem::CollectOnClick() {
     const Targets targets = SeasonTargets();
     const auto target = std::ranges::find(targets, _targetId, &NewMissionTargetData::ID);
-    if (target != targets.end() && CanCollect(**target, expansive))
+    if (target == targets.end())
+        return;
+    MissionView* window = MissionController::Instance().GetMissionView();
+    if (CanCollect(**target, expansive))
         MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
+    else if (!IsReached(**target) && window)
+        window->ShowRewardBubble(**target, expansive, reward->GetNode().WorldPosition());
 }
 
 void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, std::size_t index) {
@@ -103,7 +112,19 @@ void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, std::
     passItem->ResetData(target);
 }
 
+void FinalRewardBubble::Show() {
+    GetNode().SetActive(true);
+}
+
+void FinalRewardBubble::CloseOnClick() {
+    GetNode().SetActive(false);
+}
+
 void MissionPassContent::OnCreate() {
+    targetScrollRect->scrolled.Add(this, [] {
+        if (MissionView* window = MissionController::Instance().GetMissionView())
+            window->HideRewardBubble();
+    });
     MissionManager& missions = MissionManager::Instance();
     missions.Event_MissionsFresh.Add(this, &MissionPassContent::Refresh);
     missions.Event_PassScoreChanged.Add(this, &MissionPassContent::Refresh);

@@ -40,6 +40,14 @@ private:
     engine::Ref<CommonMissionTargetItem> commonItem, passItem;
 };
 
+// Tells how the chest behind the last target is filled, and when it opens.
+class FinalRewardBubble : public engine::Component {
+    COMPONENT(FinalRewardBubble, engine::Component)
+public:
+    void Show();
+    void CloseOnClick();
+};
+
 // The page of the season: the track of its rewards, and the way to the pass.
 class MissionPassContent : public engine::Component {
     COMPONENT(MissionPassContent, engine::Component)
@@ -49,6 +57,7 @@ public:
 
     void CollectAllOnClick();
     void BuyOnClick();
+    void FinalRewardInfoOnClick() { finalRewardBubble->Show(); }
 
 private:
     void Refresh();
@@ -61,6 +70,7 @@ private:
     engine::Ref<engine::Node> extraRewardObj, extraRewardLockObj, extraRewardEffectObj;
     engine::Ref<engine::Text> extraLevelText, extraRewardText, extraLevelExpText;
     engine::Ref<engine::Image> extraLevelExpSlider;
+    engine::Ref<FinalRewardBubble> finalRewardBubble;
     std::string scoreNodeTemplate;
     std::vector<engine::Ref<MissionTargetScoreNode>> _usedScoreNodeList, _recycledScoreNodeList;
 };

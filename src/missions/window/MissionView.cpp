@@ -1,6 +1,8 @@
 #include "missions/window/MissionView.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "events/ProgressEvents.h"
 #include "framework/SimpleCountDown.h"
@@ -18,6 +20,7 @@ COMPONENT_TYPE(
     FIELD(unpressBgImage))
 COMPONENT_TYPE(
     MissionRuleView, FIELD(RuleNodes), FIELD(LeftButton), FIELD(RightButton), OPERATION(OnSwitchButtonClick))
+COMPONENT_TYPE(RewardBubbleItem, FIELD(captionText), FIELD(rewardText), FIELD(anim), FIELD(duration))
 COMPONENT_TYPE(
     MissionView,
     FIELD(dailyContent),
@@ -28,6 +31,7 @@ COMPONENT_TYPE(
     FIELD(MissionTabButtons),
     FIELD(ruleView),
     FIELD(taskNode),
+    FIELD(rewardBubbleItem),
     FIELD(TopestMask),
     OPERATION(OnTabClick),
     OPERATION(OnInfoClick),
@@ -79,7 +83,28 @@ void MissionRuleView::UpdateView() {
         RuleNodes[static_cast<std::size_t>(page)]->SetActive(page == index);
 }
 
+void RewardBubbleItem::OnFrame() {
+    if ((_time -= engine::World::Current().clock.Delta()) < 0)
+        GetNode().SetActive(false);
+}
+
+void RewardBubbleItem::Reset(const NewMissionTargetData& target, bool expansive, engine::Vec2 position) {
+    const std::vector<RewardNode> rewards =
+        MissionManager::Instance().GetRewardByTarget(target, expansive, /*limited=*/false);
+    const bool isCredits = !rewards.empty() && rewards.front().RewardType == RewardType::Credits;
+    captionText->text = isCredits ? "WORTH" : "YOU GET";
+    if (rewards.empty())
+        rewardText->text = "";
+    else
+        rewardText->text = isCredits ? "$" + rewards.front().ShowedPrice : rewards.front().RewardDesc;
+    GetNode().SetActive(true);
+    GetNode().SetWorldPosition(position);
+    anim->Play("In");
+    _time = duration;
+}
+
 void MissionView::SwitchToContent(MissionFreshType type) {
+    HideRewardBubble();
     for (const auto& tab : MissionTabButtons)
         tab->ShowSelected(type);
     titleText->text = Titles[static_cast<std::size_t>(type)];
@@ -97,6 +122,15 @@ void MissionView::OnCloseClick() {
 
 bool MissionView::ShowsSeason() const {
     return passContent->IsActive();
+}
+
+void MissionView::ShowRewardBubble(
+    const NewMissionTargetData& target, bool expansive, engine::Vec2 position) {
+    rewardBubbleItem->Reset(target, expansive, position);
+}
+
+void MissionView::HideRewardBubble() {
+    rewardBubbleItem->GetNode().SetActive(false);
 }
 
 void MissionView::DisableClick() {

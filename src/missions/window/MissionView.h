@@ -6,10 +6,12 @@
 #include <vector>
 
 namespace engine {
+class Animator;
 class Text;
 } // namespace engine
 
 class SimpleCountDown;
+struct NewMissionTargetData;
 
 // Leads to one of the pages of the mission window. It tells when the page's missions end, and that a reward
 // waits there.
@@ -50,6 +52,21 @@ private:
     int index = 0;
 };
 
+// Tells for a while what a target brings.
+class RewardBubbleItem : public engine::Component {
+    COMPONENT(RewardBubbleItem, engine::Component)
+public:
+    void OnFrame() override;
+
+    void Reset(const NewMissionTargetData& target, bool expansive, engine::Vec2 position);
+
+private:
+    engine::Ref<engine::Text> captionText, rewardText;
+    engine::Ref<engine::Animator> anim;
+    int duration = 5; // seconds
+    double _time = 0; // for which it still shows
+};
+
 // The window with the missions of the day and of the week, and the rewards of the season.
 class MissionView : public PopUpWithExitButton {
     COMPONENT(MissionView, PopUpWithExitButton)
@@ -64,6 +81,9 @@ public:
 
     bool ShowsSeason() const;
 
+    void ShowRewardBubble(const NewMissionTargetData& target, bool expansive, engine::Vec2 position);
+    void HideRewardBubble();
+
     void DisableClick(); // while something is moving that must not be disturbed
     void EnableClick();
 
@@ -77,5 +97,6 @@ private:
     std::vector<engine::Ref<MissionTabButton>> MissionTabButtons;
     engine::Ref<MissionRuleView> ruleView;
     engine::Ref<engine::Node> taskNode; // all that the rules hide
+    engine::Ref<RewardBubbleItem> rewardBubbleItem;
     engine::Ref<engine::Node> TopestMask;
 };
