@@ -23,11 +23,7 @@ void MissionTipView::OnCreate() {
 
 void MissionTipView::Refresh() {
     const MissionManager& missions = MissionManager::Instance();
-    std::ptrdiff_t count = 0; // of all that the mission window lets the player collect
-    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly, MissionFreshType::Pass}) {
-        count += missions.GetAvailableRewardCount(type) +
-            std::ranges::count(missions.GetMissionListByType(type), MissionState::Finish, &Mission::GetState);
-    }
+    const int count = missions.GetAvailableRewardCount(MissionFreshType::Pass);
     TipOjbect->SetActive(count > 0);
     CountText->text = count < 10 ? std::to_string(count) : "9+";
     TagObject->SetActive(missions.IsMissionGroupOpen(MissionFreshType::Active));

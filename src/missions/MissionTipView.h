@@ -5,7 +5,8 @@ namespace engine {
 class Text;
 }
 
-// The badge on the way to the missions: how much waits there, and whether a mission event is open.
+// The badge on the way to the missions: how many rewards of the season wait, and whether a mission event is
+// open.
 class MissionTipView : public engine::Component {
     COMPONENT(MissionTipView, engine::Component)
 public:

@@ -12,6 +12,7 @@
 #include "framework/NetworkTimeHelper.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "missions/MissionController.h"
+#include "missions/window/MissionPassContent.h"
 #include "missions/window/MissionView.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "sdk/PaymentProvider.h"
@@ -35,7 +36,7 @@ constexpr int kTargets = 5, kScore = 100; // from one to the next
 // Two seasons of four weeks, with a week between them. The first begins tomorrow.
 struct Seasons : WindowGame {
     Seasons() {
-        std::filesystem::create_directories(shop);
+        std::filesystem::create_directories(shop.path);
         for (int season = 1; season <= 2; ++season) {
             NewMissionGroupData& group = bundle.groups.emplace_back();
             group.Group = 10 + season;
@@ -71,8 +72,6 @@ struct Seasons : WindowGame {
         }
     }
 
-    ~Seasons() override { std::filesystem::remove_all(shop); }
-
     void Begin() {
         bundle.Write(world.application.dataFolder);
         const auto views = world.content.GetReader();
@@ -93,7 +92,7 @@ struct Seasons : WindowGame {
         ASSERT_TRUE(MissionManager::Instance().Inited());
     }
     void OpenStore() {
-        std::filesystem::copy(BUILD_FOLDER "/content/server/products.json", shop);
+        std::filesystem::copy(BUILD_FOLDER "/content/server/products.json", shop.path);
         StoreController::Instance().Init();
         WaitFor([] { return StoreManager::Instance().IsInitialized(); });
         TovrelEventManager::instance().Raise(LoadSceneFinishedEvent{"StartLoading", "MainMapNew"});
@@ -133,9 +132,12 @@ struct Seasons : WindowGame {
 
     MissionBundle bundle;
     std::vector<ActivityData> events;
-    const std::filesystem::path shop = std::filesystem::path(dataFolder) += "-shop";
+    const struct Shop { // outlives the server, which may still be writing there
+        ~Shop() { std::filesystem::remove_all(path); }
+        std::filesystem::path path;
+    } shop{std::filesystem::path(dataFolder) += "-shop"};
     const TestServer server{
-        shop, shop, R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})"};
+        shop.path, shop.path, R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})"};
     PassManager& pass = PassManager::Instance();
     MissionManager& missions = MissionManager::Instance();
 };
@@ -345,6 +347,42 @@ TEST_F(Seasons, TellWhatWasBoughtAndReached) {
     Play(0.5);
     engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
     EXPECT_EQ(window.FindDeep("Chest/Way/Text")->Get<engine::Text>()->text, "20/50");
+}
+
+TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
+    NewMissionTargetData& limited = bundle.targets[1];
+    limited.LimitedReward = limited.LimitedExpansiveReward = 101;
+    limited.LimitedTime = kDay;
+    Begin();
+    OpenStore();
+    MissionController::Instance().Init();
+    GoTo(1);
+    AddScore(kScore);
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
+    Play(0.5);
+    engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+    const auto& targets = window.FindDeep("Track/Targets")->Children();
+    const auto offer = [&] { return targets[1]->FindDeep("Free/Limited/Time")->Get<engine::Text>()->text; };
+    EXPECT_TRUE(offer().starts_with("23:59:")) << offer();
+
+    targets[0]
+        ->FindDeep("Paid")
+        ->Get<CommonMissionTargetItem>()
+        ->CollectOnClick(); // the score has reached it
+    Play(0.5);
+    Press("PassBuyWindow/Frame/Close");
+    EXPECT_TRUE(IsOpen("MissionWindow")) << "the offer lay above it";
+    Press("Pass/Buy");
+    Press("PassBuyWindow/Frame/Buy");
+    Pay();
+    WaitFor([this] { return pass.HasPass(); });
+    Play(3);
+    Press("Pass/Buy");
+    Press("PassBuyLevelWindow/Frame/2/Buy");
+    Pay();
+    WaitFor([this] { return pass.IsReachExtraReward(); });
+    Play(0.5);
+    EXPECT_EQ(offer(), "DONE");
 }
 
 } // namespace

@@ -5,9 +5,21 @@
 #include "missions/rules/PassManager.h"
 #include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
+#include "ui/windows/PopWindowManager.h"
 
 COMPONENT_TYPE(
     PassBuyWindow, FIELD(winPriceText), FIELD(passPriceText), FIELD(fakePassPriceText), OPERATION(BuyPass))
+
+void PassBuyWindow::ShowSingle() {
+    PopWindowManager::Instance()->TryPopTipWindow("Map/Mission/PassBuyWindow")->Get<PassBuyWindow>()->Show();
+}
+
+void PassBuyWindow::Close() {
+    if (WindowManager::Instance().IsOpeningOrWaiting(_info))
+        PopUpWithExitButton::Close();
+    else
+        Hide();
+}
 
 void PassBuyWindow::Show() {
     Refresh();

@@ -9,6 +9,9 @@ class Text;
 class PassBuyWindow : public PopUpWithExitButton {
     COMPONENT(PassBuyWindow, PopUpWithExitButton)
 public:
+    static void ShowSingle(); // at once, above the window that leads to it
+
+    void Close() override;
     void Show() override;
     void Hide() override { Leave(/*isForGood=*/true); }
 

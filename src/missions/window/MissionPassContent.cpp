@@ -5,20 +5,27 @@
 #include "engine/view/Text.h"
 #include "engine/widgets/Layout.h"
 #include "engine/widgets/ScrollView.h"
+#include "framework/SimpleCountDown.h"
 #include "framework/TemplateHelper.h"
 #include "missions/MissionController.h"
+#include "missions/pass/PassBuyWindow.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
 #include "missions/window/MissionView.h"
 #include "missions/window/RewardsHelper.h"
 #include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
+#include "ui/windows/PopWindowManager.h"
+#include "ui/windows/SimpleTipView.h"
+#include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 
 COMPONENT_TYPE(
     CommonMissionTargetItem,
     FIELD(expansive),
     FIELD(reward),
+    FIELD(limitedReward),
+    FIELD(leftTimeText),
     FIELD(collectButton),
     FIELD(collectedObj),
     FIELD(lockObj),
@@ -91,6 +98,29 @@ void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target) {
     collectButton->SetActive(CanCollect(target, expansive));
     collectedObj->SetActive(missions.HasMissionTargetFinish(target.ID, expansive));
     lockObj->SetActive(expansive && !PassManager::Instance().HasPass());
+    ShowLimitedReward(target);
+}
+
+// One target after the other has its time; those before it are done or have expired.
+void CommonMissionTargetItem::ShowLimitedReward(const NewMissionTargetData& target) {
+    const MissionManager& missions = MissionManager::Instance();
+    const UserBasicData& records = UserBasicData::Instance();
+    const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, expansive, /*limited=*/true);
+    const bool isLimited = !rewards.empty();
+    limitedReward->GetNode().SetActive(isLimited);
+    reward->GetNode().SetScale(isLimited ? engine::Vec3{0.8f, 0.8f, 1} : engine::Vec3{1, 1, 1});
+    reward->GetNode().SetPosition({0, isLimited ? 32.0f : 0.0f});
+    if (!isLimited)
+        return;
+    limitedReward->ResetData(rewards.front());
+    const int offered = records.lastLimitedTargetId;
+    if (missions.HasLimitedMissionTargetReached(target.ID))
+        leftTimeText->Init(0, "DONE");
+    else if (target.ID > offered)
+        leftTimeText->Init(0, "LIMITED");
+    else
+        leftTimeText->Init(
+            target.ID == offered ? static_cast<std::uint64_t>(records.lastLimitedEndTime) : 0, "EXPIRED");
 }
 
 void CommonMissionTargetItem::CollectOnClick() {
@@ -99,10 +129,12 @@ void CommonMissionTargetItem::CollectOnClick() {
     if (target == targets.end())
         return;
     MissionView* window = MissionController::Instance().GetMissionView();
-    if (CanCollect(**target, expansive))
-        MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
-    else if (!IsReached(**target) && window)
+    if (!IsReached(**target) && window)
         window->ShowRewardBubble(**target, expansive, reward->GetNode().WorldPosition());
+    else if (IsReached(**target) && expansive && !PassManager::Instance().HasPass())
+        PassBuyWindow::ShowSingle();
+    else if (CanCollect(**target, expansive))
+        MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
 }
 
 void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, std::size_t index) {
@@ -176,9 +208,7 @@ void MissionPassContent::Refresh() {
     if (!product)
         return;
     passPriceText->text = StringUtility::GetPriceTextByProductIap(product);
-    buyText->text = !PassManager::Instance().HasPass()
-        ? "GET THE PASS"
-        : "LEVELS +" + std::to_string(PassManager::GetLevelCount(*product));
+    buyText->text = PassManager::Instance().HasPass() ? "LEVELS FROM" : "GET THE PASS";
 }
 
 void MissionPassContent::RefreshExtraReward() {
@@ -216,10 +246,8 @@ void MissionPassContent::CollectAllOnClick() {
 }
 
 void MissionPassContent::BuyOnClick() {
-    PassManager& pass = PassManager::Instance();
-    const IAPCatalogData* product = FindProduct();
-    if (product && pass.HasPass())
-        pass.StartBuyRewardLevel(PassManager::GetLevelCount(*product));
-    else if (product)
-        pass.StartBuyPass(pass.CurrentPassStage());
+    if (PassManager::Instance().HasPass())
+        PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/PassBuyLevelWindow");
+    else
+        PassBuyWindow::ShowSingle();
 }

@@ -11,6 +11,7 @@ class Text;
 } // namespace engine
 
 class RewardItem;
+class SimpleCountDown;
 struct NewMissionTargetData;
 
 // A reward of the season: a free one, or one for those who have the pass.
@@ -21,8 +22,11 @@ public:
     void CollectOnClick();
 
 private:
+    void ShowLimitedReward(const NewMissionTargetData& target);
+
     bool expansive = false;
-    engine::Ref<RewardItem> reward;
+    engine::Ref<RewardItem> reward, limitedReward; // the second is for those who reach it in time
+    engine::Ref<SimpleCountDown> leftTimeText;
     engine::Ref<engine::Node> collectButton, collectedObj, lockObj;
     int _targetId = 0;
 };
