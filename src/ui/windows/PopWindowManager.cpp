@@ -116,8 +116,10 @@ Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {
     return window;
 }
 
+// Not together with the invitation to reminders: the guide then waits for the next way home.
 void PopWindowManager::TryPopStoreDailyBonusGuidance() {
-    if (StoreDailyBonusManager::Instance().IsColdingDown() || std::exchange(_hasTriedPop, true))
+    if (StoreDailyBonusManager::Instance().IsColdingDown() || IsTipShown() ||
+        std::exchange(_hasTriedPop, true))
         return;
     if (Node* window = TryPopWindow("Store/StoreDailyBonusGuidancePopWindow"))
         window->Get<StoreDailyBonusGuidancePopWindow>()->Open();
