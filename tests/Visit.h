@@ -35,7 +35,12 @@ struct Opening {
 // From the start of the game until the player leaves, in frames of a second.
 class Visit : public TestGame {
 public:
-    Visit(const std::string& folder, const std::string& server, std::int64_t time) {
+    // Without a bit for each feature that is known, guides lead to the others.
+    Visit(
+        const std::string& folder,
+        const std::string& server,
+        std::int64_t time,
+        std::uint64_t knownFeatures = ~std::uint64_t{0}) {
         LogUtility::isOn = getenv("LOG"); // it would be the longest log of all
         world.application.contentFolder = BUILD_FOLDER "/content";
         world.application.dataFolder = folder;
@@ -46,15 +51,15 @@ public:
         AssetManager::Instance().OpenSources();
         *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
         UserDeviceLocalData::Instance().IsFirstEnterGame = false;
-        UserDeviceLocalData::Instance().GuidedSystem = ~std::uint64_t{0};
+        UserDeviceLocalData::Instance().GuidedSystem = knownFeatures;
         world.scenes.Open(ScenesController::StartLoadingSceneName);
         while (!ScenesController::Instance().IsInMainMapScene())
             PlayFrame();
         Note("came to the lobby");
     }
 
-    void Buy() { // a package of credits
-        StoreManager::Instance().InitiatePurchase("3");
+    void Buy(const std::string& product = "3") { // a package of credits
+        StoreManager::Instance().InitiatePurchase(product);
         while (!PaymentProvider::Instance().CurrentQuestion())
             PlayFrame();
         PaymentProvider::Instance().Answer(/*isAccepted=*/true);
@@ -147,7 +152,7 @@ private:
         if (world.status.Is("window", "StoreDailyBonusGuidancePopWindow") && Press("Buy"))
             return; // the gift is worth the way
         for (const char* button :
-             {"HourBonusWheel/Panel/Spin", "Sure", "Collect", "Leave", "Close", "Exit", "Ok"}) {
+             {"GuideClick", "HourBonusWheel/Panel/Spin", "Sure", "Collect", "Leave", "Close", "Exit", "Ok"}) {
             if (Press(button))
                 return;
         }
