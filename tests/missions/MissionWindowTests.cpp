@@ -1,6 +1,7 @@
 #include "assets/AssetManager.h"
 #include "engine/view/Text.h"
 #include "missions/MissionController.h"
+#include "missions/window/MissionCollectAnimaView.h"
 #include "missions/window/MissionView.h"
 #include "progress/rules/RewardsManager.h"
 #include "tests/WindowGame.h"
@@ -105,6 +106,22 @@ TEST_F(MissionWindow, TellsForAWhileWhatATargetBrings) {
     window.ShowRewardBubble(target, /*expansive=*/false, {});
     Press("Week");
     EXPECT_FALSE(bubble.IsActive()) << "its target is gone";
+}
+
+TEST_F(MissionWindow, ScoreBurstsAndTellsOnceWhenItArrives) {
+    engine::Node& node = MissionController::Instance().GetMissionView()->GetNode();
+    auto* burst = engine::Node::Create("Burst", &node)->Add<MissionCollectAnimaView>();
+    for (const auto& [count, icons] : {std::pair(0, 2u), {1, 2u}, {2, 2u}, {7, 7u}}) {
+        int first = 0, ends = 0;
+        burst->PlayScoreFlyAnima(
+            "", count, {}, {300, 200}, [&first] { ++first; }, [&ends] { ++ends; });
+        EXPECT_EQ(burst->GetNode().Children().size(), icons);
+        Play(1.15); // of 0.35 + 0.15 + 0.5, and 0.3 more for the last one
+        EXPECT_EQ(std::pair(first, ends), std::pair(1, 0));
+        Play(0.3);
+        EXPECT_EQ(std::pair(first, ends), std::pair(1, 1));
+        EXPECT_TRUE(burst->GetNode().Children().empty());
+    }
 }
 
 } // namespace
