@@ -6,7 +6,9 @@
 #include "engine/core/Node.h"
 #include "events/LobbyEvents.h"
 #include "events/ProgressEvents.h"
+#include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "missions/pass/PassBuyWindow.h"
 #include "missions/pass/PassIntroWindow.h"
@@ -16,6 +18,8 @@
 #include "missions/window/GainRewardWindow.h"
 #include "missions/window/MissionView.h"
 #include "missions/window/WeeklyRewardDetailWindow.h"
+#include "ui/billboards/BillBoardBase.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -44,6 +48,7 @@ void MissionController::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MissionController::OnTargetReached);
     events.AddListener(this, &MissionController::OnPassFinish);
+    events.AddListener(this, &MissionController::CheckBillBoard);
     PassManager& pass = PassManager::Instance();
     pass.Event_ShowIntroWindow.Add(this, [] { OpenWindow<PassIntroWindow>("Map/Mission/PassIntroWindow"); });
     pass.Event_ShowBuyPassWindow.Add(this, [] { OpenWindow<PassBuyWindow>("Map/Mission/PassBuyWindow"); });
@@ -108,6 +113,12 @@ void MissionController::OnPassFinish(const PassFinishEvent&) {
 void MissionController::OnPassLevelChange() {
     if (PassManager::Instance().HasPass())
         TellOfPurchase("passBought_tip");
+}
+
+void MissionController::CheckBillBoard(const LoadSceneFinishedEvent& event) {
+    if (event.SceneName == "MainMapNew" && PassManager::Instance().IsPassOpen())
+        BillBoardManager::Instance().Add(
+            *UIUtility::CreateObj("Map/Mission/PassBillboard")->Get<BillBoardBase>());
 }
 
 void MissionController::TellOfPurchase(const std::string& text) {

@@ -9,6 +9,7 @@
 
 class Mission;
 class MissionView;
+struct LoadSceneFinishedEvent;
 struct MissionTargetReachedEvent;
 struct MissionTargetRewardData;
 struct PassFinishEvent;
@@ -34,7 +35,8 @@ private:
     void OnTargetReached(const MissionTargetReachedEvent& event);
     void OnPassFinish(const PassFinishEvent&);
     void OnPassLevelChange();
-    void TellOfPurchase(const std::string& text); // unless the track shows it
+    void CheckBillBoard(const LoadSceneFinishedEvent& event); // which goes with the lobby
+    void TellOfPurchase(const std::string& text);             // unless the track shows it
 
     engine::Ref<MissionView> _missionView;
 };
