@@ -952,8 +952,9 @@ struct KilledPayers : KilledAccounts {
         std::map<ProductFeature, int> counts;
         for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet()) {
             const ProductFeature feature = IAPCatalogConfig::GetFeature(row.Title);
-            if (feature == ProductFeature::PassBuy || feature == ProductFeature::PassLevel)
-                continue; // which wait for a season
+            if (feature == ProductFeature::PassBuy || feature == ProductFeature::PassLevel ||
+                feature == ProductFeature::Charge)
+                continue; // which wait for their events
             if (FindPurchaseGrant(row) && StoreManager::Instance().GetProductById(row.ID))
                 products.emplace(counts[feature]++, Product{row.ID, feature});
         }
