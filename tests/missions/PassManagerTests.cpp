@@ -349,6 +349,18 @@ TEST_F(Seasons, TellWhatWasBoughtAndReached) {
     EXPECT_EQ(window.FindDeep("Chest/Way/Text")->Get<engine::Text>()->text, "20/50");
 }
 
+TEST_F(Seasons, ComeIntoTheOpenWindow) {
+    Begin();
+    world.clock.SetUtc((kNow + kDay - 60) * 1000); // the missions of the day are there
+    Play(2);
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+    Play(0.5);
+    const engine::Node& tab = *MissionController::Instance().GetMissionView()->GetNode().FindDeep("Season");
+    EXPECT_FALSE(tab.IsActive());
+    GoTo(1);
+    EXPECT_TRUE(tab.IsActive());
+}
+
 TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     NewMissionTargetData& limited = bundle.targets[1];
     limited.LimitedReward = limited.LimitedExpansiveReward = 101;

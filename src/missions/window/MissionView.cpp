@@ -4,6 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Text.h"
+#include "events/ActivityEvents.h"
 #include "events/ProgressEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
@@ -43,8 +44,9 @@ void MissionTabButton::OnCreate() {
     MissionManager::Instance().Event_AvailableRewardCountChanged.Add(
         this, [this](::MissionFreshType) { Refresh(); });
     TovrelEventManager& events = TovrelEventManager::instance();
-    events.AddListener(this, &MissionTabButton::OnMissionChange<MissionFinishEvent>);
-    events.AddListener(this, &MissionTabButton::OnMissionChange<MissionCollectEvent>);
+    events.AddListener(this, &MissionTabButton::OnChange<MissionFinishEvent>);
+    events.AddListener(this, &MissionTabButton::OnChange<MissionCollectEvent>);
+    events.AddListener(this, &MissionTabButton::OnChange<ActivityStateChangeEvent>);
 }
 
 void MissionTabButton::ShowSelected(::MissionFreshType type) {

@@ -25,7 +25,7 @@ public:
 
 private:
     template <class Event>
-    void OnMissionChange(const Event&) {
+    void OnChange(const Event&) {
         Refresh();
     }
     void Refresh();
