@@ -1,10 +1,7 @@
 #pragma once
-#include "engine/core/Object.h"
+#include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
 
-namespace engine {
-class Node;
-}
 struct ActivityStateChangeEvent;
 
 // While all packages of the store bring more, the event's ground lies behind them and counts down to its end.
@@ -15,5 +12,5 @@ public:
 private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
 
-    engine::Ref<engine::Node> _background;
+    ActivityStoreExtras _store;
 };
