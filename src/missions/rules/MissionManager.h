@@ -71,6 +71,7 @@ public:
     GetRewardByTarget(const NewMissionTargetData& target, bool expansive, bool limited) const;
     // Of all these, with the limited ones that were reached.
     std::vector<RewardNode> GetRewards(const std::vector<MissionTargetRewardData>& targets) const;
+    bool CanCollect(const MissionTargetRewardData& reward) const;
     // Pays those that are reached and not yet collected, and returns what it has paid.
     std::vector<RewardNode> CollectTargets(std::vector<MissionTargetRewardData> targets);
 
@@ -112,7 +113,6 @@ private:
 
     std::vector<Mission*> OpeningMissions() const;
     void SetScore(MissionFreshType type, std::uint64_t score);
-    bool CanCollect(const MissionTargetRewardData& reward) const;
 
     std::shared_ptr<const NewMissionGroupSheet> _groupSheet;
     std::shared_ptr<const NewMissionSheet> _missionSheet;

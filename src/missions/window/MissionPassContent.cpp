@@ -71,9 +71,7 @@ bool IsReached(const NewMissionTargetData& target) {
 }
 
 bool CanCollect(const NewMissionTargetData& target, bool expansive) {
-    return IsReached(target) && (expansive ? target.ExpensiveReward : target.Reward) != 0 &&
-        (!expansive || PassManager::Instance().PassLevel() >= target.ExpansiveLevel) &&
-        !MissionManager::Instance().HasMissionTargetFinish(target.ID, expansive);
+    return MissionManager::Instance().CanCollect({&target, expansive});
 }
 
 // The pass, and then levels until all are reached. Null if there is nothing for sale.
@@ -190,12 +188,9 @@ void MissionPassContent::Refresh() {
         _usedScoreNodeList,
         _recycledScoreNodeList,
         scoreNodeTemplate);
-    bool isWaiting = false;
-    for (std::size_t i = 0; i < targets.size(); ++i) {
+    for (std::size_t i = 0; i < targets.size(); ++i)
         _usedScoreNodeList[i]->ResetData(*targets[i], i);
-        isWaiting = isWaiting || CanCollect(*targets[i], false) || CanCollect(*targets[i], true);
-    }
-    collectAllButton->SetActive(isWaiting);
+    collectAllButton->SetActive(PassManager::Instance().AvailableRewardCount() > 0);
     RefreshExtraReward();
     if (!targets.empty())
         scoreText->text = StringUtility::FormatNumberStringWithComma(
