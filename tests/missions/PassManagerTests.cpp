@@ -355,10 +355,10 @@ TEST_F(Seasons, ComeIntoTheOpenWindow) {
     Play(2);
     MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
     Play(0.5);
-    const engine::Node& tab = *MissionController::Instance().GetMissionView()->GetNode().FindDeep("Season");
-    EXPECT_FALSE(tab.IsActive());
+    const engine::Node& season = *MissionController::Instance().GetMissionView()->GetNode().FindDeep("Pass");
+    EXPECT_FALSE(season.IsActive());
     GoTo(1);
-    EXPECT_TRUE(tab.IsActive());
+    EXPECT_TRUE(season.IsActive());
 }
 
 TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {

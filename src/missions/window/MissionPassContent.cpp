@@ -36,6 +36,7 @@ COMPONENT_TYPE(FinalRewardBubble, OPERATION(CloseOnClick))
 COMPONENT_TYPE(
     MissionPassContent,
     FIELD(scoreText),
+    FIELD(passLeftTimeText),
     FIELD(buyText),
     FIELD(passPriceText),
     FIELD(buyButton),
@@ -192,6 +193,8 @@ void MissionPassContent::Refresh() {
         _usedScoreNodeList[i]->ResetData(*targets[i], i);
     collectAllButton->SetActive(PassManager::Instance().AvailableRewardCount() > 0);
     RefreshExtraReward();
+    passLeftTimeText->Init(static_cast<std::uint64_t>(
+        std::max<std::int64_t>(0, MissionManager::Instance().GetTargetStampByType(MissionFreshType::Pass))));
     if (!targets.empty())
         scoreText->text = StringUtility::FormatNumberStringWithComma(
                               MissionManager::Instance().GetScore(MissionFreshType::Pass)) +

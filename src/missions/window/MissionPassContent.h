@@ -68,6 +68,7 @@ private:
     void RefreshExtraReward();
 
     engine::Ref<engine::Text> scoreText, buyText, passPriceText;
+    engine::Ref<SimpleCountDown> passLeftTimeText;
     engine::Ref<engine::Node> buyButton, collectAllButton, scoreNodeRoot, recycle;
     engine::Ref<engine::ScrollView> targetScrollRect;
     // The chest behind the last target.

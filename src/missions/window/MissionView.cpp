@@ -33,6 +33,7 @@ COMPONENT_TYPE(
     FIELD(ruleView),
     FIELD(taskNode),
     FIELD(rewardBubbleItem),
+    FIELD(blackAnimator),
     FIELD(TopestMask),
     OPERATION(OnTabClick),
     OPERATION(OnInfoClick),
@@ -58,7 +59,6 @@ void MissionTabButton::ShowSelected(::MissionFreshType type) {
 
 void MissionTabButton::Refresh() {
     const MissionManager& missions = MissionManager::Instance();
-    GetNode().SetActive(missions.IsMissionGroupOpen(MissionFreshType));
     const std::vector<Mission*> opened = missions.GetMissionListByType(MissionFreshType);
     redPointObject->SetActive(
         missions.GetAvailableRewardCount(MissionFreshType) > 0 ||
@@ -105,14 +105,20 @@ void RewardBubbleItem::Reset(const NewMissionTargetData& target, bool expansive,
     _time = duration;
 }
 
+void MissionView::OnCreate() {
+    TovrelEventManager::instance().AddListener(this, &MissionView::OnActivityChange);
+    ShowSeason();
+}
+
 void MissionView::SwitchToContent(MissionFreshType type) {
     HideRewardBubble();
     for (const auto& tab : MissionTabButtons)
         tab->ShowSelected(type);
     titleText->text = Titles[static_cast<std::size_t>(type)];
+    if (type != MissionFreshType::Daily && type != MissionFreshType::Weekly)
+        return;
     dailyContent->SetActive(type == MissionFreshType::Daily);
     weeklyContent->SetActive(type == MissionFreshType::Weekly);
-    passContent->SetActive(type == MissionFreshType::Pass);
 }
 
 void MissionView::OnCloseClick() {
@@ -141,6 +147,18 @@ void MissionView::DisableClick() {
 
 void MissionView::EnableClick() {
     TopestMask->SetActive(false);
+}
+
+void MissionView::BlackIn() {
+    blackAnimator->Play("BlackIn");
+}
+
+void MissionView::BlackOut() {
+    blackAnimator->Play("BlackOut");
+}
+
+void MissionView::ShowSeason() {
+    passContent->SetActive(MissionManager::Instance().IsMissionGroupOpen(MissionFreshType::Pass));
 }
 
 void MissionView::ManagerClose(const Callback<bool>& end) {

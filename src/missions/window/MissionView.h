@@ -11,10 +11,10 @@ class Text;
 } // namespace engine
 
 class SimpleCountDown;
+struct ActivityStateChangeEvent;
 struct NewMissionTargetData;
 
-// Leads to one of the pages of the mission window. It tells when the page's missions end, and that a reward
-// waits there.
+// Leads to the missions of the day or of the week. It tells when they end, and that a reward waits there.
 class MissionTabButton : public engine::Component {
     COMPONENT(MissionTabButton, engine::Component)
 public:
@@ -67,14 +67,15 @@ private:
     double _time = 0; // for which it still shows
 };
 
-// The window with the missions of the day and of the week, and the rewards of the season.
+// The window with the missions of the day or of the week, and beside them the rewards of the season.
 class MissionView : public PopUpWithExitButton {
     COMPONENT(MissionView, PopUpWithExitButton)
 public:
+    void OnCreate() override;
     void Open() override { OpenNow(); }
     void Hide() override { Leave(/*isForGood=*/true); }
 
-    void SwitchToContent(MissionFreshType type);
+    void SwitchToContent(MissionFreshType type); // that of the season leaves the missions as they are
     void OnTabClick(int tab) { SwitchToContent(static_cast<MissionFreshType>(tab)); }
     void OnInfoClick() { ShowRules(true); }
     void OnCloseClick(); // the rules, if they are shown
@@ -86,8 +87,12 @@ public:
 
     void DisableClick(); // while something is moving that must not be disturbed
     void EnableClick();
+    void BlackIn(); // darkens all but the season
+    void BlackOut();
 
 private:
+    void OnActivityChange(const ActivityStateChangeEvent&) { ShowSeason(); }
+    void ShowSeason();
     void ManagerClose(const Callback<bool>& end) override;
     void ShowRules(bool show);
 
@@ -98,5 +103,6 @@ private:
     engine::Ref<MissionRuleView> ruleView;
     engine::Ref<engine::Node> taskNode; // all that the rules hide
     engine::Ref<RewardBubbleItem> rewardBubbleItem;
+    engine::Ref<engine::Animator> blackAnimator;
     engine::Ref<engine::Node> TopestMask;
 };
