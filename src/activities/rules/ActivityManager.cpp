@@ -17,6 +17,7 @@
 #include "activities/rules/VersionNotificationActivity.h"
 #include "activities/rules/WinningBoostActivity.h"
 #include "assets/ActivityAssetManager.h"
+#include "cards/rules/CardSeasonActivity.h"
 #include "config/ActivityConfig.h"
 #include "engine/core/Enum.h"
 #include "engine/core/World.h"
@@ -43,6 +44,7 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::Discount, Make<DiscountActivity>},
     {ActivityType::PigBankDay, Make<PigBankActivity>},
     {ActivityType::CollectCard, Make<CollectCardActivity>},
+    {ActivityType::CardSeason, Make<CardSeasonActivity>},
     {ActivityType::Mission, Make<MissionActivity>},
     {ActivityType::SystemDiscount, Make<ActivityBase>},
     {ActivityType::VersionNotification, Make<VersionNotificationActivity>},

@@ -1,5 +1,7 @@
 #include "progress/rules/RewardsManager.h"
 
+#include "cards/rules/CardSeasonActivity.h"
+#include "cards/rules/SummaryHold.h"
 #include "config/NumericalInflationController.h"
 #include "core/features/RTPCtrlManager.h"
 #include "progress/rules/BuffManager.h"
@@ -15,6 +17,36 @@ void AddCredits(const RewardNode& reward) {
     const auto source = TypeUtility::GetEnumFromString(reward.RewardParam, CreditsChangeSource::None);
     CreditsManager::Instance().AddCredits(
         static_cast<std::uint64_t>(reward.RewardValue), source, /*save=*/false);
+}
+
+// Cards, and what brings some, are for the open season. Without one they are lost. Whoever gives them opens the
+// summary when he has shown his rewards.
+template <void (*add)(CardSeasonActivity& season, const RewardNode& reward)>
+void AddToSeason(const RewardNode& reward) {
+    CardSeasonActivity* season = CardSeasonActivity::Opened();
+    if (!season)
+        return;
+    const SummaryHold hold;
+    add(*season, reward);
+}
+
+void AddCard(CardSeasonActivity& season, const RewardNode& reward) {
+    const int id = NumberText::Read<int>(reward.RewardParam).value_or(0);
+    if (const ZvsCardData* card = CardSysConfig::Instance().GetCardDataById(id))
+        season.AddCards({card}, /*add=*/true);
+}
+
+void AddCardPackage(CardSeasonActivity& season, const RewardNode& reward) {
+    season.OpenCardPackage(NumberText::Read<int>(reward.RewardParam).value_or(0), /*add=*/true);
+}
+
+template <ZvsCardRarity rarity>
+void AddWildCard(CardSeasonActivity& season, const RewardNode& reward) {
+    season.AddWildCard(rarity, reward.RewardValue); // seconds
+}
+
+void AddFranticSpin(CardSeasonActivity& season, const RewardNode& reward) {
+    season.AddFranticSpin(static_cast<int>(reward.RewardValue));
 }
 
 // What pays each kind of reward. Kinds without a line pay nothing.
@@ -39,6 +71,13 @@ constexpr struct {
      [](const RewardNode& reward) {
          VIPSystem::Instance().AddVIPPoint(static_cast<int>(reward.RewardValue), /*save=*/false);
      }},
+    {RewardType::CollectCard, AddToSeason<AddCard>},
+    {RewardType::CollectCardPackage, AddToSeason<AddCardPackage>},
+    {RewardType::CollectCardPackageGolden, AddToSeason<AddCardPackage>},
+    {RewardType::CollectCardNormalWild, AddToSeason<AddWildCard<ZvsCardRarity::Normal>>},
+    {RewardType::CollectCardFranticWild, AddToSeason<AddWildCard<ZvsCardRarity::Golden>>},
+    {RewardType::CollectCardSuperWild, AddToSeason<AddWildCard<ZvsCardRarity::Both>>},
+    {RewardType::FranticSpin, AddToSeason<AddFranticSpin>},
 };
 
 // Each is one of its own, and comes after all else.

@@ -12,6 +12,7 @@
 #include "activities/windows/VersionNotification.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
 #include "assets/MachineAssetManager.h"
+#include "cards/season/CardSysSeasonActivityController.h"
 #include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
 #include "config/MachineUnlockSettingConfig.h"
@@ -135,6 +136,7 @@ constexpr Manager kManagers[] = {
     Init<PayMachineActivityController>,
     Init<ChargeActivityController>,
     Init<CollectCardActivityController>,
+    Init<CardSysSeasonActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
     Init<MissionController>,

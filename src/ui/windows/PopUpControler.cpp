@@ -31,13 +31,22 @@ void PopUpControler::SetBackAction(Callback<> leave) {
 }
 
 void PopUpControler::Apply(bool overLap) {
+    FillInfo();
+    WindowManager::Instance().ApplyToOpen(_info, overLap);
+}
+
+void PopUpControler::ApplyAbove() {
+    FillInfo();
+    WindowManager::Instance().OpenAbove(_info);
+}
+
+void PopUpControler::FillInfo() {
     _info.Name = GetNode().Name();
     _info.Open = [this] { Show(); };
     _info.ForceToCloseImmediately = [this] {
         Hide();
         EndMotion();
     };
-    WindowManager::Instance().ApplyToOpen(_info, overLap);
 }
 
 void PopUpControler::Close() {

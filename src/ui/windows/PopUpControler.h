@@ -28,6 +28,7 @@ protected:
     // Has the back key do what a button of the window does that lets a clip take it away.
     void SetBackAction(Callback<> leave);
     void Apply(bool overLap);
+    void ApplyAbove(); // opens at once, above the queue
     void TellClosed() { WindowManager::Instance().TellClosed(_info); }
     void Leave(bool isForGood); // then whoever opens the window again gets a new one
     void EndMotion() { _motion.Complete(); }
@@ -39,6 +40,7 @@ private:
         float size = 1, alpha = 1; // of the window
         float dark = 1;            // alpha
     };
+    void FillInfo();
     void SetLook(const Look& look);
     engine::Step Come(float dark);
     engine::Step Go(bool isForGood);

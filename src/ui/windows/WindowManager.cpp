@@ -10,7 +10,13 @@
 
 WindowManager::WindowManager() {
     engine::World::Current().status.Add(
-        this, "window", [this] { return _openingWindow ? _openingWindow->Name : ""; });
+        this, "window", [this] { return TopWindow() ? TopWindow()->Name : ""; });
+}
+
+WindowInfo* WindowManager::TopWindow() const {
+    const auto above = std::find_if(
+        _windowsAbove.rbegin(), _windowsAbove.rend(), [](const auto& window) { return window != nullptr; });
+    return above == _windowsAbove.rend() ? _openingWindow.Get() : above->Get();
 }
 
 void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
@@ -23,7 +29,16 @@ void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
     window.Open();
 }
 
+void WindowManager::OpenAbove(WindowInfo& window) {
+    _windowsAbove.push_back(&window);
+    window.Open();
+}
+
 void WindowManager::TellClosed(WindowInfo& window) {
+    if (std::erase(_windowsAbove, &window) > 0) {
+        TellAllClosed();
+        return;
+    }
     if (_openingWindow != &window) {
         engine::LogWarning("The window applying to close is different from the window openning!!");
         ClearAllWindows();
@@ -46,21 +61,34 @@ void WindowManager::OpenNext() {
     if (_openingWindow)
         _openingWindow->Open();
     else
+        TellAllClosed();
+}
+
+void WindowManager::TellAllClosed() const {
+    if (!IsThereOpeningWindow())
         TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
 }
 
 void WindowManager::BackWindow() {
-    if (!_openingWindow || !_openingWindow->Close)
+    const engine::Ref<WindowInfo> window = TopWindow();
+    if (!window || !window->Close)
         return;
-    _openingWindow->Close([this](bool isClosed) {
-        if (isClosed)
-            OpenNext();
+    const bool isAbove = window != _openingWindow;
+    window->Close([this, window, isAbove](bool isClosed) {
+        if (!isClosed)
+            return;
+        if (!isAbove)
+            return OpenNext();
+        std::erase(_windowsAbove, window);
+        TellAllClosed();
     });
 }
 
 void WindowManager::ClearAllWindows() {
     std::deque<engine::Ref<WindowInfo>> windows = std::exchange(_pendingWindowList, {});
     windows.push_front(std::exchange(_openingWindow, nullptr));
+    for (const auto& window : std::exchange(_windowsAbove, {}))
+        windows.push_front(window);
     for (const auto& window : windows) {
         if (window)
             window->ForceToCloseImmediately();

@@ -4,6 +4,7 @@
 
 #include <deque>
 #include <string>
+#include <vector>
 
 // How the queue talks to a window. Whoever has a window keeps one of these as long as the window lives.
 struct WindowInfo : engine::Object {
@@ -15,12 +16,14 @@ struct WindowInfo : engine::Object {
     Callback<> ForceToCloseImmediately;
 };
 
-// One window is open at a time; others wait for their turn.
+// One window is open at a time; others wait for their turn. Some stand above this queue and don't hold it up:
+// they open at once, the topmost is closed first, and as long as one is open no window counts as closed.
 class WindowManager : public SimpleSingleton<WindowManager> {
 public:
     WindowManager();
 
     void ApplyToOpen(WindowInfo& window, bool overLap = false); // true forces the open one shut, for good
+    void OpenAbove(WindowInfo& window);
     void TellClosed(WindowInfo& window);
     void BackWindow(); // asks the open one to close
     void ClearAllWindows();
@@ -29,12 +32,15 @@ public:
     void SetAsFirstWindow(WindowInfo& window);
     void SetAsLastWindow(WindowInfo& window);
 
-    bool IsThereOpeningWindow() const { return _openingWindow; }
+    bool IsThereOpeningWindow() const { return TopWindow() != nullptr; }
     bool IsOpeningOrWaiting(WindowInfo& window) const;
 
 private:
+    WindowInfo* TopWindow() const; // null if none is open
     void OpenNext();
+    void TellAllClosed() const; // if they are
 
     engine::Ref<WindowInfo> _openingWindow;
+    std::vector<engine::Ref<WindowInfo>> _windowsAbove; // the topmost last; some may have been destroyed
     std::deque<engine::Ref<WindowInfo>> _pendingWindowList; // the next one first
 };

@@ -1,0 +1,40 @@
+#include "cards/season/CardSysPopWindow.h"
+
+#include "cards/rules/CardSeasonActivity.h"
+#include "cards/season/CardSysSeasonActivityController.h"
+#include "engine/core/Node.h"
+
+COMPONENT_TYPE(CardSysPopWindow)
+
+void CardSysPopWindow::Open(CardSeasonActivity& context, CardSysWindowInfo windowInfo) {
+    _context = &context;
+    _windowInfo = std::move(windowInfo);
+    SetBackAction([this] { Close(); });
+    if (_windowInfo.force)
+        ApplyAbove();
+    else
+        Apply(/*overLap=*/false);
+}
+
+void CardSysPopWindow::Open() {
+    if (CardSeasonActivity* season = CardSeasonActivity::Opened())
+        CardSysSeasonActivityController::Instance().OpenWindow(*this, *season, {});
+    else
+        Hide();
+}
+
+// The next one opens before this is told, so that nobody takes the moment between them for the end.
+void CardSysPopWindow::Close() {
+    Hide();
+    CardSysSeasonActivityController::Instance().AfterCardSysWindowClosed();
+    TellClosed();
+}
+
+void CardSysPopWindow::CloseWithSeason() {
+    if (GetNode().IsActive()) {
+        Hide();
+        TellClosed();
+    } else {
+        GetNode().Destroy(); // it was waiting for its turn
+    }
+}

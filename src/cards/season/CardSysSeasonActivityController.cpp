@@ -1,0 +1,192 @@
+#include "cards/season/CardSysSeasonActivityController.h"
+
+#include "cards/rules/CardSeasonActivity.h"
+#include "cards/rules/SummaryHold.h"
+#include "cards/season/CardSysPopWindow.h"
+#include "engine/core/Node.h"
+#include "events/ActivityEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "ui/windows/CommonTipsController.h"
+#include "ui/windows/PopWindowManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* RESOURCES_FOLDER = "CardSys/";
+
+} // namespace
+
+void CardSysSeasonActivityController::Init() {
+    TovrelEventManager::instance().AddListener(this, &CardSysSeasonActivityController::OnActivityEventChange);
+    PopWindowManager::Instance()->OnStampPopWindowClosed.Add(
+        this, [this] { PopSummaryView(/*force=*/true); });
+    // What a round has brought comes when its win has been shown.
+    MachineController& machine = MachineController::Instance();
+    machine.EnterMachineEventHandle.Add(this, [this, &machine](const std::string&, CoreMachine&) {
+        machine.PostSpinHandler.Add(
+            this, [this](const CoreSpinResult&, const GameData&) { PopSummaryView(/*force=*/false); });
+    });
+    AfterOpenActivity();
+}
+
+void CardSysSeasonActivityController::OnActivityEventChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType != ActivityType::CardSeason)
+        return;
+    if (event.IsOpening)
+        AfterOpenActivity();
+    else
+        AfterCloseActivity();
+}
+
+void CardSysSeasonActivityController::AfterOpenActivity() {
+    _activity = CardSeasonActivity::Opened();
+    if (!_activity)
+        return;
+    _activity->onAddCard.Add(this, &CardSysSeasonActivityController::OnAddCard);
+    _activity->onGroupsComplete.Add(this, &CardSysSeasonActivityController::OnGroupsCompleted);
+    _activity->onAllComplete.Add(this, &CardSysSeasonActivityController::OnAllCompleted);
+    _activity->onFrenzyChallengeRefresh.Add(this, &CardSysSeasonActivityController::OnReachTargets);
+    _activity->onPackageOpened.Add(this, [this] { PopSummaryView(/*force=*/false); });
+    _activity->onFrenzyChallengesPaid.Add(this, [](const std::vector<RewardNode>& rewards) {
+        PopWindowManager::Instance()->PopCommonRewardsTips(rewards, "", /*merge=*/true);
+    });
+}
+
+// First it forgets all that waits: a window that closes asks for the next one.
+void CardSysSeasonActivityController::AfterCloseActivity() {
+    _activity = nullptr;
+    _waitingWindowInfos.clear();
+    _preShowAddCardResults.clear();
+    _frenzyChallengeTarget = 0;
+    for (const auto& window : std::exchange(_openWindows, {})) {
+        if (window)
+            window->CloseWithSeason();
+    }
+}
+
+// --- windows
+
+bool CardSysSeasonActivityController::TryPopWindow(CardSysWindowType type, bool force, std::any about) {
+    if (!_activity)
+        return false;
+    const std::string path = RESOURCES_FOLDER + std::string(engine::NameOf(type));
+    PopWindowManager& windows = *PopWindowManager::Instance();
+    engine::Node* view = type == CardSysWindowType::CardSysSummary ? windows.TryPopTipWindow(path)
+                                                                   : windows.TryPopWindow(path);
+    if (!view)
+        return false;
+    OpenWindow(*view->Get<CardSysPopWindow>(), *_activity, {type, force, std::move(about)});
+    return true;
+}
+
+void CardSysSeasonActivityController::OpenWindow(
+    CardSysPopWindow& window, CardSeasonActivity& season, CardSysWindowInfo info) {
+    std::erase(_openWindows, nullptr);
+    _openWindows.push_back(&window);
+    window.Open(season, std::move(info));
+}
+
+void CardSysSeasonActivityController::PopPrimaryView() {
+    if (!_activity)
+        CommonTipsController::Instance().ShowTips("Please wait for new season...");
+    else
+        TryPopWindow(CardSysWindowType::PrimaryView, /*force=*/true);
+}
+
+void CardSysSeasonActivityController::AddToWindowList(CardSysWindowInfo info) {
+    const auto place = std::ranges::upper_bound(_waitingWindowInfos, info.type, {}, &CardSysWindowInfo::type);
+    _waitingWindowInfos.insert(place, std::move(info));
+}
+
+void CardSysSeasonActivityController::AfterCardSysWindowClosed() {
+    if (_waitingWindowInfos.empty())
+        return;
+    const CardSysWindowInfo next = std::move(_waitingWindowInfos.front());
+    _waitingWindowInfos.erase(_waitingWindowInfos.begin());
+    TryPopWindow(next.type, next.force, next.about);
+}
+
+void CardSysSeasonActivityController::PopSummaryView(bool force) {
+    if (!SummaryHold::IsHeld() && !_preShowAddCardResults.empty() &&
+        TryPopWindow(CardSysWindowType::CardSysSummary, force, _preShowAddCardResults))
+        _preShowAddCardResults.clear();
+}
+
+void CardSysSeasonActivityController::TryShowFrenzyChallenge() {
+    if (!_activity || _activity->SeasonUserData().gotFrenzyChallenge >= _frenzyChallengeTarget)
+        return;
+    AddToWindowList({CardSysWindowType::FrenzyChallengeView, /*force=*/true, _frenzyChallengeTarget});
+    _frenzyChallengeTarget = static_cast<int>(_activity->GetCollectedCardIds(false, true).size());
+}
+
+// --- the season tells
+
+void CardSysSeasonActivityController::OnAddCard(const AddCardResult& result, bool add) {
+    if (add)
+        _preShowAddCardResults.push_back(result);
+}
+
+void CardSysSeasonActivityController::OnGroupsCompleted(const std::vector<int>& groups) {
+    for (const int group : groups)
+        AddToWindowList({CardSysWindowType::CompleteGroup, /*force=*/true, group});
+}
+
+void CardSysSeasonActivityController::OnAllCompleted(int cycle) {
+    _frenzyChallengeTarget = 0;
+    AddToWindowList({CardSysWindowType::CompleteAll, /*force=*/true, cycle});
+}
+
+void CardSysSeasonActivityController::OnReachTargets(int count) {
+    _frenzyChallengeTarget = std::max(_frenzyChallengeTarget, count);
+}
+
+// --- what the windows do and ask
+
+void CardSysSeasonActivityController::UseWildCard(ZvsCardRarity rarity) {
+    if (!_activity)
+        return;
+    _activity->UseWildCard(rarity, _selectingWildCardId);
+    PopSummaryView(/*force=*/false);
+}
+
+void CardSysSeasonActivityController::PopConsumeStarFailTips(const ConsumeStarResult& result) {
+    CommonTipsController::Instance().ShowTips(result.Description);
+}
+
+std::vector<const ZvsCardData*> CardSysSeasonActivityController::GetCollectedGroupCards(int groupId) const {
+    std::vector<const ZvsCardData*> cards =
+        CardSysConfig::Instance().GetCardDatasByGroupId(groupId, ZvsCardRarity::Both);
+    std::erase_if(cards, [this](const ZvsCardData* card) {
+        return !_activity || !_activity->IsCardCollected(card->Id);
+    });
+    return cards;
+}
+
+std::string CardSysSeasonActivityController::GetGroupCollectDetailById(int groupId) const {
+    const auto all = CardSysConfig::Instance().GetCardDatasByGroupId(groupId, ZvsCardRarity::Both);
+    return std::to_string(GetCollectedGroupCards(groupId).size()) + "/" + std::to_string(all.size());
+}
+
+float CardSysSeasonActivityController::GetGroupCollectPercentById(int groupId) const {
+    const auto all = CardSysConfig::Instance().GetCardDatasByGroupId(groupId, ZvsCardRarity::Both);
+    return all.empty()
+        ? 1
+        : static_cast<float>(GetCollectedGroupCards(groupId).size()) / static_cast<float>(all.size());
+}
+
+void CardSysSeasonActivityController::SetCurrentDisplayGroupIndex(int index) {
+    const int count = CardSysConfig::Instance().CardGroupCount();
+    _currentDisplayGroup = count == 0 ? 0 : (index % count + count) % count;
+}
+
+void CardSysSeasonActivityController::SetSelectingWildCardId(int cardId) {
+    _selectingWildCardId = cardId;
+    onSelectingWildCardIdChanged.Raise(cardId);
+}
+
+void CardSysSeasonActivityController::SetShowNotOwedCards(bool show) {
+    _showNotOwedCards = show;
+    onShowNotOwedCardsChanged.Raise(show);
+}
