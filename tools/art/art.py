@@ -39,7 +39,9 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import books
 import canyon
+import cards
 import frames
 import games
 import harvest
@@ -52,6 +54,7 @@ import mill
 import mine
 import pigs
 import pond
+import prizes
 import railway
 import raster
 import skins
@@ -81,16 +84,32 @@ KINDS = {
     'billboard_ground': lobby.billboard_ground,
     'blast': mine.blast,
     'board': skins.board,
+    'book': books.book,
     'border': skins.border,
     'bottom_bar': ui.bottom_bar,
     'button': ui.button,
     'cabinet': machines.cabinet,
     'cage': hunt.cage,
+    'capsule': prizes.capsule,
+    'capsule_heap': prizes.capsule_heap,
     'card': ui.card,
+    'card_back': cards.card_back,
+    'card_frame': cards.card_frame,
+    'card_icon': cards.card_icon,
+    'card_light': cards.card_light,
+    'card_package': cards.card_package,
+    'card_tag': cards.card_tag,
+    'carousel_base': prizes.carousel_base,
+    'carousel_roof': prizes.carousel_roof,
     'cell_win': machines.cell_win,
     'cells': frames.cells,
     'chain': hunt.chain,
     'chip': games.chip,
+    'claw_cable': prizes.claw_cable,
+    'claw_finger': prizes.claw_finger,
+    'claw_hub': prizes.claw_hub,
+    'claw_inside': prizes.claw_inside,
+    'claw_machine': prizes.claw_machine,
     'cloud': machines.cloud,
     'coach': railway.coach,
     'coach_wheel': railway.coach_wheel,
@@ -98,13 +117,14 @@ KINDS = {
     'coil': meters.coil,
     'copper': harvest.copper,
     'corner': frames.corner,
+    'cover': books.cover,
     'crest': machines.crest,
     'curtain': ui.curtain,
+    'deal': lobby.deal,
     'deco_back': frames.deco_back,
     'dice_rack': lodge.dice_rack,
     'dice_table': lodge.dice_table,
     'die_faces': lodge.die_faces,
-    'deal': lobby.deal,
     'disc': ui.disc,
     'dragonfly': pond.dragonfly,
     'drips': frames.drips,
@@ -148,9 +168,12 @@ KINDS = {
     'mill_tower': mill.mill_tower,
     'mine_car': mine.mine_car,
     'mine_gallery': mine.gallery,
+    'missing_card': cards.missing_card,
     'money_bag': vault.money_bag,
     'monster': hunt.monster,
+    'name_ribbon': cards.name_ribbon,
     'note': games.note,
+    'page': books.page,
     'paw': lodge.paw,
     'petals': mill.petals,
     'pig': pigs.pig,
@@ -162,6 +185,9 @@ KINDS = {
     'pointer': machines.pointer,
     'postcard': lobby.postcard,
     'poster': skins.poster,
+    'prize': prizes.prize,
+    'prize_panel': prizes.prize_panel,
+    'prize_star': cards.prize_star,
     'pylon': skins.pylon,
     'rails': railway.rails,
     'rays': ui.rays,
@@ -169,8 +195,8 @@ KINDS = {
     'reel_shade': machines.reel_shade,
     'ribbon': ui.ribbon,
     'ring': ui.ring,
-    'ring_light': harvest.ring_light,
     'ring_lantern': canyon.ring_lantern,
+    'ring_light': harvest.ring_light,
     'ripples': pond.ripples,
     'rock_back': frames.rock_back,
     'rolled': games.rolled,
@@ -184,7 +210,10 @@ KINDS = {
     'seal': store.seal,
     'seal_place': store.seal_place,
     'shelf': games.shelf,
+    'small_card': cards.small_card,
     'sparkle': ui.sparkle,
+    'stamp': cards.stamp,
+    'stars': cards.stars,
     'stem': mill.stem,
     'store_ground': store.store_ground,
     'switch': ui.switch,
@@ -209,7 +238,9 @@ KINDS = {
     'wheel_light': mill.wheel_light,
     'wheel_rim': lobby.wheel_rim,
     'wheel_ring': mill.wheel_ring,
+    'wheel_turn': cards.wheel_turn,
     'wicker_back': frames.wicker_back,
+    'wild_card': cards.wild_card,
     'window': ui.window,
 }
 
