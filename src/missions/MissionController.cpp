@@ -4,6 +4,7 @@
 #include "config/LocalizationConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "events/LobbyEvents.h"
 #include "events/ProgressEvents.h"
 #include "events/SceneEvents.h"
@@ -62,6 +63,7 @@ void MissionController::PopMissionWindow(MissionFreshType type) {
         return;
     if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow("Map/Mission/MissionWindow")) {
         _missionView = window->Get<MissionView>();
+        _missionView->SwitchToContent(selectedType);
         _missionView->SwitchToContent(type);
         _missionView->Open();
     }
@@ -74,6 +76,14 @@ void MissionController::CloseMissionWindow() {
 
 MissionView* MissionController::GetMissionView() const {
     return _missionView && _missionView->GetNode().IsActive() ? &*_missionView : nullptr;
+}
+
+bool MissionController::MayCollect() const {
+    return engine::World::Current().clock.Time() - _lastCollectTime > 3;
+}
+
+void MissionController::TellCollected() {
+    _lastCollectTime = engine::World::Current().clock.Time();
 }
 
 void MissionController::ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets) {

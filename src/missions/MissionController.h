@@ -22,6 +22,11 @@ public:
     void PopMissionWindow(MissionFreshType type); // one at a time; it forces the open window shut
     void CloseMissionWindow();
     MissionView* GetMissionView() const; // null if it isn't open
+    MissionFreshType selectedType{};     // of its contents, also of the next window's
+
+    // After a mission was collected, the next one has to wait for a moment.
+    bool MayCollect() const;
+    void TellCollected();
 
     // Panels over all windows. What they show is paid when the player collects it.
     void ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets);
@@ -39,4 +44,5 @@ private:
     void TellOfPurchase(const std::string& text);             // unless the track shows it
 
     engine::Ref<MissionView> _missionView;
+    double _lastCollectTime = -10; // seconds of the game
 };

@@ -49,6 +49,7 @@ TEST_F(MissionWindow, PaysWhatItShows) {
     EXPECT_EQ(Gain(), 7u);
     Press("GainRewardWindow/Collect"); // the score has reached it
     EXPECT_EQ(Gain(), 7 + gift);
+    Play(3);
 
     Press("Week");
     Finish(MissionFreshType::Weekly);
@@ -93,19 +94,54 @@ TEST_F(MissionWindow, TellsForAWhileWhatATargetBrings) {
     target.Reward = 101; // credits
     target.Price = 4.5f;
     target.ExpensiveReward = 605;
-    window.ShowRewardBubble(target, /*expansive=*/false, {});
+    window.ShowRewardBubble(target, /*expansive=*/false, /*isLimited=*/false, {});
     EXPECT_EQ(text(), "$4.99");
     Play(4);
-    window.ShowRewardBubble(target, /*expansive=*/true, {});
+    window.ShowRewardBubble(target, /*expansive=*/true, /*isLimited=*/false, {});
     EXPECT_EQ(text(), "1 HOUR DOUBLE XP");
     Play(4);
     EXPECT_TRUE(bubble.IsActive()) << "its time begins anew";
     Play(1.5);
     EXPECT_FALSE(bubble.IsActive());
 
-    window.ShowRewardBubble(target, /*expansive=*/false, {});
+    target.LimitedReward = 605;
+    window.ShowRewardBubble(target, /*expansive=*/false, /*isLimited=*/true, {});
+    EXPECT_EQ(text(), "1 HOUR DOUBLE XP");
+}
+
+TEST_F(MissionWindow, KeepsItsPageForTheSeasonAndForTheNextTime) {
+    const auto page = [] {
+        engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+        const bool isDaily = window.FindDeep("Daily")->IsActive();
+        EXPECT_NE(isDaily, window.FindDeep("Weekly")->IsActive());
+        return std::pair(isDaily, window.Find("Frame/Title")->Get<engine::Text>()->text);
+    };
+    EXPECT_EQ(page(), std::pair(true, std::string("DAILY MISSIONS")));
     Press("Week");
-    EXPECT_FALSE(bubble.IsActive()) << "its target is gone";
+    EXPECT_EQ(page(), std::pair(false, std::string("WEEKLY MISSIONS")));
+    PressBack();
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
+    EXPECT_EQ(page(), std::pair(false, std::string("SEASON")));
+
+    MissionController::Instance().GetMissionView()->OnTabClick(static_cast<int>(MissionFreshType::Active));
+    EXPECT_EQ(page().second, "SEASON") << "no such event is open";
+    Play(0.5);
+    Press("Tasks/Tip");
+}
+
+TEST_F(MissionWindow, LetsAMomentPassBetweenTwoCollections) {
+    Finish(MissionFreshType::Daily);
+    Press("Collect");
+    Press("DailyMissionRewardWindow/Collect");
+    Press("GainRewardWindow/Collect"); // the score has reached it
+    const std::uint64_t before = Gain();
+    Press("Week");
+    Finish(MissionFreshType::Weekly);
+    Press("1/Collect");
+    EXPECT_EQ(Gain(), before);
+    Play(3);
+    Press("1/Collect");
+    EXPECT_EQ(Gain(), before + 100);
 }
 
 TEST_F(MissionWindow, ScoreBurstsAndTellsOnceWhenItArrives) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
 #include "utility/StringUtility.h"
 
@@ -24,7 +25,8 @@ void DailyMissionRewardWindow::SetMission(Mission& mission) {
 }
 
 void DailyMissionRewardWindow::CollectOnClick() {
-    if (_mission) // another day may have begun, or another player
-        MissionManager::Instance().TryCollectMissionReward(_mission->GetId());
+    if (_mission && // another day may have begun, or another player
+        MissionManager::Instance().TryCollectMissionReward(_mission->GetId()))
+        MissionController::Instance().TellCollected();
     Close();
 }

@@ -56,7 +56,7 @@ void DailyMissionItem::Refresh() {
     ShowMissionPicture(*iconImage, data);
     targetText->text = data.TargetTip;
     creditText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(data.Credits));
-    scoreText->text = "+" + std::to_string(data.MissionScore);
+    scoreText->text = "+" + std::to_string(data.PassScore);
     progressSlider->fill = state == MissionState::Collected ? 1 : _mission->GetProgressValue();
     progressText->text = _mission->GetProgressStr();
 
@@ -73,7 +73,8 @@ void DailyMissionItem::Refresh() {
 }
 
 void DailyMissionItem::CollectOnClick() {
-    if (_mission && _mission->GetState() == MissionState::Finish)
+    if (_mission && _mission->GetState() == MissionState::Finish &&
+        MissionController::Instance().MayCollect())
         MissionController::Instance().ShowDailyMissionRewardWindow(*_mission);
 }
 

@@ -122,14 +122,15 @@ void CommonMissionTargetItem::ShowLimitedReward(const NewMissionTargetData& targ
             target.ID == offered ? static_cast<std::uint64_t>(records.lastLimitedEndTime) : 0, "EXPIRED");
 }
 
-void CommonMissionTargetItem::CollectOnClick() {
+void CommonMissionTargetItem::CollectOnClick(bool isLimited) {
     const Targets targets = SeasonTargets();
     const auto target = std::ranges::find(targets, _targetId, &NewMissionTargetData::ID);
     if (target == targets.end())
         return;
     MissionView* window = MissionController::Instance().GetMissionView();
     if (!IsReached(**target) && window)
-        window->ShowRewardBubble(**target, expansive, reward->GetNode().WorldPosition());
+        window->ShowRewardBubble(
+            **target, expansive, isLimited, (isLimited ? limitedReward : reward)->GetNode().WorldPosition());
     else if (IsReached(**target) && expansive && !PassManager::Instance().HasPass())
         PassBuyWindow::ShowSingle();
     else if (CanCollect(**target, expansive))

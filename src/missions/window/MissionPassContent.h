@@ -19,7 +19,7 @@ class CommonMissionTargetItem : public engine::Component {
     COMPONENT(CommonMissionTargetItem, engine::Component)
 public:
     void ResetData(const NewMissionTargetData& target);
-    void CollectOnClick();
+    void CollectOnClick(bool isLimited = false); // which of the two was touched
 
 private:
     void ShowLimitedReward(const NewMissionTargetData& target);

@@ -8,6 +8,7 @@
 #include "events/ProgressEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
+#include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
 
 COMPONENT_TYPE(
@@ -21,6 +22,7 @@ COMPONENT_TYPE(
     FIELD(unpressBgImage))
 COMPONENT_TYPE(
     MissionRuleView, FIELD(RuleNodes), FIELD(LeftButton), FIELD(RightButton), OPERATION(OnSwitchButtonClick))
+COMPONENT_TYPE(MissionPopTip, FIELD(tipText), OPERATION(Close))
 COMPONENT_TYPE(RewardBubbleItem, FIELD(captionText), FIELD(rewardText), FIELD(anim), FIELD(duration))
 COMPONENT_TYPE(
     MissionView,
@@ -32,6 +34,7 @@ COMPONENT_TYPE(
     FIELD(MissionTabButtons),
     FIELD(ruleView),
     FIELD(taskNode),
+    FIELD(missionPopTip),
     FIELD(rewardBubbleItem),
     FIELD(blackAnimator),
     FIELD(TopestMask),
@@ -61,7 +64,6 @@ void MissionTabButton::Refresh() {
     const MissionManager& missions = MissionManager::Instance();
     const std::vector<Mission*> opened = missions.GetMissionListByType(MissionFreshType);
     redPointObject->SetActive(
-        missions.GetAvailableRewardCount(MissionFreshType) > 0 ||
         std::ranges::find(opened, MissionState::Finish, &Mission::GetState) != opened.end());
     CountDownObject->Init(static_cast<std::uint64_t>(missions.GetTargetStampByType(MissionFreshType)));
 }
@@ -85,14 +87,24 @@ void MissionRuleView::UpdateView() {
         RuleNodes[static_cast<std::size_t>(page)]->SetActive(page == index);
 }
 
+void MissionPopTip::ShowTip(const std::string& tip) {
+    tipText->text = tip;
+    GetNode().SetActive(true);
+}
+
+void MissionPopTip::Close() {
+    GetNode().SetActive(false);
+}
+
 void RewardBubbleItem::OnFrame() {
     if ((_time -= engine::World::Current().clock.Delta()) < 0)
         GetNode().SetActive(false);
 }
 
-void RewardBubbleItem::Reset(const NewMissionTargetData& target, bool expansive, engine::Vec2 position) {
+void RewardBubbleItem::Reset(
+    const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position) {
     const std::vector<RewardNode> rewards =
-        MissionManager::Instance().GetRewardByTarget(target, expansive, /*limited=*/false);
+        MissionManager::Instance().GetRewardByTarget(target, expansive, isLimited);
     const bool isCredits = !rewards.empty() && rewards.front().RewardType == RewardType::Credits;
     captionText->text = isCredits ? "WORTH" : "YOU GET";
     if (rewards.empty())
@@ -111,7 +123,7 @@ void MissionView::OnCreate() {
 }
 
 void MissionView::SwitchToContent(MissionFreshType type) {
-    HideRewardBubble();
+    MissionController::Instance().selectedType = type;
     for (const auto& tab : MissionTabButtons)
         tab->ShowSelected(type);
     titleText->text = Titles[static_cast<std::size_t>(type)];
@@ -119,6 +131,14 @@ void MissionView::SwitchToContent(MissionFreshType type) {
         return;
     dailyContent->SetActive(type == MissionFreshType::Daily);
     weeklyContent->SetActive(type == MissionFreshType::Weekly);
+}
+
+void MissionView::OnTabClick(int tab) {
+    const auto type = static_cast<MissionFreshType>(tab);
+    if (MissionManager::Instance().IsMissionGroupOpen(type))
+        SwitchToContent(type);
+    else
+        missionPopTip->ShowTip("This Mission Type Not Opened");
 }
 
 void MissionView::OnCloseClick() {
@@ -133,8 +153,8 @@ bool MissionView::ShowsSeason() const {
 }
 
 void MissionView::ShowRewardBubble(
-    const NewMissionTargetData& target, bool expansive, engine::Vec2 position) {
-    rewardBubbleItem->Reset(target, expansive, position);
+    const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position) {
+    rewardBubbleItem->Reset(target, expansive, isLimited, position);
 }
 
 void MissionView::HideRewardBubble() {

@@ -52,13 +52,24 @@ private:
     int index = 0;
 };
 
+// Says why a touch does nothing, until it is touched itself.
+class MissionPopTip : public engine::Component {
+    COMPONENT(MissionPopTip, engine::Component)
+public:
+    void ShowTip(const std::string& tip);
+    void Close();
+
+private:
+    engine::Ref<engine::Text> tipText;
+};
+
 // Tells for a while what a target brings.
 class RewardBubbleItem : public engine::Component {
     COMPONENT(RewardBubbleItem, engine::Component)
 public:
     void OnFrame() override;
 
-    void Reset(const NewMissionTargetData& target, bool expansive, engine::Vec2 position);
+    void Reset(const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position);
 
 private:
     engine::Ref<engine::Text> captionText, rewardText;
@@ -76,13 +87,14 @@ public:
     void Hide() override { Leave(/*isForGood=*/true); }
 
     void SwitchToContent(MissionFreshType type); // that of the season leaves the missions as they are
-    void OnTabClick(int tab) { SwitchToContent(static_cast<MissionFreshType>(tab)); }
+    void OnTabClick(int tab);
     void OnInfoClick() { ShowRules(true); }
     void OnCloseClick(); // the rules, if they are shown
 
     bool ShowsSeason() const;
 
-    void ShowRewardBubble(const NewMissionTargetData& target, bool expansive, engine::Vec2 position);
+    void ShowRewardBubble(
+        const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position);
     void HideRewardBubble();
 
     void DisableClick(); // while something is moving that must not be disturbed
@@ -102,6 +114,7 @@ private:
     std::vector<engine::Ref<MissionTabButton>> MissionTabButtons;
     engine::Ref<MissionRuleView> ruleView;
     engine::Ref<engine::Node> taskNode; // all that the rules hide
+    engine::Ref<MissionPopTip> missionPopTip;
     engine::Ref<RewardBubbleItem> rewardBubbleItem;
     engine::Ref<engine::Animator> blackAnimator;
     engine::Ref<engine::Node> TopestMask;

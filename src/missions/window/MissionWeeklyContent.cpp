@@ -31,6 +31,7 @@ COMPONENT_TYPE(
     FIELD(slider),
     FIELD(progressText),
     FIELD(weeklyEffectAnimator),
+    FIELD(effectGiftObj),
     FIELD(seeMoreButton),
     FIELD(collectButton),
     FIELD(missionItems),
@@ -115,7 +116,7 @@ void WeeklyMissionItem::Refresh() {
     ShowMissionPicture(*iconImage, data);
     targetText->text = data.TargetTip;
     creditText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(data.Credits));
-    scoreText->text = "+" + std::to_string(data.MissionScore);
+    scoreText->text = "+" + std::to_string(data.PassScore);
     progressSlider->fill = _mission->GetProgressValue();
     progressText->text = _mission->GetProgressStr();
     collectButton->SetActive(state == MissionState::Finish);
@@ -125,7 +126,8 @@ void WeeklyMissionItem::Refresh() {
 }
 
 void WeeklyMissionItem::CollectOnClick() {
-    if (_mission && _mission->GetState() == MissionState::Finish)
+    if (_mission && _mission->GetState() == MissionState::Finish &&
+        MissionController::Instance().MayCollect())
         onCollect.Raise(*this);
 }
 
@@ -171,6 +173,7 @@ void MissionWeeklyContent::Refresh() {
     }
     const Targets& targets = group->MissionTargets();
     const bool isClaimable = FindFirstAvailableRewardNode(targets, Score());
+    effectGiftObj->SetActive(isClaimable);
     collectButton->SetActive(isClaimable);
     seeMoreButton->SetActive(!isClaimable);
     if (const NewMissionTargetData* next = FindNextRewardNode(targets)) {
@@ -197,6 +200,7 @@ Step MissionWeeklyContent::Collect(Ref<WeeklyMissionItem> item) {
         EndCollect();
         co_return;
     }
+    MissionController::Instance().TellCollected();
     if (MissionView* window = MissionController::Instance().GetMissionView())
         window->DisableClick();
     weeklyEffectAnimator->Play(kEffect);

@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Image> slider;
     engine::Ref<engine::Text> progressText;
     engine::Ref<engine::Animator> weeklyEffectAnimator;
-    engine::Ref<engine::Node> seeMoreButton, collectButton;
+    engine::Ref<engine::Node> effectGiftObj, seeMoreButton, collectButton;
     std::vector<engine::Ref<WeeklyMissionItem>> missionItems;
     engine::Ref<WeeklyMissionItem> _collected; // while its reward is being shown
 };

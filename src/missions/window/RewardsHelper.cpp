@@ -6,7 +6,7 @@
 #include "framework/UIUtility.h"
 #include "progress/rules/RewardNode.h"
 
-COMPONENT_TYPE(RewardItem, FIELD(icon), FIELD(text))
+COMPONENT_TYPE(RewardItem, FIELD(icon), FIELD(text), OPTIONAL(priceText))
 
 namespace {
 
@@ -18,6 +18,8 @@ constexpr Unit kUnits[] = {
     {RewardType::ExpBoostBuff, "", "hrs"},
     {RewardType::WheelBonus, "x", ""},
     {RewardType::VipExp, "", "points"},
+    {RewardType::ClubPoints, "X ", ""},
+    {RewardType::ClubExperienceCard, "", " Days"},
 };
 
 } // namespace
@@ -28,6 +30,8 @@ void RewardItem::ResetData(const RewardNode& reward) {
     const auto unit = std::ranges::find(kUnits, reward.RewardType, &Unit::type);
     if (unit != std::end(kUnits))
         text->text = unit->before + text->text + unit->after;
+    if (priceText && reward.RewardType == RewardType::Credits && !reward.ShowedPrice.empty())
+        priceText->text = "WORTH $" + reward.ShowedPrice;
 }
 
 void RewardsHelper::CreateRewardItem(const RewardNode& reward, engine::Node& parent) {

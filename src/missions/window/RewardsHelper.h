@@ -17,6 +17,7 @@ public:
 private:
     engine::Ref<engine::Image> icon;
     engine::Ref<engine::Text> text;
+    engine::Ref<engine::Text> priceText; // of credits, where there is room for it
 };
 
 namespace RewardsHelper {
