@@ -12,6 +12,8 @@
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "missions/pass/PassBuyWindow.h"
+#include "missions/pass/PassFinalRewardWindow.h"
+#include "missions/pass/PassGainFreeRewardWindow.h"
 #include "missions/pass/PassIntroWindow.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
@@ -100,6 +102,19 @@ void MissionController::ShowDailyMissionRewardWindow(Mission& mission) {
 
 void MissionController::ShowWeeklyRewardDetailWindow() {
     PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/WeeklyReward/WeeklyRewardDetailWindow");
+}
+
+void MissionController::ShowPassGainFreeRewardWindow(const NewMissionTargetData& target) {
+    PopWindowManager::Instance()
+        ->PopTip<PassGainFreeRewardWindow>("Map/Mission/GainFreeRewardWindow")
+        ->SetReward({{&target, /*expansive=*/false}});
+}
+
+void MissionController::ShowPassFinalRewardWindow() {
+    const PassManager& pass = PassManager::Instance();
+    PopWindowManager::Instance()
+        ->PopTip<PassFinalRewardWindow>("Map/Mission/PassFinalRewardWindow")
+        ->ResetData(pass.GetChestCredits(), !pass.IsReachExtraReward() || !pass.HasPass());
 }
 
 void MissionController::GoToMachine(int machineId) {

@@ -12,6 +12,7 @@ class MissionView;
 struct LoadSceneFinishedEvent;
 struct MissionTargetReachedEvent;
 struct MissionTargetRewardData;
+struct NewMissionTargetData;
 struct PassFinishEvent;
 
 // Opens the windows of the missions: for whoever wants one, and when the rules say that a reward waits.
@@ -32,6 +33,8 @@ public:
     void ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets);
     void ShowDailyMissionRewardWindow(Mission& mission);
     void ShowWeeklyRewardDetailWindow();
+    void ShowPassGainFreeRewardWindow(const NewMissionTargetData& target); // for those without the pass
+    void ShowPassFinalRewardWindow();
 
     // Into a machine, from wherever the player is. In that machine he only needs to see it.
     void GoToMachine(int machineId);

@@ -377,6 +377,15 @@ TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     const auto offer = [&] { return targets[1]->FindDeep("Free/Limited/Time")->Get<engine::Text>()->text; };
     EXPECT_TRUE(offer().starts_with("23:59:")) << offer();
 
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    auto* free = targets[0]->FindDeep("Free")->Get<CommonMissionTargetItem>();
+    free->CollectOnClick();
+    Press("GainFreeRewardWindow/Close");
+    EXPECT_EQ(CreditsManager::Instance().Credits(), before);
+    free->CollectOnClick();
+    Press("GainFreeRewardWindow/Collect");
+    EXPECT_GT(CreditsManager::Instance().Credits(), before);
+
     targets[0]
         ->FindDeep("Paid")
         ->Get<CommonMissionTargetItem>()

@@ -14,9 +14,10 @@ public:
     void SetReward(const std::vector<MissionTargetRewardData>& targets);
     void CollectOnClick();
 
-private:
+protected:
     void OnInit() override;
 
+private:
     engine::Ref<engine::Node> layoutGroup;
     // Copies, since the tables may be loaded anew meanwhile. Expansive rewards are marked.
     std::vector<std::pair<NewMissionTargetData, bool>> _targetRewardDataList;

@@ -55,6 +55,7 @@ COMPONENT_TYPE(
     FIELD(scoreNodeTemplate),
     OPERATION(CollectAllOnClick),
     OPERATION(BuyOnClick),
+    OPERATION(FinalRewardOnClick),
     OPERATION(FinalRewardInfoOnClick))
 
 namespace {
@@ -133,6 +134,8 @@ void CommonMissionTargetItem::CollectOnClick(bool isLimited) {
             **target, expansive, isLimited, (isLimited ? limitedReward : reward)->GetNode().WorldPosition());
     else if (IsReached(**target) && expansive && !PassManager::Instance().HasPass())
         PassBuyWindow::ShowSingle();
+    else if (CanCollect(**target, expansive) && !PassManager::Instance().HasPass())
+        MissionController::Instance().ShowPassGainFreeRewardWindow(**target);
     else if (CanCollect(**target, expansive))
         MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
 }
@@ -249,4 +252,8 @@ void MissionPassContent::BuyOnClick() {
         PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/PassBuyLevelWindow");
     else
         PassBuyWindow::ShowSingle();
+}
+
+void MissionPassContent::FinalRewardOnClick() {
+    MissionController::Instance().ShowPassFinalRewardWindow();
 }

@@ -61,6 +61,7 @@ public:
 
     void CollectAllOnClick();
     void BuyOnClick();
+    void FinalRewardOnClick();
     void FinalRewardInfoOnClick() { finalRewardBubble->Show(); }
 
 private:
