@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 
+#include "cards/rules/CollectCardConfig.h"
 #include "config/ActivityConfig.h"
 #include "config/AdBonusConfig.h"
 #include "config/AdStrategyConfig.h"
@@ -82,7 +83,10 @@ constexpr TableInfo kTables[] = {
     kTable<BankruptCompensateConfig>,
     kTable<BetOptionConfig>,
     kTable<BetUnlockSettingConfig>,
+    kTable<CardWeightByBetConfig>,
     kTable<ChestConfig>,
+    kTable<CollectCardConfig>,
+    kTable<CollectCardGroupConfig>,
     kTable<CompensationConfig>,
     kTable<DiceConfig>,
     kTable<FriendSettingConfig>,

@@ -2,6 +2,7 @@
 #include "core/spin/CoreUtility.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
+#include "tools/simulate/AlbumTrial.h"
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
@@ -35,6 +36,8 @@ constexpr const char* kHelp =
     "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
     "simulate --weeks N [--spins N] [--seed S]\n"
     "The same for the missions of a week, with so many spins a day.\n"
+    "simulate --album N [--spins N] [--seed S]\n"
+    "Lets so many players for each bet collect the older album's cards for half a year, with so many spins a day.\n"
     "simulate MACHINE --first-seeds N [--seed S]\n"
     "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
@@ -52,7 +55,7 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0;
+    std::uint32_t players = 0, days = 0, weeks = 0, album = 0;
     int firstSeeds = 0;
     std::string batchFolder;
 };
@@ -92,6 +95,8 @@ Command ReadCommand(std::span<char*> arguments) {
             command.days = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--weeks")
             command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--album")
+            command.album = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--first-seeds")
             command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
@@ -102,7 +107,7 @@ Command ReadCommand(std::span<char*> arguments) {
             command.options.machine = name;
     }
     const bool isForAllMachines =
-        !command.batchFolder.empty() || command.players + command.days + command.weeks > 0;
+        !command.batchFolder.empty() || command.players + command.days + command.weeks + command.album > 0;
     if (command.options.machine.empty() && !isForAllMachines)
         throw std::runtime_error("which machine?");
     return command;
@@ -198,6 +203,7 @@ void PrintBonus(const Command& command) {
 void PlayTrial(const Command& command) {
     const Simulation::Options& options = command.options;
     const Json summary = command.days > 0 ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
+        : command.album > 0               ? AlbumTrial::Play(command.album, options.spins, options.seed)
         : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
         : options.machine.empty()
         ? PlayerTrials::Explore(command.players, options.spins, options.seed)
@@ -247,7 +253,7 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
-        else if (command.players + command.days + command.weeks > 0)
+        else if (command.players + command.days + command.weeks + command.album > 0)
             PlayTrial(command);
         else if (command.firstSeeds > 0)
             for (const std::uint32_t seed :

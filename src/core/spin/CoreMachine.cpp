@@ -106,7 +106,6 @@ std::shared_ptr<CoreSpinResult> CoreMachine::Spin(const std::shared_ptr<CoreSpin
         _spinResult->IsRespin = true;
         _playModule->StartRespin();
     } else {
-        spinFollowers.collectCards.Raise(input->BetAmount);
         TovrelEventManager::instance().Raise(SpinEvent{Name(), input->BetAmount});
     }
     if (LogUtility::isOn)

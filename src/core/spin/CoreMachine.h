@@ -30,7 +30,6 @@ struct BookedRound {
 // What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at
 // start-up.
 struct SpinFollowers {
-    engine::Event<std::uint64_t> collectCards; // bet
     // Every spin, also those of bonus games.
     engine::Event<const CoreSpinResult&, SmallGameState> report;
     // Once a round, when all that it wins is decided. What is counted or paid here is in the save that ends

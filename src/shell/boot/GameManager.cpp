@@ -12,6 +12,7 @@
 #include "activities/windows/VersionNotification.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
 #include "assets/MachineAssetManager.h"
+#include "cards/rules/CollectCardManager.h"
 #include "cards/season/CardSysSeasonActivityController.h"
 #include "config/ActivityConfig.h"
 #include "config/ConfigManager.h"
@@ -136,6 +137,7 @@ constexpr Manager kManagers[] = {
     Init<PayMachineActivityController>,
     Init<ChargeActivityController>,
     Init<CollectCardActivityController>,
+    Init<CollectCardManager>,
     Init<CardSysSeasonActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,

@@ -1,5 +1,6 @@
 #include "shell/tester/NeedTestFunction.h"
 
+#include "cards/rules/CollectCardManager.h"
 #include "core/spin/CoreMachine.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
@@ -23,6 +24,7 @@
 #include "shell/tester/Test_ShowGroup.h"
 #include "social/ShareManager.h"
 #include "store/rules/NewPiggyBankManager.h"
+#include "tables/CollectCardData.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -84,6 +86,26 @@ void AddCoinsInPiggyBank(std::uint64_t bet) {
 void SetCoinsInPiggybank(std::uint64_t bet) {
     NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/true);
     AddCoinsInPiggyBank(bet);
+}
+
+// --- cards
+
+// As so many rounds with that bet: 10000,500
+void TryCollectCard(const std::string& argument) {
+    const std::vector<std::string> parts = StringUtility::Split(argument);
+    if (parts.size() < 2)
+        return;
+    const auto bet = ReadNumber<std::uint64_t>(parts[0]);
+    const auto times = ReadNumber<int>(parts[1]);
+    std::map<int, int> counts; // by id
+    for (int rest = bet ? times.value_or(0) : 0; rest > 0; --rest) {
+        for (const CollectCardData* card : CollectCardManager::Instance().TryCollectCard(*bet))
+            ++counts[card->Id];
+    }
+    std::string cards;
+    for (const auto& [id, count] : counts)
+        cards += std::to_string(id) + "," + std::to_string(count) + ";";
+    LogError(cards);
 }
 
 // --- payments
@@ -214,6 +236,7 @@ using Text = const std::string&;
 
 // In the order in which the console offers them.
 constexpr Command kCommands[] = {
+    {"TryCollectCard", TryCollectCard},
     {"AddVIP", With<int, [](int points) { VIPSystem::Instance().AddVIPPoint(points, /*save=*/true); }>},
     {"AddLevelXP",
      With<std::int64_t, [](std::int64_t xp) { UserLevelSystem::Instance().AddLevelXP(xp, /*save=*/true); }>},

@@ -1,3 +1,4 @@
+#include "cards/rules/CollectCardManager.h"
 #include "progress/rules/VIPSystem.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
@@ -58,7 +59,7 @@ void AnalysisManager::LoginSuccess(UserSocialState state) {
          {"B", "0"},
          {"C", UnlockedMachines()},
          {"D", to_string(TotalSpins())},
-         {"E", "0"}});
+         {"E", to_string(CollectCardManager::Instance().GetTotalCollectCount())}});
     AppsFlyerAdapter::Instance().Login();
     CountLogin();
 }
