@@ -5,10 +5,12 @@
 #include "framework/UIUtility.h"
 #include "missions/MissionController.h"
 #include "missions/in_machine/MissionWidgetView.h"
+#include "missions/in_machine/PassMissionPopView.h"
 #include "missions/window/MissionView.h"
 #include "tables/SystemType.h"
 #include "tests/GameRun.h"
 #include "tests/missions/MissionBundle.h"
+#include "ui/windows/PopWindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
@@ -99,6 +101,37 @@ TEST_F(MissionWidgetGame, AsksForTheBetThatTheMissionWants) {
     EXPECT_EQ(Read(), "SPIN|Raise your bet\nto 2B to unlock\nthe mission.|");
     run.PlayFrames(2 * 30);
     EXPECT_EQ(Read(), "SPIN|");
+}
+
+TEST_F(MissionWidgetGame, HandsTheRowOfAMissionThatIsDoneToTheNextOne) {
+    bundle.Add(2, MissionType::Spin, 5, 2, 11);
+    bundle.Write(World::Current().application.dataFolder);
+    Open();
+    run.Enter("M1");
+    run.PlayFrames(60);
+    run.PressBackKey(); // the rules
+    run.PlayFrames(30);
+    auto& panel = *PopWindowManager::Instance()->PopTip<PassMissionPopView>("Map/Mission/PassMissionPopView");
+    Node& detail = *panel.GetNode().FindDeep("Detail");
+    const auto progress = [&detail] { return detail.FindDeep("1/Row/Way/Text")->Get<Text>()->text; };
+    panel.CommonOnClick();
+    run.PlayFrames(30);
+    EXPECT_TRUE(detail.IsActive());
+    run.PlayRound();
+    EXPECT_FALSE(detail.IsActive()) << "it covers the reels";
+    run.PlayRound();
+    EXPECT_EQ(progress(), "2/2");
+
+    missions.TryCollectMissionReward(1);
+    run.PlayRound();
+    run.PlayFrames(30);
+    EXPECT_TRUE(detail.IsActive());
+    panel.CommonOnClick();
+    run.PlayFrames(4 * 30);
+    EXPECT_TRUE(detail.IsActive()) << "it opened by itself, so it stays";
+    EXPECT_EQ(progress(), "1/5");
+    run.PlayFrames(4 * 30);
+    EXPECT_FALSE(detail.IsActive());
 }
 
 } // namespace

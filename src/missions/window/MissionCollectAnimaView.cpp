@@ -3,7 +3,6 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
-#include "engine/view/Text.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;
@@ -21,14 +20,6 @@ COMPONENT_TYPE(
     FIELD(InitRotation),
     FIELD(BombTargetRotation),
     FIELD(TargetRotation))
-COMPONENT_TYPE(
-    MissionCollectSample,
-    FIELD(burst),
-    FIELD(gift),
-    FIELD(star),
-    FIELD(collectButton),
-    FIELD(scoreText),
-    OPERATION(CollectOnClick))
 
 namespace {
 
@@ -79,15 +70,4 @@ Step MissionCollectAnimaView::Fly(Ref<Node> icon, float delay, Vec2 to, Callback
     icon->Destroy();
     if (arrive)
         arrive();
-}
-
-void MissionCollectSample::CollectOnClick() {
-    collectButton->SetActive(false);
-    burst->PlayScoreFlyAnima(
-        "Images/Icons/star_large",
-        8,
-        gift->WorldPosition(),
-        star->WorldPosition(),
-        [this] { scoreText->text = std::to_string(_score += 10); },
-        [this] { collectButton->SetActive(true); });
 }

@@ -1,13 +1,9 @@
 #pragma once
 #include "engine/animation/Curve.h"
+#include "engine/core/Component.h"
 #include "framework/Callback.h"
-#include "ui/windows/SimpleTipView.h"
 
 #include <string>
-
-namespace engine {
-class Text;
-} // namespace engine
 
 // Icons burst out of a point, hang there for a moment, and fly to another one.
 class MissionCollectAnimaView : public engine::Component {
@@ -30,17 +26,4 @@ private:
     engine::Curve BombCurve = engine::Ease::OutQuad, FlyCurve = engine::Ease::InQuad;
     engine::Vec2 InitRotation{-30, 30}, BombTargetRotation{-60, 60}; // degrees
     float TargetRotation = 0;
-};
-
-// Shows it to testers.
-class MissionCollectSample : public SimpleTipView {
-    COMPONENT(MissionCollectSample, SimpleTipView)
-public:
-    void CollectOnClick();
-
-private:
-    engine::Ref<MissionCollectAnimaView> burst;
-    engine::Ref<engine::Node> gift, star, collectButton;
-    engine::Ref<engine::Text> scoreText;
-    int _score = 0;
 };
