@@ -65,7 +65,10 @@ void SpriteStoreManager::DownloadSprite(const std::string& key, const std::strin
 }
 
 void SpriteStoreManager::DownloadSprite(
-    const std::string& key, const std::string& url, Callback<const std::string&> callback) {
+    const std::string& key,
+    const std::string& url,
+    Callback<const std::string&> callback,
+    Callback<> onFailed) {
     if (key.empty() || url.empty())
         return;
     if (!GetSprite(key).empty())
@@ -75,7 +78,7 @@ void SpriteStoreManager::DownloadSprite(
             SetSprite(key, sprite);
             callback(key);
         };
-    Start(NetWorkHelper::GetDownloadingPicture(url, onPicture, {}, kTimeOut));
+    Start(NetWorkHelper::GetDownloadingPicture(url, onPicture, std::move(onFailed), kTimeOut));
 }
 
 void SpriteStoreManager::SetSprite(const std::string& key, const Picture& sprite) {

@@ -21,11 +21,13 @@ public:
     // A sheet is a folder of pictures.
     std::string GetMultiSpriteInResources(const std::string& sheet, const std::string& name);
 
-    // Calls back at once if the picture is there. If the download fails, nobody is called; the next one who
-    // asks tries again.
+    // Calls back at once if the picture is there. If the download fails, the next one who asks tries again.
     void DownloadSprite(const std::string& key, const std::string& url, Callback<> callback = {});
-    void
-    DownloadSprite(const std::string& key, const std::string& url, Callback<const std::string&> callback);
+    void DownloadSprite(
+        const std::string& key,
+        const std::string& url,
+        Callback<const std::string&> callback,
+        Callback<> onFailed = {});
     void SetSprite(const std::string& key, const engine::Picture& sprite); // in memory and on disk
 
     // From memory; what is still on screen stays there until the next time.
