@@ -52,6 +52,7 @@ import machines
 import meters
 import mill
 import mine
+import pictures as pictures_on_cards
 import pigs
 import pond
 import prizes
@@ -98,6 +99,7 @@ KINDS = {
     'card_icon': cards.card_icon,
     'card_light': cards.card_light,
     'card_package': cards.card_package,
+    'card_picture': pictures_on_cards.card_picture,
     'card_tag': cards.card_tag,
     'carousel_base': prizes.carousel_base,
     'carousel_roof': prizes.carousel_roof,
@@ -144,6 +146,7 @@ KINDS = {
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
+    'group_medal': pictures_on_cards.medal,
     'horn_of_plenty': harvest.horn_of_plenty,
     'icicles': frames.icicles,
     'icon': symbols.symbol,

@@ -83,12 +83,14 @@ def _add_border(d, band):
 
 
 def missing_card(tone, icon=''):
-    """In place of the picture of a card that the player has not got: a shape in the dark."""
+    """In place of the picture of a card that the player has not got: a shape in the dark. A "plain" one is the ground of a text."""
     _, main, deep, ink = tone_colours(tone)
     d = _begin(f'{deep} {ink}')
     d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"{main}/.55 {deep}/0", .5, .4, .6)}"/>')
     rays(d, 150, 160, 320, 16, '#FFFFFF', .1, .1)
-    if icon:
+    if icon == 'plain':
+        pass
+    elif icon:
         shape = d.haze(ink, .86)
         d.put_apart(load_icon(icon), 58, 62, 184, f'filter="{shape}"')
     else:
