@@ -9,8 +9,9 @@
 
 namespace server {
 
-void GetContent(State& state, const httplib::Request& request, httplib::Response& response) {
-    const std::filesystem::path name = request.matches[1].str();
+namespace {
+
+void SendFile(const State& state, const std::filesystem::path& name, httplib::Response& response) {
     // Appended as text: joined as a path, an absolute name would take the folder's place.
     const std::filesystem::path file = state.contentFolder + '/' + name.string();
     const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
@@ -23,6 +24,16 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
     std::ifstream stream(file, std::ios::binary);
     response.body.assign(std::istreambuf_iterator<char>(stream), {});
     response.set_header("Content-Type", "application/octet-stream");
+}
+
+} // namespace
+
+void GetContent(State& state, const httplib::Request& request, httplib::Response& response) {
+    SendFile(state, request.matches[1].str(), response);
+}
+
+void GetCardPicture(State& state, const httplib::Request& request, httplib::Response& response) {
+    SendFile(state, "cards/" + request.matches[1].str(), response);
 }
 
 // The live update in the folder, if it has one, as the content build lays it out.

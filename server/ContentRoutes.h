@@ -6,6 +6,9 @@ namespace server {
 // Files that the content build made for download; cpp-httplib adds lengths and ranges.
 void GetContent(State& state, const httplib::Request& request, httplib::Response& response);
 
+// A large picture of a card.
+void GetCardPicture(State& state, const httplib::Request& request, httplib::Response& response);
+
 // Which live update there is, and where.
 void GetVersion(State& state, const httplib::Request& request, httplib::Response& response);
 

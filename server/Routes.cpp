@@ -62,6 +62,7 @@ constexpr Route kRoutes[] = {
     {"GET", "/reports", ShowReports},
     {"POST", "/reports", AddReports},
     {"POST", "/rewards/GetRewardInfo", GetRewardInfo},
+    {"GET", "/slots-(?:debug|release)/collectcard/(.*)", GetCardPicture}, // both albums
     {"GET", "/store", GetPage},
     {"GET", "/store/rate", GetPage},
     {"GET", "/termsofuse.html", GetPage},

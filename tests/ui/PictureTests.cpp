@@ -1,14 +1,20 @@
+#include "config/Sheet.h"
+#include "engine/core/Bundle.h"
 #include "engine/core/Files.h"
 #include "engine/core/Template.h"
 #include "engine/view/Image.h"
 #include "events/SceneEvents.h"
+#include "net/ServerConfig.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tests/TestServer.h"
 #include "ui/pictures/SpriteStoreManager.h"
 #include "ui/pictures/TextureLoader.h"
+#include "utility/EncryptUtility.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using namespace engine;
 
@@ -97,6 +103,41 @@ TEST_F(SpriteStore, KnowsWhatIsBuiltIn) {
     EXPECT_EQ(Store().GetMultiSpriteInResources("", "New"), "");
     EXPECT_EQ(Store().GetMultiSpriteInResources("Images/Tags", "Old"), "");
     EXPECT_EQ(world.content.Problems(), std::vector<std::string>()) << "a missing picture is no fault";
+}
+
+// The build puts them on the server, and tells the tables where.
+TEST(LargeCards, LieWhereTheAlbumsLookForThem) {
+    TestGame game;
+    const TestServer server("", BUILD_FOLDER "/content/server");
+    server.Connect(game.world);
+    const auto builtIn = Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle"));
+    const auto event = Content::From(Bundle::Open(BUILD_FOLDER "/content/server/events/Android/cardseason1"));
+    game.world.content.SetReader([&](const std::string& path) {
+        const auto file = event(path);
+        return file ? file : builtIn(path);
+    });
+    const auto season = game.world.content.Load<Sheet>("Excels/Activities/ActivitiesSetting_ZvsCard.tsv");
+    const auto older = game.world.content.Load<Sheet>("Excels/Game/GameSetting_CollectCard.tsv");
+    ASSERT_TRUE(season && older);
+
+    std::set<std::string> keys;
+    const std::string base = server.Address();
+    for (std::size_t row = 0; row < season->RowCount(); ++row) {
+        const std::string url = ServerConfig::ZvsCardURL() + season->Get<std::string>(row, "Url");
+        const auto key = season->Get<std::string>(row, "Md5");
+        EXPECT_EQ(EncryptUtility::GetMd5Text(server.Get(url.substr(base.size() - 1))), key) << url;
+        keys.insert(key);
+    }
+    EXPECT_EQ(keys.size(), season->RowCount()) << "each card has a picture of its own";
+
+    SpriteStoreManager& store = SpriteStoreManager::Instance();
+    for (std::size_t row = 0; row < older->RowCount(); row += 9) {
+        const std::string key = "CC_" + older->Get<std::string>(row, "SpriteName");
+        store.DownloadSprite(
+            key, ServerConfig::CollectCardURL() + older->Get<std::string>(row, "RemoteImage"));
+        WaitFor([&] { return !store.GetSprite(key).empty(); }, 0.05);
+        EXPECT_EQ(game.world.atlas.Find(store.GetSprite(key))->size, Vec2(720, 960));
+    }
 }
 
 struct TextureLoaders : testing::Test, TestGame {

@@ -311,6 +311,9 @@ def read_pictures(folders=()):
                     pictures[folder / name] = picture, width
                     if folder.parts[0] == 'Symbols':
                         pictures[folder / f'{name}_Blur'] = symbols.blurred(picture), width / 2
+                    if 'card_picture' in recipe:
+                        large = draw(recipe | {'is_large': True})
+                        pictures['Large' / folder / name] = large, large.width * pictures_on_cards.LARGE
                 except Mistake as mistake:
                     mistakes.append(f'{named}: {name}: {mistake}')
         except Mistake as mistake:

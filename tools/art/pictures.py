@@ -11,8 +11,8 @@ import people  # whose portraits are things, too
 # What a thing can be made of in place of its own colours, from its darkest parts to its lightest.
 MATERIALS = {
     'gold': '#5A1E00 #C86A08 #FFB41E #FFE27A #FFFDE0', 'silver': '#1C1E3C #6A70A0 #B8C0E0 #E8ECFF #FFFFFF',
-    'tin': '#20304A #5A7A9A #9ABAD0 #D0E8F4 #FFFFFF', 'wood': '#3A1606 #8A4A1E #C8803E #EBB070 #FFE0B0',
-    'sugar': '#B8487A #F08AB8 #FFBAD8 #FFE4F2 #FFFFFF', 'night': '#05031A #16124A #2E2A86 #6A6AD8 #D0D8FF',
+    'tin': '#20304A #5A7A9A #9ABAD0 #D0E8F4 #FFFFFF', 'wood': '#3A1606 #6A3010 #A05A24 #C88444 #EDB878',
+    'sugar': '#8A1E5A #FFB4D6 #FFF0F8 #FFE4F2 #FFFFFF', 'night': '#05031A #16124A #2E2A86 #6A6AD8 #D0D8FF',
     'grey': '#1E1E34 #5A5E7A #9AA0BC #CCD2E4 #FFFFFF', 'ivory': '#5A3A4A #C8A8A0 #F0DCC8 #FFF6E8 #FFFFFF',
     'copper': '#3A0E04 #9A3E14 #E07A3A #FFB88A #FFF0DC', 'brown': '#2A1208 #6A3A1C #A86A38 #E0AE74 #FFF0D8',
     'blue': '#0A1450 #1E4AC0 #4A9CFF #A8DCFF #FFFFFF', 'orange': '#5A1400 #D04A08 #FF8A1E #FFC45A #FFF4C8',
@@ -126,7 +126,7 @@ def _sea(d, colours):
     light, main, deep, ink = colours
     _sky(d, colours, 200, 16)
     d.add(f'<circle cx="150" cy="192" r="46" fill="{d.radial("#FFFFFF #FFF0A0@.6 #FFC85A")}"/>',
-          f'<rect y="196" width="300" height="210" fill="{d.linear(f"{light} {main}@.3 {deep}@.8 {ink}")}"/>')
+          f'<rect y="196" width="300" height="210" fill="{d.linear(f"{light} #4AA4E8@.2 #1A50B8@.6 #0A1E6A")}"/>')
     draw = random.Random(light)
     for _ in range(70):
         near = draw.random() ** 1.4

@@ -145,7 +145,7 @@ def sign(text='FAIR', tone='ruby'):
 
 
 @thing
-def gate(tone='ruby', text='WELCOME'):
+def gate(tone='ruby', text='FAIR'):
     """Two striped posts that carry an arch with a name."""
     d = Thing()
     _, main, deep, _ = tone_colours(tone)
@@ -158,9 +158,9 @@ def gate(tone='ruby', text='WELCOME'):
     d.shape('M14 92Q128 -40 242 92L222 112Q128 16 34 112z', METAL, 6)
     d.shape('M28 90Q128 -22 228 90L218 100Q128 8 38 100z', tone, 3)
     for i, letter in enumerate(text):
-        angle = (i - (len(text) - 1) / 2) * 112 / len(text)
-        d.add(f'<g transform="rotate({angle:.0f} 128 166)">')
-        d.text(128, 53, letter, 24, '#FFF6D8', outline=3)
+        angle = (i - (len(text) - 1) / 2) * 13
+        d.add(f'<g transform="rotate({angle:.0f} 128 186)">')
+        d.text(128, 44, letter, 26, '#FFF6D8', outline=3)
         d.add('</g>')
     return d
 
@@ -179,14 +179,16 @@ def awning(tone='ruby', other='ice'):
 
 @thing
 def pegs():
-    """Tent pegs in the grass, and the rope they hold."""
+    """Tent pegs in the grass, with their ropes."""
     d = Thing()
-    for x, y, turn in ((58, 92, -20), (132, 66, -16), (204, 92, -22)):
-        d.add(f'<g transform="rotate({turn} {x} {y + 70})">')
-        d.shape(f'M{x - 16} {y}h32v22h14v16h-14v78L{x} {y + 158}L{x - 16} {y + 116}z', WOOD, 6, True)
-        d.disc(x, y, 17, '#FFDDA8 #C47C3C', 5, 8)
+    for x, y in ((58, 112), (132, 92), (204, 112)):
+        d.bar(f'M{x} {y + 22}L{x + 140} {y - 116}', '#F4DDA0', 7)
+    for x, y in ((58, 96), (132, 76), (204, 96)):
+        d.add(f'<g transform="rotate(-22 {x} {y + 70})">')
+        d.shape(f'M{x - 18} {y}h36v118L{x} {y + 158}L{x - 18} {y + 118}z', WOOD, 6, True)
+        d.disc(x, y, 19, '#FFE4B8 #D8904A', 5, 9)
+        d.bar(f'M{x - 17} {y + 34}Q{x} {y + 44} {x + 17} {y + 32}M{x - 17} {y + 46}Q{x} {y + 56} {x + 17} {y + 44}', '#F4DDA0', 7, 3)
         d.add('</g>')
-    d.bar('M256 10Q190 60 220 132Q150 100 150 112Q120 92 78 136Q40 120 0 176', '#F4DDA0', 9)
     d.shape('M0 222Q14 196 22 222Q36 184 46 220Q62 192 72 222Q90 180 100 220Q116 194 126 222Q142 184 152 220Q170 192 180 222Q196 184 206 220Q222 194 232 222Q246 196 256 222V256H0z', 'emerald', 5)
     return d
 
@@ -237,9 +239,9 @@ def napkin():
 
 @light
 def fog():
-    d = Thing(320, 160)
-    for x, y, rx, ry, opacity in ((80, 50, 150, 20, .75), (230, 82, 160, 24, .85), (90, 118, 170, 26, .95), (260, 140, 140, 24, .95)):
-        d.add(f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="#FFFFFF" opacity="{opacity}" filter="{d.blur(9)}"/>')
+    d = Thing(360, 160)
+    for x, y, rx, ry, opacity in ((110, 46, 84, 12, .8), (236, 66, 92, 13, .9), (120, 100, 92, 14, 1), (240, 116, 90, 13, .95)):
+        d.add(f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="#FFFFFF" opacity="{opacity}" filter="{d.blur(7)}"/>')
     return d
 
 
@@ -306,13 +308,15 @@ def gingerbread(text='LOVE'):
 
 @thing
 def chestnuts():
-    """Hot ones in a paper bag."""
+    """Hot ones in a paper cone."""
     d = Thing()
     nut = load_icon('noto:chestnut')
-    for x, y, size in ((88, 40, 72), (148, 34, 74), (60, 66, 70), (172, 64, 74), (112, 62, 84)):
-        d.put_apart(nut, x - size / 2, y - size / 2 + 10, size)
-    d.shape('M26 92L50 108L78 92L104 110L130 92L156 110L182 92L206 108L230 92L172 240Q128 254 84 240z', '#FFF4DC #E8B878@.6 #B87A3A', 6)
-    d.add('<path d="M62 112L96 242M108 114L118 246M158 114L144 246M200 112L164 242" stroke="#E0303C" stroke-width="9" opacity=".85"/>')
+    for x, y, size, turn in ((74, 62, 92, -24), (182, 62, 92, 24), (128, 44, 100, 4), (96, 98, 90, -10), (164, 98, 90, 14)):
+        d.add(f'<circle cx="{x}" cy="{y + 5}" r="{size * .47:.0f}" fill="{INK}"/>')
+        d.put_apart(nut, x - size / 2, y - size / 2, size, f'transform="rotate({turn} {x} {y})"')
+    d.shape('M16 104L240 104L142 250Q128 262 114 250z', '#FFF8E8 #F0C890@.6 #C08040', 6)
+    d.add('<path d="M54 108L124 244M104 108L128 246M152 108L132 246M202 108L138 240" stroke="#E0303C" stroke-width="10" opacity=".9"/>')
+    d.shape('M16 104Q128 146 240 104L232 122Q128 160 24 122z', '#FFFFFF #F0D8A8', 5)
     return d
 
 
@@ -367,9 +371,18 @@ def bridle(tone='ruby'):
     """Lies over a horse's head as the icon horse-face has it."""
     d = Thing()
     _, main, _, _ = tone_colours(tone)
-    d.bar('M58 106L112 164M96 62L146 118M30 148L112 164L150 120L206 104', main, 11, 3)
-    for x, y in ((112, 164), (148, 118), (98, 64)):
-        d.disc(x, y, 12, METAL, 4)
+    d.bar('M66 148Q130 196 222 150M140 122Q152 88 142 52M140 122Q150 150 116 169M66 148L140 122M52 117Q60 144 72 170', main, 9, 3)
+    for x, y in ((66, 148), (140, 122)):
+        d.disc(x, y, 11, METAL, 4)
+    return d
+
+
+@light
+def dapples():
+    """On the same horse's coat."""
+    d = Thing()
+    for x, y, r in ((168, 118, 8), (158, 150, 9), (182, 146, 7), (140, 176, 8), (168, 178, 10), (194, 172, 7), (136, 208, 9), (164, 212, 8), (192, 206, 10), (112, 138, 6), (90, 126, 5)):
+        d.add(f'<circle cx="{x}" cy="{y}" r="{r}" fill="#fff" opacity=".7"/>')
     return d
 
 
@@ -457,13 +470,17 @@ def rail():
 
 @thing
 def cork_gun():
+    """A toy: its cork is on a string."""
     d = Thing()
-    d.bar('M20 86Q-6 140 44 140', '#FFF6D8', 5, 3)
-    d.shape('M62 76H196V106H62z', '#FFFBD8 #FFD24A@.3 #E08A10@.6 #8A4400', 5)
-    d.shape('M14 74H62V108H14Q6 90 14 74z', '#F8D8A8 #D8A468@.5 #A87038', 5)
-    d.shape('M150 70H226Q244 96 254 176L206 186Q198 138 176 122H118Q116 106 150 106z', '#E8844A #A8441E@.5 #6A200C', 6)
-    d.bar('M146 122Q150 152 176 148', '#FFC84A', 7)
-    d.shine('M78 84H180', 5)
+    d.bar('M70 96Q40 160 22 118', '#FFF6D8', 5, 3)
+    d.shape('M6 66H40L36 112H10z', '#F8D8A8 #D8A468@.5 #A87038', 5)
+    d.shape('M60 74L84 80H170V110H84L60 116Q52 96 60 74z', '#FFFBD8 #FFD24A@.3 #E08A10@.6 #8A4400', 5)
+    for x in (96, 120, 144):
+        d.shape(f'M{x} 79h12v32h-12z', 'ruby', 3)
+    d.shape('M150 70H220Q240 96 252 176L204 186Q198 138 176 122H128Q126 106 150 106z', 'emerald', 6)
+    d.add(f'<polygon points="{star(196, 104, 19, 9, 5)}" fill="#FFE27A" stroke="{INK}" stroke-width="3"/>')
+    d.bar('M146 124Q150 154 178 148', '#FFC84A', 7)
+    d.shine('M92 87H146M162 80H208', 5)
     return d
 
 
@@ -503,7 +520,7 @@ def fish_bowl(fish='noto:tropical-fish'):
     return d
 
 
-@thing
+@light
 def bowl_front():
     """The glass over what swims in the bowl."""
     d = Thing()
@@ -589,7 +606,7 @@ def arcana(tone='sapphire', icon='noto:first-quarter-moon-face'):
     return d
 
 
-@thing
+@light
 def palm_lines():
     """Lies over an open hand."""
     d = Thing()
@@ -620,7 +637,7 @@ POSES = {  # joints: head, neck, hip, then hand, elbow, shoulder and foot, knee 
 
 
 @thing
-def acrobat(pose='walk', tone='ruby', skin='tan', hair='#5A2A10'):
+def acrobat(pose='walk', tone='ruby', skin='tan', hair='#5A2A10', bun=''):
     """A whole figure in a sequined suit."""
     head, neck, hip, *limbs = choose(pose, POSES, 'pose')
     light, main, deep, _ = tone_colours(tone)
@@ -642,11 +659,31 @@ def acrobat(pose='walk', tone='ruby', skin='tan', hair='#5A2A10'):
     for t in (.1, .5, .9):
         d.add(f'<polygon points="{star(x1 + (x2 - x1) * t + 5, y1 + (y2 - y1) * t, 8, 4, 5)}" fill="#FFE27A"/>')
     x, y = head
+    if bun:
+        d.disc(x, y - 36, 13, hair, 4)
     d.disc(x, y - 4, 29, hair, 4)
     d.disc(x, y + 3, 25, f'{pale} {middle}', 4)
     d.add(f'<path d="M{x - 25} {y - 2}Q{x - 14} {y - 34} {x} {y - 20}Q{x + 16} {y - 34} {x + 25} {y - 2}Q{x + 8} {y - 14} {x} {y - 14}Q{x - 10} {y - 14} {x - 25} {y - 2}z" fill="{hair}"/>',
           f'<circle cx="{x - 9}" cy="{y + 4}" r="3.500" fill="{INK}"/><circle cx="{x + 9}" cy="{y + 4}" r="3.500" fill="{INK}"/>',
           f'<path d="M{x - 8} {y + 13}Q{x} {y + 21} {x + 8} {y + 13}" fill="none" stroke="{INK}" stroke-width="3.500" stroke-linecap="round"/>')
+    return d
+
+
+@thing
+def barbell():
+    d = Thing(320, 100)
+    d.bar('M40 50H280', '#E8ECFF', 9)
+    for x in (44, 276):
+        d.disc(x, 50, 41, IRON, 6)
+        d.disc(x, 50, 17, 'ruby', 4)
+        d.shine(f'M{x - 26} 38Q{x - 18} 22 {x - 4} 20', 6, .7)
+    return d
+
+
+@thing
+def tightrope():
+    d = Thing(340, 40)
+    d.bar('M-10 14Q170 30 350 14', '#F4DDA0', 9)
     return d
 
 
@@ -875,6 +912,15 @@ def tambourine(tone='ruby'):
 
 
 @thing
+def beater():
+    """For a kettledrum."""
+    d = Thing(60, 256)
+    d.bar('M30 60V246', '#E8A860', 9)
+    d.disc(30, 36, 25, '#FFFFFF #E0D0F0')
+    return d
+
+
+@thing
 def barrel_organ():
     d = Thing()
     d.bar('M216 150H246V110', '#C8CCE8', 9)
@@ -959,33 +1005,38 @@ def dream_catcher(tone='sapphire'):
 
 @thing
 def dragon_scale(tone='emerald'):
+    """One that has come off: thick, ridged, with a glow in it."""
     light, main, deep, ink = tone_colours(tone)
     d = Thing()
-    path = 'M128 10Q232 36 228 124Q212 206 128 248Q44 206 28 124Q24 36 128 10z'
-    d.shape(path, f'{light} {main}@.45 {deep}', 7)
-    d.add(f'<g clip-path="{d.clip(f"""<path d="{path}"/>""")}" fill="none">',
-          *(f'<path d="M128 {10 + i * 22}Q{232 - i * 9} {40 + i * 20} {214 - i * 12} {140 + i * 12}M128 {10 + i * 22}Q{24 + i * 9} {40 + i * 20} {42 + i * 12} {140 + i * 12}" stroke="{light}" stroke-opacity=".5" stroke-width="5"/>' for i in range(1, 6)),
-          f'<path d="M128 10V248" stroke="{ink}" stroke-opacity=".4" stroke-width="6"/><path d="M128 10L28 124V10z" fill="#fff" opacity=".28"/></g>')
-    d.shine('M54 100Q62 54 108 36', 10, .9)
+    outline = 'M128 6L206 30Q240 64 232 130Q220 200 128 250Q36 200 24 130Q16 64 50 30z'
+    for i, colours in enumerate((METAL, f'{main} {deep}', f'{light} {main}@.5 {deep}', f'{main} {deep}', f'#FFFBD0 {light}@.5 {main}')):
+        share = (1, .88, .72, .5, .32)[i]
+        d.add(f'<g transform="translate(128 {70 - 14 * i}) scale({share}) translate(-128 {-70 + 10 * i})">')
+        d.shape(outline, colours, 7 if i == 0 else 5)
+        d.add('</g>')
+    d.shine('M48 120Q38 74 62 46', 9, .9)
     return d
 
 
 @thing
-def top_hat_ferret():
+def ferret_in_hat():
     """Looks out of a hat that isn't its own."""
     d = Thing()
-    d.disc(82, 66, 22, '#B08058 #7A5030')
-    d.disc(174, 66, 22, '#B08058 #7A5030')
-    d.shape('M128 34Q196 36 200 104Q202 170 160 190H96Q54 170 56 104Q60 36 128 34z', '#FFF8E8 #F0D8B0@.6 #C8A070', 6)
-    d.add('<path d="M66 92Q96 66 122 98Q116 128 88 126Q64 118 66 92zM190 92Q160 66 134 98Q140 128 168 126Q192 118 190 92z" fill="#6A4630"/>')
-    for x in (96, 160):
-        d.add(f'<circle cx="{x}" cy="102" r="13" fill="#12042A"/><circle cx="{x - 4}" cy="97" r="4.500" fill="#fff"/>')
-    d.add('<path d="M114 128h28l-14 15z" fill="#E87A90" stroke="#12042A" stroke-width="4" stroke-linejoin="round"/><path d="M128 143q-10 14 -24 6M128 143q10 14 24 6" fill="none" stroke="#12042A" stroke-width="4" stroke-linecap="round"/>')
+    for x in (66, 190):
+        d.disc(x, 62, 21, '#C89868 #7A5030')
+        d.disc(x, 66, 10, '#FFC0B0', 0)
+    d.shape('M128 30Q188 30 196 86Q200 118 176 142Q158 190 128 192Q98 190 80 142Q56 118 60 86Q68 30 128 30z', '#D8A878 #9A6A42', 6)
+    d.add('<path d="M128 58Q150 46 184 72Q196 116 172 138Q154 184 128 186Q102 184 84 138Q60 116 72 72Q106 46 128 58z" fill="#FFF6E4"/>',
+          '<path d="M66 92Q96 74 128 100Q160 74 190 92Q186 128 154 124Q138 122 128 112Q118 122 102 124Q70 128 66 92z" fill="#4A2E1E"/>')
+    for x in (98, 158):
+        d.add(f'<circle cx="{x}" cy="101" r="12" fill="#0A0220" stroke="#C8A070" stroke-width="2.500"/><circle cx="{x - 4}" cy="96" r="4.500" fill="#fff"/>')
+    d.add('<path d="M116 142h24l-12 13z" fill="#FF8AA0" stroke="#12042A" stroke-width="4" stroke-linejoin="round"/><path d="M128 155q-9 13 -20 6M128 155q9 13 20 6" fill="none" stroke="#12042A" stroke-width="4" stroke-linecap="round"/>',
+          '<path d="M96 146L62 138M96 156L64 160M160 146L194 138M160 156L192 160" stroke="#5A3A24" stroke-width="3" stroke-linecap="round"/>')
     d.shape('M54 184H202L190 252H66z', '#6A4AA8 #2E1A5A', 6)
     d.shape('M16 176Q128 206 240 176Q250 200 226 206Q128 226 30 206Q6 200 16 176z', '#7A5AC0 #3A2470', 6)
     d.shape('M60 212Q128 228 196 212L193 232Q128 246 63 232z', 'ruby', 4)
-    for x in (84, 172):
-        d.disc(x, 180, 19, '#FFF0D8 #D8B080', 5, 15)
+    for x in (78, 178):
+        d.disc(x, 182, 17, '#8A5A38 #5A3420', 5, 14)
     return d
 
 

@@ -2,6 +2,7 @@
 
 #include "config/Schema.h"
 #include "engine/core/Files.h"
+#include "tools/content/CardPictures.h"
 #include "tools/content/Files.h"
 #include "tools/content/PreparedSpins.h"
 #include "tools/content/Scramble.h"
@@ -136,6 +137,7 @@ Assets FindAssets(const Folders& folders, Problems& problems, const std::string&
         return isMissing;
     });
     ScrambleTables(folders, assets, problems);
+    LinkCardPictures(folders, assets, problems);
     PrepareSpins(folders, assets, problems);
     // A live update looks resources up in lower case.
     Assets lowerCase;

@@ -10,6 +10,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "tools/content/BundleList.h"
+#include "tools/content/CardPictures.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
 #include "tools/content/Packer.h"
@@ -113,6 +114,8 @@ void PackAll(const BundleList& list, const Assets& assets, Packer& packer) {
         const std::string name = resource.substr(resource.rfind('/') + 1);
         packer.Write("server/notification_img/" + name, engine::ReadFile(file).value());
     }
+    for (const auto& [resource, file] : list.cards)
+        packer.Write("server/cards/" + AddressOfCard(resource), engine::ReadFile(file).value());
     PackUpdate(list, packer);
     WriteProducts(assets, packer);
 }

@@ -21,6 +21,7 @@ const std::set<std::string> kKeys = {
     "firstMachines",
     "events",
     "notifications",
+    "cards",
     "updates",
     "updateVersion",
     "builtIn"};
@@ -114,8 +115,11 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
                 "updateVersion: \"" + list.updateVersion + "\" is no update of " + BuildSettings::kVersion);
 
         list.notifications = select("notifications", json.value("notifications", Json::array()));
-        for (const auto& asset : list.notifications)
-            list.builtIn.erase(asset.first);
+        list.cards = select("cards", json.value("cards", Json::array()));
+        for (const auto* pictures : {&list.notifications, &list.cards}) {
+            for (const auto& asset : *pictures)
+                list.builtIn.erase(asset.first);
+        }
         for (const auto* bundles : {&list.machines, &list.events}) {
             for (const auto& [name, downloaded] : *bundles) {
                 for (const auto& asset : downloaded)

@@ -13,8 +13,8 @@ struct BundleList {
     std::map<std::string, Assets> machines, events, updates;
     std::set<std::string> firstMachines; // that new players play
     std::string updateVersion;
-    Assets notifications; // pictures, each a file of its own
-    Assets builtIn;       // what the application has from the start
+    Assets notifications, cards; // pictures, each a file of its own
+    Assets builtIn;              // what the application has from the start
 };
 
 // An empty bundle is a mistake and left out.

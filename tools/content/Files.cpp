@@ -4,11 +4,25 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <sstream>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
 
 namespace content {
+namespace {
+
+Cells Split(const std::string& line) {
+    Cells cells;
+    std::istringstream parts(line);
+    for (std::string cell; std::getline(parts, cell, '\t');) {
+        const std::size_t begin = std::min(cell.find_first_not_of(" \r"), cell.size());
+        cells.push_back(cell.substr(begin, cell.find_last_not_of(" \r") + 1 - begin));
+    }
+    return cells;
+}
+
+} // namespace
 
 std::vector<std::string> ListFiles(const std::string& folder) {
     std::vector<std::string> result;
@@ -39,6 +53,25 @@ std::string Fingerprint(const std::string& path) {
 void WriteFile(const std::string& path, const std::string& data) {
     if (!engine::ReplaceFile(path, data))
         throw std::runtime_error(path + " cannot be written");
+}
+
+std::vector<Cells> ReadTable(const std::string& file) {
+    std::string text = engine::ReadFile(file).value_or("");
+    if (text.starts_with("\uFEFF"))
+        text.erase(0, 3);
+    text.resize(text.find_last_not_of(" \t\r\n") + 1); // empty lines at the end are no rows
+    std::istringstream lines(text);
+    std::vector<Cells> rows;
+    for (std::string line; std::getline(lines, line) || rows.empty();)
+        rows.push_back(Split(line));
+    return rows;
+}
+
+std::string Join(const Cells& cells) {
+    std::string line;
+    for (const std::string& cell : cells)
+        line += (&cell == &cells.front() ? "" : "\t") + cell;
+    return line + "\n";
 }
 
 } // namespace content

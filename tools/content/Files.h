@@ -14,4 +14,10 @@ std::string Fingerprint(const std::string& path);
 // Makes missing folders, leaves no half file, and throws if the disk refuses.
 void WriteFile(const std::string& path, const std::string& data);
 
+using Cells = std::vector<std::string>; // of a line of a table
+
+// All lines, the one with the names of the columns first.
+std::vector<Cells> ReadTable(const std::string& file);
+std::string Join(const Cells& cells); // with the end of the line
+
 } // namespace content

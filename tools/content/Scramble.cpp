@@ -9,29 +9,9 @@
 
 #include <algorithm>
 #include <chrono>
-#include <sstream>
 
 namespace content {
 namespace {
-
-using Cells = std::vector<std::string>;
-
-Cells Split(const std::string& line) {
-    Cells cells;
-    std::istringstream parts(line);
-    for (std::string cell; std::getline(parts, cell, '\t');) {
-        const std::size_t begin = std::min(cell.find_first_not_of(" \r"), cell.size());
-        cells.push_back(cell.substr(begin, cell.find_last_not_of(" \r") + 1 - begin));
-    }
-    return cells;
-}
-
-std::string Join(const Cells& cells) {
-    std::string line;
-    for (const std::string& cell : cells)
-        line += (&cell == &cells.front() ? "" : "\t") + cell;
-    return line + "\n";
-}
 
 using std::chrono::days, std::chrono::sys_days;
 
@@ -62,17 +42,11 @@ std::string TimeStampOf(days day) {
 // The marked cells; all else stays as it is, mistakes too.
 std::string ScrambleTable(
     const std::string& file, const std::vector<Column>& columns, std::vector<std::string>& problems) {
-    std::string text = engine::ReadFile(file).value_or("");
-    if (text.starts_with("\uFEFF"))
-        text.erase(0, 3);
-    text.resize(text.find_last_not_of(" \t\r\n") + 1); // empty lines at the end are no rows
-    std::istringstream lines(text);
-    std::string line;
-    std::getline(lines, line);
-    const Cells header = Split(line);
+    std::vector<Cells> rows = ReadTable(file);
+    const Cells header = rows.front();
     std::string result = Join(header);
-    for (int number = 2; std::getline(lines, line); ++number) {
-        Cells cells = Split(line);
+    for (std::size_t number = 2; number <= rows.size(); ++number) {
+        Cells& cells = rows[number - 1];
         if (!cells.empty())
             cells.resize(std::max(cells.size(), header.size())); // editors cut off empty cells at the end
         const days shift = ShiftOf(cells, header, columns);
