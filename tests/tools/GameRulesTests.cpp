@@ -18,7 +18,7 @@ TEST(GameRules, NameTheMistake) {
     for (const std::string& path : content::ListFiles(source)) {
         const bool isOther = path.starts_with("workbooks/Core/") || path.starts_with("workbooks/Machine/");
         if ((path.starts_with("workbooks/") && !isOther) || path == "schema.txt" ||
-            path == "texts/SortingConfig.txt")
+            path == "texts/SortingConfig.txt" || path.ends_with("/CardPackageConfig.txt"))
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
         else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
             content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");
@@ -58,7 +58,25 @@ TEST(GameRules, NameTheMistake) {
          "74;",
          "73;",
          ":4: ProductId: the title of product 73"},
-        {"Activities/ActivitiesSetting_FranticSpin", "\t605", "\t699", ":6: RewardIds: there is no \"699\""},
+        {"Activities/ActivitiesSetting_FranticSpin",
+         "\t605",
+         "\t699",
+         ":6: RewardIds: reward 699 must have one"},
+        {"Activities/ActivitiesSetting_FranticSpin",
+         "\t605",
+         "\t114",
+         ":6: RewardIds: reward 114 must have one"},
+        {"texts/Activities/cardseason1/CardPackageConfig.txt",
+         "count\": 8",
+         "count\": 9",
+         "CardPackageConfig.txt: a challenge of 9"},
+        {"Activities/ActivitiesSetting_InfinityMachine", "\t1,3", "\t1,9", "CardPackageConfig.txt: the claw"},
+        {"Game/GameSetting_Rewards", "\n613\t", "\n612\t", "CardPackageConfig.txt: reward 612 must have one"},
+        {"Game/GameSetting_Rewards",
+         "CollectCardFranticWild",
+         "VipExp",
+         "CardPackageConfig.txt: the claw machine has no picture"},
+        {"Game/GameSetting_StoreStampProduct", "\n4\t", "\n7\t", "CardPackageConfig.txt: product 4 brings"},
         {"Game/GameSetting_AdBonus", "\t70,25,5", "\t70,25", ":4: Rate: there must be one for each"},
         {"Game/GameSetting_AdStrategy",
          "\t0,0.05,0.1",

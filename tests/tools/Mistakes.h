@@ -11,7 +11,8 @@
 #include <string>
 #include <vector>
 
-// One slip of the pen in a sheet, and what the check of the content must say about it.
+// One slip of the pen in a sheet or another file of the content, and what the check of the content must say
+// about it.
 struct Mistake {
     const char *sheet, *text, *mistake, *problem;
 };
@@ -20,13 +21,15 @@ struct Mistake {
 // name the row, too, unless the problem says itself where it is: "M1_Basic.tsv: ...".
 inline void ExpectNamed(const content::Folders& folders, std::span<const Mistake> mistakes) {
     for (const auto& [sheet, text, mistake, problem] : mistakes) {
-        const std::string path = folders.content + "/workbooks/" + sheet + ".tsv";
+        const bool isFile = std::string_view(sheet).ends_with(".txt");
+        const std::string path = folders.content +
+            (isFile ? "/" + std::string(sheet) : "/workbooks/" + std::string(sheet) + ".tsv");
         const std::string before = engine::ReadFile(path).value();
         const std::size_t place = before.find(text);
         ASSERT_NE(place, before.npos) << sheet << " has no " << text;
         content::WriteFile(path, std::string(before).replace(place, std::string_view(text).size(), mistake));
         const std::vector<std::string> problems = content::Check(folders);
-        const bool needsRow = std::string_view(problem).find(".tsv") == std::string_view::npos;
+        const bool needsRow = std::string_view(problem).find(".t") == std::string_view::npos; // .tsv or .txt
         const auto isIt = [&](const std::string& told) {
             const std::size_t row = told.find(".tsv:");
             const bool hasRow = row != told.npos && std::isdigit(told[row + 5]);

@@ -6,6 +6,7 @@
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
+#include "tools/simulate/SeasonTrial.h"
 #include "tools/simulate/Simulation.h"
 
 #include <unistd.h>
@@ -38,6 +39,9 @@ constexpr const char* kHelp =
     "The same for the missions of a week, with so many spins a day.\n"
     "simulate --album N [--spins N] [--seed S]\n"
     "Lets so many players for each bet collect the older album's cards for half a year, with so many spins a day.\n"
+    "simulate --season N [--spins N] [--level L] [--bet B] [--seed S]\n"
+    "Lets so many players go through a season of cards, with so many spins a day: without a bet the third highest\n"
+    "that their level opens, or the highest with --bet highest.\n"
     "simulate MACHINE --first-seeds N [--seed S]\n"
     "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
@@ -55,10 +59,15 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0, album = 0;
+    std::uint32_t players = 0, days = 0, weeks = 0, album = 0, season = 0;
+    SeasonTrial::Player collector{.level = 5};
     int firstSeeds = 0;
     std::string batchFolder;
 };
+
+bool IsTrial(const Command& command) { // of players
+    return command.players + command.days + command.weeks + command.album + command.season > 0;
+}
 
 template <class E>
 E ReadName(const std::string& name) {
@@ -66,6 +75,13 @@ E ReadName(const std::string& name) {
     if (!value || *value == E::Count)
         throw std::runtime_error("unknown: " + name);
     return *value;
+}
+
+void ReadBet(const std::string& bet, Command& command) {
+    if (bet == "highest")
+        command.collector.bets = SeasonTrial::Bets::Highest;
+    else
+        command.options.bet = command.collector.bet = std::stoull(bet);
 }
 
 Command ReadCommand(std::span<char*> arguments) {
@@ -82,7 +98,7 @@ Command ReadCommand(std::span<char*> arguments) {
         else if (name == "--seed")
             command.options.seed = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--bet")
-            command.options.bet = std::stoull(value());
+            ReadBet(value(), command);
         else if (name == "--trace")
             command.isTraced = true;
         else if (name == "--batch")
@@ -97,6 +113,10 @@ Command ReadCommand(std::span<char*> arguments) {
             command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--album")
             command.album = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--season")
+            command.season = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--level")
+            command.collector.level = std::stoi(value());
         else if (name == "--first-seeds")
             command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
@@ -106,8 +126,7 @@ Command ReadCommand(std::span<char*> arguments) {
         else
             command.options.machine = name;
     }
-    const bool isForAllMachines =
-        !command.batchFolder.empty() || command.players + command.days + command.weeks + command.album > 0;
+    const bool isForAllMachines = !command.batchFolder.empty() || IsTrial(command);
     if (command.options.machine.empty() && !isForAllMachines)
         throw std::runtime_error("which machine?");
     return command;
@@ -202,8 +221,11 @@ void PrintBonus(const Command& command) {
 
 void PlayTrial(const Command& command) {
     const Simulation::Options& options = command.options;
-    const Json summary = command.days > 0 ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
-        : command.album > 0               ? AlbumTrial::Play(command.album, options.spins, options.seed)
+    SeasonTrial::Player collector = command.collector;
+    collector.spinsOfDay = options.spins;
+    const Json summary = command.season > 0 ? SeasonTrial::Play(collector, command.season, options.seed)
+        : command.album > 0                 ? AlbumTrial::Play(command.album, options.spins, options.seed)
+        : command.days > 0  ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
         : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
         : options.machine.empty()
         ? PlayerTrials::Explore(command.players, options.spins, options.seed)
@@ -253,7 +275,7 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
-        else if (command.players + command.days + command.weeks + command.album > 0)
+        else if (IsTrial(command))
             PlayTrial(command);
         else if (command.firstSeeds > 0)
             for (const std::uint32_t seed :

@@ -214,15 +214,6 @@ std::map<CreditsChangeSource, double> PlayDay(MachineVisit& player, int level, s
     return ledger.back;
 }
 
-void Download(const std::string& bundle) {
-    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
-    std::filesystem::create_directories(file.parent_path());
-    std::filesystem::copy_file(
-        World::Current().application.contentFolder + "/server/events/Android/" + bundle,
-        file,
-        std::filesystem::copy_options::overwrite_existing);
-}
-
 // --- weeks of missions
 
 // Where a mission wants the player to be, or anywhere.
@@ -326,7 +317,7 @@ double PlayCashBack(
     NewPlayer player(machine, seed, seed);
     AssetManager::Instance().OpenSources(); // which this player's game has not done yet
     const int bet = Become(level);
-    Download(row.BundleName);
+    PlayerTrials::Download(row.BundleName);
     CashBackActivity event(row);
     event.OpenActivity();
     UserBasicData::Instance().CashBackIsPayed = true;
@@ -343,6 +334,15 @@ double PlayCashBack(
 }
 
 } // namespace
+
+void PlayerTrials::Download(const std::string& bundle) {
+    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
+    std::filesystem::create_directories(file.parent_path());
+    std::filesystem::copy_file(
+        World::Current().application.contentFolder + "/server/events/Android/" + bundle,
+        file,
+        std::filesystem::copy_options::overwrite_existing);
+}
 
 Json PlayerTrials::Spin(
     const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed) {

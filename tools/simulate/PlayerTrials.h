@@ -7,6 +7,8 @@
 // How many players fare, each with the next seed and the whole of the game's rules.
 namespace PlayerTrials {
 
+void Download(const std::string& bundle); // of an event, from the build
+
 // New ones who press nothing but SPIN, in one machine: who has credits left after so many spins, and what.
 engine::Json Spin(const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed);
 

@@ -22,6 +22,7 @@ public:
     void Init();
     void Tick(float seconds);
     void TryOpenAllActivities(); // nothing happens before the server has told the time
+    void OpenActivity(const ActivityData& data); // now, whatever the schedule says
 
     const Activities& OpenedActivities() const { return _openedActivities; }
     bool IsActivityOpen(ActivityType type) const { return GetOpenedActivity(type) != nullptr; }
@@ -42,7 +43,6 @@ public:
 
 private:
     bool CheckActivity(const ActivityData& data);
-    void OpenActivity(const ActivityData& data);
     void CloseActivity(ActivityType type);
     void WaitForNextChange();
     void OnUserDataLoad(const UserDataLoadEvent& event);

@@ -1,17 +1,121 @@
+#include "cards/rules/CardSysConfig.h"
 #include "config/check/CommonRules.h"
+#include "engine/core/World.h"
+#include "tables/ActivityData.h"
 #include "tables/CollectCardData.h"
 #include "tables/CollectCardGroupData.h"
 #include "tables/FranticSpinData.h"
+#include "tables/InfinityMachineData.h"
+#include "tables/RewardsData.h"
+#include "tables/StoreStampProductData.h"
+#include "tables/ZvsCardGroupData.h"
 #include "utility/StringParsing.h"
+
+#include <algorithm>
+#include <set>
 
 namespace content {
 namespace {
 
-void WheelRewardsExist(const Table& table) {
+// The window that shows a prize would list the first of several twice.
+std::string FaultOfPrize(const std::vector<RewardsData>& rewards, int id) {
+    const auto rows = std::ranges::count(rewards, id, &RewardsData::Id);
+    return rows == 1 ? ""
+                     : "reward " + std::to_string(id) + " must have one row, not " + std::to_string(rows);
+}
+
+void WheelPaysSingleRewards(const Table& table) {
+    const auto rewards = RowsOf<RewardsData>(table, "Game/GameSetting_Rewards");
     const std::vector<FranticSpinData> cells = RowsOf<FranticSpinData>(table, "FranticSpin");
     for (std::size_t row = 0; row < cells.size(); ++row) {
-        for (const std::string& id : StringUtility::Split(cells[row].RewardIds, ';'))
-            IdExists(table, row, "RewardIds", id, "Game/GameSetting_Rewards");
+        for (const std::string& id : StringUtility::Split(cells[row].RewardIds, ';')) {
+            const std::string fault = FaultOfPrize(rewards, NumberText::Read<int>(id).value_or(0));
+            if (!fault.empty())
+                table.Report(row, "RewardIds", fault);
+        }
+    }
+}
+
+// --- the text of a season, with its tables
+
+using SeasonText = CardSysConfig::BasicConfig;
+using Tell = std::function<void(const std::string& problem)>;
+
+void ChallengesCanBeMet(const Table& table, const SeasonText& season, const Tell& tell) {
+    const std::size_t groups = RowsOf<ZvsCardGroupData>(table, "ZvsCardGroup").size();
+    for (const auto& challenge : season.frenzy_challenge_rewards) {
+        if (challenge.collect_count < 1 || std::cmp_greater(challenge.collect_count, groups))
+            tell(
+                "a challenge of " + std::to_string(challenge.collect_count) +
+                " cards would be paid as another one: there are " + std::to_string(groups) + " groups");
+    }
+}
+
+void ClawMachineHoldsGifts(const Table& table, const SeasonText& season, const Tell& tell) {
+    using enum RewardType;
+    constexpr RewardType kWithPicture[] = {
+        CollectCardPackage,
+        CollectCardPackageGolden,
+        CollectCardNormalWild,
+        CollectCardFranticWild,
+        CollectCardSuperWild};
+    const auto rewards = RowsOf<RewardsData>(table, "Game/GameSetting_Rewards");
+    for (const auto& gift : season.extra_reward_infos) {
+        const std::string fault = FaultOfPrize(rewards, gift.reward_id);
+        if (!fault.empty())
+            tell(fault);
+        else if (const RewardType type =
+                     std::ranges::find(rewards, gift.reward_id, &RewardsData::Id)->RewardType;
+                 std::ranges::count(kWithPicture, type) == 0)
+            tell("the claw machine has no picture for " + std::string(engine::NameOf(type)));
+    }
+    for (const InfinityMachineData& button : RowsOf<InfinityMachineData>(table, "InfinityMachine")) {
+        for (const int id : button.ExtraId) {
+            if (std::ranges::count(season.extra_reward_infos, id, &CardSysConfig::ExtraRewardInfo::id) == 0)
+                tell("the claw machine has no gift " + std::to_string(id));
+        }
+    }
+}
+
+// Cards of a purchase are shown when the window with its stamp closes.
+void PackagesComeWithStamps(const Table& table, const SeasonText& season, const Tell& tell) {
+    const auto stamps = RowsOf<StoreStampProductData>(table, "Game/GameSetting_StoreStampProduct");
+    for (const auto& info : season.store_reward_infos) {
+        if (std::ranges::count(stamps, info.iap_id, &StoreStampProductData::ProductId) == 0)
+            tell("product " + std::to_string(info.iap_id) + " brings cards, but no stamp");
+    }
+}
+
+void PackagesExist(const SeasonText& season, const Tell& tell) {
+    std::set<int> named;
+    for (const auto& info : season.store_reward_infos)
+        named.insert(info.package_id);
+    for (const auto& info : season.level_up_reward_infos)
+        named.insert(info.package_id);
+    for (const int id : named) {
+        if (std::ranges::count(season.card_package_config, id, &CardSysConfig::CardPackageInfo::id) == 0)
+            tell("there is no package " + std::to_string(id));
+    }
+}
+
+void SeasonsHoldTogether(const Table& table) {
+    std::set<std::string> bundles;
+    for (const ActivityData& event : RowsOf<ActivityData>(table, "Activity")) {
+        if (event.Type == ActivityType::CardSeason)
+            bundles.insert(event.BundleName);
+    }
+    for (const std::string& bundle : bundles) {
+        const std::string path = "Activities/" + bundle + "/CardPackageConfig.txt";
+        const auto season = engine::World::Current().content.Load<SeasonText>(path);
+        const Tell tell = [&](const std::string& problem) {
+            table.all.problems.push_back(path + ": " + problem);
+        };
+        if (!season)
+            return tell("cannot be read");
+        ChallengesCanBeMet(table, *season, tell);
+        ClawMachineHoldsGifts(table, *season, tell);
+        PackagesComeWithStamps(table, *season, tell);
+        PackagesExist(*season, tell);
     }
 }
 
@@ -26,8 +130,9 @@ void GroupsHaveCards(const Table& table) {
 }
 
 const Rules kRules = {
-    {"Activities/ActivitiesSetting_FranticSpin", WheelRewardsExist},
     {"Game/GameSetting_CollectCardGroup", GroupsHaveCards},
+    {"Activities/ActivitiesSetting_FranticSpin", WheelPaysSingleRewards},
+    {"Activities/ActivitiesSetting_ZvsCardGroup", SeasonsHoldTogether},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CollectWeight"},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CountWeight"},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "NewPlayerCollectWeight"},
