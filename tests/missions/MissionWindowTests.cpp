@@ -3,6 +3,7 @@
 #include "missions/MissionController.h"
 #include "missions/window/MissionCollectAnimaView.h"
 #include "missions/window/MissionView.h"
+#include "missions/window/RewardsHelper.h"
 #include "progress/rules/RewardsManager.h"
 #include "tests/WindowGame.h"
 #include "tests/missions/MissionBundle.h"
@@ -142,6 +143,29 @@ TEST_F(MissionWindow, LetsAMomentPassBetweenTwoCollections) {
     Play(3);
     Press("1/Collect");
     EXPECT_EQ(Gain(), before + 100);
+}
+
+TEST_F(MissionWindow, SaysWhatEachRewardIs) {
+    engine::Node& row =
+        *engine::Node::Create("Row", &MissionController::Instance().GetMissionView()->GetNode());
+    const auto show = [&row](RewardType type, std::int64_t value) {
+        const std::size_t count = row.Children().size();
+        RewardNode reward;
+        reward.RewardType = type;
+        reward.RewardValue = value;
+        reward.ShowedPrice = "4.99";
+        RewardsHelper::CreateRewardItem(reward, row);
+        return row.Children().size() == count
+            ? ""
+            : row.Children().back()->Find("Text")->Get<engine::Text>()->text;
+    };
+    EXPECT_EQ(show(RewardType::Credits, 1234), "1,234");
+    EXPECT_EQ(row.FindDeep("Price")->Get<engine::Text>()->text, "WORTH $4.99");
+    EXPECT_EQ(show(RewardType::ExpBoostBuff, 24), "24hrs");
+    EXPECT_EQ(show(RewardType::VipExp, 500), "500points");
+    EXPECT_EQ(show(RewardType::ClubPoints, 12'500), "X 12,500");
+    EXPECT_EQ(show(RewardType::CollectCardFranticWild, 1), "Frantic Wild Card");
+    EXPECT_EQ(show(RewardType::LuckyCount, 5), "") << "nobody is told";
 }
 
 TEST_F(MissionWindow, ScoreBurstsAndTellsOnceWhenItArrives) {

@@ -1,5 +1,6 @@
 #include "missions/window/RewardsHelper.h"
 
+#include "cards/rules/CardSysConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
@@ -10,30 +11,59 @@ COMPONENT_TYPE(RewardItem, FIELD(icon), FIELD(text), OPTIONAL(priceText))
 
 namespace {
 
-struct Unit {
-    RewardType type;
-    const char *before, *after;
+// All that players see. @ stands for the number.
+constexpr struct {
+    RewardType look;
+    std::string_view text;
+} kTexts[] = {
+    {RewardType::Credits, "@"},
+    {RewardType::ExpBoostBuff, "@hrs"},
+    {RewardType::WheelBonus, "x@"},
+    {RewardType::VipExp, "@points"},
+    {RewardType::ClubPoints, "X @"},
+    {RewardType::ClubExperienceCard, "@ Days"},
+    {RewardType::CollectCardNormalWild, "Amazing Wild Card"},
+    {RewardType::CollectCardFranticWild, "Frantic Wild Card"},
+    {RewardType::CollectCardSuperWild, "Universal Wild Card"},
+    {RewardType::CollectCardPackage, "AMAZING CARD PACKAGE"},
+    {RewardType::CollectCardPackageGolden, "FRANTIC CARD PACKAGE"},
 };
-constexpr Unit kUnits[] = {
-    {RewardType::ExpBoostBuff, "", "hrs"},
-    {RewardType::WheelBonus, "x", ""},
-    {RewardType::VipExp, "", "points"},
-    {RewardType::ClubPoints, "X ", ""},
-    {RewardType::ClubExperienceCard, "", " Days"},
-};
+
+// Card packages look like what is in them, whichever way they come.
+RewardType LookOf(const RewardNode& reward) {
+    using enum RewardType;
+    const RewardType type = reward.RewardType;
+    if (type != CollectCard && type != CollectCardPackage && type != CollectCardPackageGolden)
+        return type;
+    const auto* package =
+        CardSysConfig::Instance().GetCardPackageInfoById(static_cast<int>(reward.RewardValue));
+    return package && package->IsGolden() ? CollectCardPackageGolden : CollectCardPackage;
+}
+
+std::string_view FindText(RewardType look) { // empty: nobody sees it
+    for (const auto& [each, text] : kTexts) {
+        if (each == look)
+            return text;
+    }
+    return {};
+}
 
 } // namespace
 
 void RewardItem::ResetData(const RewardNode& reward) {
-    icon->sprite = "Images/Reward/" + std::string(engine::NameOf(reward.RewardType));
-    text->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(reward.RewardValue));
-    const auto unit = std::ranges::find(kUnits, reward.RewardType, &Unit::type);
-    if (unit != std::end(kUnits))
-        text->text = unit->before + text->text + unit->after;
-    if (priceText && reward.RewardType == RewardType::Credits && !reward.ShowedPrice.empty())
+    const RewardType look = LookOf(reward);
+    icon->sprite = "Images/Reward/" + std::string(engine::NameOf(look));
+    text->text = FindText(look);
+    if (const std::size_t place = text->text.find('@'); place != std::string::npos)
+        text->text.replace(
+            place,
+            1,
+            StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(reward.RewardValue)));
+    if (priceText && look == RewardType::Credits && !reward.ShowedPrice.empty())
         priceText->text = "WORTH $" + reward.ShowedPrice;
 }
 
 void RewardsHelper::CreateRewardItem(const RewardNode& reward, engine::Node& parent) {
-    UIUtility::CreateObj("Map/Mission/RewardItem", &parent)->Get<RewardItem>()->ResetData(reward);
+    if (!FindText(LookOf(reward)).empty())
+        UIUtility::CreateObj("Map/Mission/RewardItem", &parent)->Get<RewardItem>()->ResetData(reward);
 }
