@@ -152,7 +152,7 @@ private:
         if (world.status.Is("window", "StoreDailyBonusGuidancePopWindow") && Press("Buy"))
             return; // the gift is worth the way
         for (const char* button :
-             {"GuideClick", "HourBonusWheel/Panel/Spin", "Sure", "Collect", "Leave", "Close", "Exit", "Ok"}) {
+             {"GuideClick", "Next", "HourBonusWheel/Panel/Spin", "Sure", "Collect", "Leave", "Close", "Exit", "Ok"}) {
             if (Press(button))
                 return;
         }

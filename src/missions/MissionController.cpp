@@ -19,6 +19,7 @@
 #include "missions/rules/PassManager.h"
 #include "missions/window/DailyMissionRewardWindow.h"
 #include "missions/window/GainRewardWindow.h"
+#include "missions/window/MissionPassContent.h"
 #include "missions/window/MissionView.h"
 #include "missions/window/WeeklyRewardDetailWindow.h"
 #include "ui/billboards/BillBoardBase.h"
@@ -84,8 +85,13 @@ bool MissionController::MayCollect() const {
     return engine::World::Current().clock.Time() - _lastCollectTime > 3;
 }
 
-void MissionController::TellCollected() {
+bool MissionController::CollectMission(const Mission& mission) {
+    if (MissionView* window = GetMissionView())
+        window->PassContent().WaitForPassAddLevelAnimation();
+    if (!MissionManager::Instance().TryCollectMissionReward(mission.GetId()))
+        return false;
     _lastCollectTime = engine::World::Current().clock.Time();
+    return true;
 }
 
 void MissionController::ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets) {
@@ -94,10 +100,10 @@ void MissionController::ShowGainRewardWindow(const std::vector<MissionTargetRewa
         ->SetReward(targets);
 }
 
-void MissionController::ShowDailyMissionRewardWindow(Mission& mission) {
+void MissionController::ShowDailyMissionRewardWindow(Mission& mission, engine::Vec2 star) {
     PopWindowManager::Instance()
         ->PopTip<DailyMissionRewardWindow>("Map/Mission/DailyMissionRewardWindow")
-        ->SetMission(mission);
+        ->SetMission(mission, star);
 }
 
 void MissionController::ShowWeeklyRewardDetailWindow() {
@@ -131,7 +137,11 @@ void MissionController::OnTargetReached(const MissionTargetReachedEvent& event) 
     ShowGainRewardWindow({{event.Target, /*expansive=*/false}});
 }
 
-void MissionController::OnPassFinish(const PassFinishEvent&) {
+engine::Step MissionController::ShowPassFinishWindow() {
+    co_await engine::Until([this] {
+        const MissionView* window = GetMissionView();
+        return !window || !window->PassContent().IsWaitingForAnimation();
+    });
     PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/PassFinishWindow");
 }
 

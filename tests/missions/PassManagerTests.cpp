@@ -6,10 +6,12 @@
 #include "config/ActivityConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "engine/view/Text.h"
+#include "engine/widgets/ScrollView.h"
 #include "events/AccountEvents.h"
 #include "events/ProgressEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/UIUtility.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "missions/MissionController.h"
 #include "missions/window/MissionPassContent.h"
@@ -37,6 +39,7 @@ constexpr int kTargets = 5, kScore = 100; // from one to the next
 struct Seasons : WindowGame {
     Seasons() {
         std::filesystem::create_directories(shop.path);
+        UserDeviceLocalData::Instance().PassGuideShowd = true;
         for (int season = 1; season <= 2; ++season) {
             NewMissionGroupData& group = bundle.groups.emplace_back();
             group.Group = 10 + season;
@@ -47,7 +50,7 @@ struct Seasons : WindowGame {
                 target.ID = 100 * season + place;
                 target.Group = group.Group;
                 target.Score = kScore * place;
-                target.Distance = place;
+                target.Distance = 206 * place;
                 target.Reward = target.ExpensiveReward = 101;
                 target.ExpansiveLevel = 1;
             }
@@ -115,6 +118,10 @@ struct Seasons : WindowGame {
                 credits.push_back(mail.Bonus);
         }
         return credits;
+    }
+    static std::string ShownScore() {
+        engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+        return window.FindDeep("Pass/Score/Text")->Get<engine::Text>()->text;
     }
     static UserBasicData& records() { return UserBasicData::Instance(); }
     static void AddScore(std::uint64_t score) {
@@ -373,7 +380,7 @@ TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
     Play(0.5);
     engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
-    const auto& targets = window.FindDeep("Track/Targets")->Children();
+    const auto& targets = window.FindDeep("Targets/Nodes")->Children();
     const auto offer = [&] { return targets[1]->FindDeep("Free/Limited/Time")->Get<engine::Text>()->text; };
     EXPECT_TRUE(offer().starts_with("23:59:")) << offer();
 
@@ -393,17 +400,90 @@ TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     Play(0.5);
     Press("PassBuyWindow/Frame/Close");
     EXPECT_TRUE(IsOpen("MissionWindow")) << "the offer lay above it";
-    Press("Pass/Buy");
+    Press("Buttons/Buy");
     Press("PassBuyWindow/Frame/Buy");
     Pay();
     WaitFor([this] { return pass.HasPass(); });
-    Play(3);
-    Press("Pass/Buy");
+    const engine::Node& lock = *targets[0]->FindDeep("Paid/Lock");
+    EXPECT_TRUE(lock.IsActive()) << "it opens before the player's eyes";
+    Play(8);
+    EXPECT_FALSE(lock.IsActive());
+    Press("BuyLevels");
     Press("PassBuyLevelWindow/Frame/2/Buy");
     Pay();
     WaitFor([this] { return pass.IsReachExtraReward(); });
     Play(0.5);
+    EXPECT_EQ(ShownScore(), "100/500") << "it rises first";
+    EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+    Play(8);
+    EXPECT_EQ(ShownScore(), "500/500");
+    Press("PassFinishWindow/Ok");
+    window.FindDeep("Track")->Get<engine::ScrollView>()->SetPosition({});
+    Play(0.1);
     EXPECT_EQ(offer(), "DONE");
+}
+
+// Also if the season ends meanwhile.
+TEST_F(Seasons, CountTheStarOfAMissionWhenItHasLanded) {
+    for (int weekday = 1; weekday <= 7; ++weekday) {
+        for (const int id : {10, 11})
+            bundle.Add(weekday * 100 + id, MissionType::Spin, 1, 1, weekday).PassScore = 60;
+    }
+    Begin();
+    MissionController::Instance().Init();
+    GoTo(1);
+    MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+    Play(0.5);
+    const auto collect = [this] {
+        for (Mission* mission : missions.GetMissionListByType(MissionFreshType::Daily))
+            mission->SetState(MissionState::Finish);
+        Press("Prize/Collect");
+        Press("DailyMissionRewardWindow/Collect");
+    };
+    const auto takesTouches = [] {
+        return UIUtility::CanObjectBeClickedNow(
+            *MissionController::Instance().GetMissionView()->GetNode().FindDeep("Frame/Close"));
+    };
+    collect();
+    EXPECT_EQ(missions.GetScore(MissionFreshType::Pass), 60u);
+    EXPECT_EQ(ShownScore(), "0/500");
+    EXPECT_FALSE(takesTouches());
+    Play(6);
+    EXPECT_EQ(ShownScore(), "60/500");
+    EXPECT_TRUE(takesTouches());
+
+    collect();
+    EXPECT_EQ(ShownScore(), "60/500");
+    GoTo(30);
+    EXPECT_FALSE(pass.IsPassOpen());
+    EXPECT_TRUE(takesTouches());
+}
+
+// On the first visit. Whoever closes the game in the middle sees it once more.
+TEST_F(Seasons, AreExplainedOnce) {
+    UserDeviceLocalData::Instance().PassGuideShowd = false;
+    Begin();
+    MissionController::Instance().Init();
+    GoTo(1);
+    const auto open = [this] {
+        MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
+        Play(0.5);
+    };
+    open();
+    Press("PassGuideStep1/Next");
+    MissionController::Instance().CloseMissionWindow();
+    Play(0.5);
+    open();
+    for (const char* step : {"PassGuideStep1/Next", "PassGuideStep2/Next", "PassGuideStep3/Next"}) {
+        EXPECT_FALSE(UserDeviceLocalData::Instance().PassGuideShowd);
+        Press(step);
+    }
+    EXPECT_TRUE(UserDeviceLocalData::Instance().PassGuideShowd);
+    Press("PassGuideStep4/Next");
+    Press("MissionWindow/Frame/Close");
+    open();
+    Press("MissionWindow/Frame/Close");
+    EXPECT_FALSE(IsOpen("MissionWindow"));
 }
 
 } // namespace

@@ -2,9 +2,8 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "missions/pass/PassInfoItem.h"
 #include "missions/rules/PassManager.h"
-#include "store/rules/StoreManager.h"
-#include "tables/IAPCatalogData.h"
 #include "ui/windows/PopWindowManager.h"
 
 COMPONENT_TYPE(
@@ -26,20 +25,11 @@ void PassBuyWindow::Show() {
     PopUpWithExitButton::Show();
 }
 
-// Whoever has paid lately gets greater rewards, and sees the price that they have for others.
 void PassBuyWindow::Refresh() {
     const PassManager& pass = PassManager::Instance();
-    const int stage = pass.CurrentPassStage(), fakeStage = pass.FakePassStage();
-    const IAPCatalogData* product = pass.GetPassBuyIAPCateGoryData(stage);
-    const IAPCatalogData* fakeProduct = pass.GetPassBuyIAPCateGoryData(fakeStage);
-    if (const PassStageData* data = pass.GetPassStageData(stage))
+    if (const PassStageData* data = pass.GetPassStageData(pass.CurrentPassStage()))
         winPriceText->text = "$" + data->TotalPrice;
-    const bool isCheaper = stage != fakeStage && fakeProduct;
-    fakePassPriceText->GetNode().SetActive(isCheaper);
-    if (isCheaper)
-        fakePassPriceText->text = "WAS " + StringUtility::GetPriceTextByProductIap(fakeProduct);
-    if (product)
-        passPriceText->text = (isCheaper ? "NOW " : "") + StringUtility::GetPriceTextByProductIap(product);
+    PassInfoItem::ShowPrices(*passPriceText, *fakePassPriceText);
 }
 
 void PassBuyWindow::BuyPass() {

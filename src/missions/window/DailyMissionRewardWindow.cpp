@@ -4,6 +4,8 @@
 #include "engine/view/Text.h"
 #include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
+#include "missions/window/MissionPassContent.h"
+#include "missions/window/MissionView.h"
 #include "utility/StringUtility.h"
 
 COMPONENT_TYPE(
@@ -14,8 +16,9 @@ COMPONENT_TYPE(
     FIELD(creditObj),
     OPERATION(CollectOnClick))
 
-void DailyMissionRewardWindow::SetMission(Mission& mission) {
+void DailyMissionRewardWindow::SetMission(Mission& mission, engine::Vec2 star) {
     _mission = &mission;
+    _star = star;
     const MissionColumns& data = mission.GetMissionData();
     const std::uint64_t share = MissionManager::Instance().GetDailyMissionCostReturnReward();
     rewardText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(data.Credits));
@@ -25,8 +28,10 @@ void DailyMissionRewardWindow::SetMission(Mission& mission) {
 }
 
 void DailyMissionRewardWindow::CollectOnClick() {
-    if (_mission && // another day may have begun, or another player
-        MissionManager::Instance().TryCollectMissionReward(_mission->GetId()))
-        MissionController::Instance().TellCollected();
     Close();
+    MissionController& controller = MissionController::Instance();
+    if (_mission) // another day may have begun, or another player
+        controller.CollectMission(*_mission);
+    if (MissionView* window = controller.GetMissionView())
+        window->PassContent().PlayScoreFly(_star);
 }

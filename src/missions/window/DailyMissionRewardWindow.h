@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Geometry.h"
 #include "ui/windows/SimpleTipView.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ class Mission;
 class DailyMissionRewardWindow : public SimpleTipView {
     COMPONENT(DailyMissionRewardWindow, SimpleTipView)
 public:
-    void SetMission(Mission& mission);
+    void SetMission(Mission& mission, engine::Vec2 star);
     void CollectOnClick();
 
 private:
@@ -19,4 +20,5 @@ private:
     engine::Ref<engine::Text> creditText; // the share of the bets that comes back
     engine::Ref<engine::Node> creditObj;
     engine::Ref<Mission> _mission;
+    engine::Vec2 _star; // of what it brings to the season, in the mission window
 };

@@ -75,7 +75,8 @@ void DailyMissionItem::Refresh() {
 void DailyMissionItem::CollectOnClick() {
     if (_mission && _mission->GetState() == MissionState::Finish &&
         MissionController::Instance().MayCollect())
-        MissionController::Instance().ShowDailyMissionRewardWindow(*_mission);
+        MissionController::Instance().ShowDailyMissionRewardWindow(
+            *_mission, scoreText->GetNode().WorldPosition());
 }
 
 void DailyMissionItem::Clear() {

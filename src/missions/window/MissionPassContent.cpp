@@ -1,24 +1,32 @@
 #include "missions/window/MissionPassContent.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
-#include "engine/widgets/Layout.h"
 #include "engine/widgets/ScrollView.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TemplateHelper.h"
 #include "missions/MissionController.h"
 #include "missions/pass/PassBuyWindow.h"
+#include "missions/pass/PassInfoItem.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
 #include "missions/window/MissionView.h"
+#include "missions/window/PassAnim.h"
+#include "missions/window/PassScoreFlyItem.h"
+#include "missions/window/PassTipBubbleItem.h"
 #include "missions/window/RewardsHelper.h"
-#include "store/rules/StoreManager.h"
-#include "tables/IAPCatalogData.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/windows/PopWindowManager.h"
-#include "ui/windows/SimpleTipView.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
+
+#include <cmath>
 
 COMPONENT_TYPE(
     CommonMissionTargetItem,
@@ -29,21 +37,36 @@ COMPONENT_TYPE(
     FIELD(collectButton),
     FIELD(collectedObj),
     FIELD(lockObj),
+    FIELD(itemAnimator),
+    FIELD(lockAnimator),
     OPERATION(CollectOnClick))
 COMPONENT_TYPE(
-    MissionTargetScoreNode, FIELD(scoreText), FIELD(finishedObj), FIELD(commonItem), FIELD(passItem))
+    MissionTargetScoreNode,
+    FIELD(scoreText),
+    FIELD(finishedObj),
+    FIELD(reachAnimator),
+    FIELD(commonItem),
+    FIELD(passItem))
 COMPONENT_TYPE(FinalRewardBubble, OPERATION(CloseOnClick))
 COMPONENT_TYPE(
     MissionPassContent,
     FIELD(scoreText),
+    FIELD(scoreSlider),
+    FIELD(bigScoreObject),
+    FIELD(scoreFlyItem),
     FIELD(passLeftTimeText),
-    FIELD(buyText),
-    FIELD(passPriceText),
-    FIELD(buyButton),
+    FIELD(passInfoItem),
+    FIELD(passTipBubbleItem),
+    FIELD(passUnlockAnim),
+    FIELD(passLevelAddAnim),
+    FIELD(passLevelAddText),
     FIELD(collectAllButton),
+    FIELD(collectAllButtonText),
+    FIELD(collectAllEffectObj),
     FIELD(scoreNodeRoot),
     FIELD(recycle),
     FIELD(targetScrollRect),
+    FIELD(chestRoom),
     FIELD(extraRewardObj),
     FIELD(extraRewardLockObj),
     FIELD(extraRewardEffectObj),
@@ -54,9 +77,10 @@ COMPONENT_TYPE(
     FIELD(finalRewardBubble),
     FIELD(scoreNodeTemplate),
     OPERATION(CollectAllOnClick),
-    OPERATION(BuyOnClick),
     OPERATION(FinalRewardOnClick),
     OPERATION(FinalRewardInfoOnClick))
+
+using namespace engine;
 
 namespace {
 
@@ -67,38 +91,61 @@ Targets SeasonTargets() {
     return group ? group->MissionTargets() : Targets();
 }
 
+std::uint64_t Score() {
+    return MissionManager::Instance().GetScore(MissionFreshType::Pass);
+}
+
 bool IsReached(const NewMissionTargetData& target) {
-    return MissionManager::Instance().GetScore(MissionFreshType::Pass) >=
-        static_cast<std::uint64_t>(target.Score);
+    return Score() >= static_cast<std::uint64_t>(target.Score);
 }
 
 bool CanCollect(const NewMissionTargetData& target, bool expansive) {
     return MissionManager::Instance().CanCollect({&target, expansive});
 }
 
-// The pass, and then levels until all are reached. Null if there is nothing for sale.
-const IAPCatalogData* FindProduct() {
-    const PassManager& pass = PassManager::Instance();
-    if (!pass.HasPass())
-        return pass.GetPassBuyIAPCateGoryData(pass.CurrentPassStage());
-    const std::vector<const IAPCatalogData*> levels = pass.GetAllPassLevelIAPCateGoryDatas();
-    return levels.empty() || pass.IsReachExtraReward() ? nullptr : levels.front();
-}
-
 } // namespace
 
-void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target) {
+void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target, int index) {
     const MissionManager& missions = MissionManager::Instance();
     _targetId = target.ID;
+    _index = index;
     const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, expansive, /*limited=*/false);
     GetNode().SetActive(!rewards.empty());
     if (rewards.empty())
         return;
     reward->ResetData(rewards.front());
+    _isIdle = !IsReached(target);
     collectButton->SetActive(CanCollect(target, expansive));
     collectedObj->SetActive(missions.HasMissionTargetFinish(target.ID, expansive));
-    lockObj->SetActive(expansive && !PassManager::Instance().HasPass());
+    lockObj->SetActive(expansive && (_waitForUnlock || !PassManager::Instance().HasPass()));
     ShowLimitedReward(target);
+}
+
+void CommonMissionTargetItem::OnEnable() {
+    Start(MoveIdly());
+    if (lockObj->IsActiveSelf())
+        Start(ShakeLock());
+}
+
+Step CommonMissionTargetItem::MoveIdly() {
+    co_await PassAnim::Instance().Delay(_index, expansive ? PassAnim::kPassItem : PassAnim::kCommonItem);
+    if (_isIdle)
+        itemAnimator->Play(expansive ? "PassMission2" : "MissionTargeTItem1");
+}
+
+Step CommonMissionTargetItem::ShakeLock() {
+    co_await PassAnim::Instance().Delay(_index, PassAnim::kLock);
+    lockAnimator->Play("Lock_Shake");
+}
+
+void CommonMissionTargetItem::WaitForUnlock(bool wait) {
+    _waitForUnlock = wait;
+}
+
+void CommonMissionTargetItem::PlayUnlockAnimation() {
+    lockAnimator->Play("Lock_Unlock");
+    if (GetNode().IsActive()) // and not far down the track
+        AudioManager::PlayEffectSound(AudioType::M42_OpenGifts, 0.6f);
 }
 
 // One target after the other has its time; those before it are done or have expired.
@@ -140,11 +187,19 @@ void CommonMissionTargetItem::CollectOnClick(bool isLimited) {
         MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
 }
 
-void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, std::size_t index) {
+void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, int index) {
+    distance = target.Distance;
+    GetNode().SetPosition({static_cast<float>(distance), 0});
     scoreText->text = "Lv." + std::to_string(index + 1);
     finishedObj->SetActive(IsReached(target));
-    commonItem->ResetData(target);
-    passItem->ResetData(target);
+    commonItem->ResetData(target, index);
+    passItem->ResetData(target, index);
+}
+
+void MissionTargetScoreNode::PlayReachedAnimation() {
+    finishedObj->SetActive(true);
+    reachAnimator->Play("FX_TargetScoreNode");
+    AudioManager::PlaySound(AudioType::M68_BonusTip, /*loop=*/false, 0.2f);
 }
 
 void FinalRewardBubble::Show() {
@@ -156,35 +211,45 @@ void FinalRewardBubble::CloseOnClick() {
 }
 
 void MissionPassContent::OnCreate() {
-    targetScrollRect->scrolled.Add(this, [] {
+    targetScrollRect->scrolled.Add(this, [this] {
         if (MissionView* window = MissionController::Instance().GetMissionView())
             window->HideRewardBubble();
+        ShowNodesInView();
     });
     MissionManager& missions = MissionManager::Instance();
     missions.Event_MissionsFresh.Add(this, &MissionPassContent::Refresh);
     missions.Event_PassScoreChanged.Add(this, &MissionPassContent::Refresh);
     missions.Event_AvailableRewardCountChanged.Add(this, [this](MissionFreshType) { Refresh(); });
-    PassManager::Instance().Event_PassLevelChanged.Add(this, &MissionPassContent::Refresh);
+    PassManager& pass = PassManager::Instance();
+    pass.Event_PassLevelChanged.Add(this, &MissionPassContent::OnPassLevelChange);
+    pass.Event_PassLevelsBought.Add(this, [this](std::uint64_t, std::uint64_t) { OnPassLevelsBought(); });
 }
 
-// It begins at the first reward that waits, or else at the last one that the score has reached.
 void MissionPassContent::OnEnable() {
     Refresh();
-    const Targets targets = SeasonTargets();
-    if (targets.empty())
-        return;
-    auto place = std::ranges::find_if(targets, [](const NewMissionTargetData* target) {
-        return CanCollect(*target, /*expansive=*/false) || CanCollect(*target, /*expansive=*/true);
-    });
-    if (place == targets.end())
-        place = std::ranges::find_if_not(
-            targets, [](const NewMissionTargetData* target) { return IsReached(*target); });
-    engine::LayOut(*scoreNodeRoot);
-    targetScrollRect->SetNormalizedPosition(
-        {static_cast<float>(place - targets.begin()) / static_cast<float>(targets.size()), 0});
+    ScrollToRightTarget();
+    if (UserDeviceLocalData::Instance().PassGuideShowd && // which tells of it, too
+        std::exchange(_firstClickPassTab, false) && PassManager::Instance().GetNextBuyablePassLevel() > 0)
+        passTipBubbleItem->Play();
+}
+
+// The season is over, or the window is closed. What was moving has ended with it.
+void MissionPassContent::OnDisable() {
+    scoreFlyItem->GetNode().SetActive(false);
+    EndAnimation();
+}
+
+// Whoever touches the track wants to see something else.
+void MissionPassContent::OnFrame() {
+    if (!_isAnimating && _targetScrollRectTween.IsRunning() && World::Current().input.HasTouchBegun())
+        _targetScrollRectTween.Stop();
 }
 
 void MissionPassContent::Refresh() {
+    const MissionGroup* season = MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
+    if (_waitForPassAddLevel || !season)
+        return;
+    passInfoItem->Refresh();
     const Targets targets = SeasonTargets();
     TemplateHelper::AdjustTemplateItemCount(
         static_cast<int>(targets.size()),
@@ -194,23 +259,91 @@ void MissionPassContent::Refresh() {
         _recycledScoreNodeList,
         scoreNodeTemplate);
     for (std::size_t i = 0; i < targets.size(); ++i)
-        _usedScoreNodeList[i]->ResetData(*targets[i], i);
-    collectAllButton->SetActive(PassManager::Instance().AvailableRewardCount() > 0);
-    RefreshExtraReward();
-    passLeftTimeText->Init(static_cast<std::uint64_t>(
-        std::max<std::int64_t>(0, MissionManager::Instance().GetTargetStampByType(MissionFreshType::Pass))));
-    if (!targets.empty())
-        scoreText->text = StringUtility::FormatNumberStringWithComma(
-                              MissionManager::Instance().GetScore(MissionFreshType::Pass)) +
-            "/" +
-            StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(targets.back()->Score));
+        _usedScoreNodeList[i]->ResetData(*targets[i], static_cast<int>(i));
 
-    const IAPCatalogData* product = FindProduct();
-    buyButton->SetActive(product);
-    if (!product)
-        return;
-    passPriceText->text = StringUtility::GetPriceTextByProductIap(product);
-    buyText->text = PassManager::Instance().HasPass() ? "LEVELS FROM" : "GET THE PASS";
+    _shownScore = Score();
+    _way = {season->ProgressLength(), season->TotalScore()};
+    Node& bar = scoreSlider->GetNode();
+    bar.SetSize({static_cast<float>(_way.length), bar.Size().y});
+    Node& track = targetScrollRect->Content();
+    track.SetSize({static_cast<float>(_way.length + chestRoom), track.Size().y});
+    ShowScore(_shownScore, static_cast<float>(ToDistance(_shownScore)));
+    ShowNodesInView();
+    RefreshExtraReward();
+    RefreshCollectAllButton();
+    passLeftTimeText->Init(
+        static_cast<std::uint64_t>(MissionManager::Instance().GetTargetStampByType(MissionFreshType::Pass)));
+}
+
+void MissionPassContent::ShowScore(std::uint64_t score, float distance) {
+    scoreSlider->fill = distance / static_cast<float>(_way.length);
+    scoreText->text = StringUtility::FormatNumberStringWithComma(score) + "/" +
+        StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(_way.totalScore));
+}
+
+int MissionPassContent::ToDistance(std::uint64_t score) const {
+    const MissionGroup* season = MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
+    return season ? MissionManager::ScoreToDistance(static_cast<int>(score), *season) : 0;
+}
+
+void MissionPassContent::RefreshCollectAllButton() {
+    const bool canCollect = PassManager::Instance().AvailableRewardCount() > 0;
+    collectAllButton->interactable = canCollect;
+    collectAllButtonText->color = canCollect ? Color{255, 255, 255} : Color{204, 204, 204};
+    collectAllEffectObj->SetActive(canCollect);
+}
+
+// --- the track
+
+// It begins at the first reward that waits, or else at the last one that the score has reached.
+void MissionPassContent::ScrollToRightTarget() {
+    _targetScrollRectTween.Stop();
+    targetScrollRect->Stop();
+    if (!UserDeviceLocalData::Instance().PassGuideShowd)
+        return targetScrollRect->SetPosition({});
+    if (_shownScore == 0 && MissionController::Instance().TakeFirstScroll()) {
+        targetScrollRect->SetPosition({PlaceOf(_way.length + chestRoom), 0});
+        return ScrollTo(0, 1.5f, 0.3f);
+    }
+    int distance = 0;
+    for (const NewMissionTargetData* target : SeasonTargets()) {
+        if (!IsReached(*target))
+            break;
+        distance = target->Distance;
+        if (CanCollect(*target, /*expansive=*/false) || CanCollect(*target, /*expansive=*/true))
+            break;
+    }
+    targetScrollRect->SetPosition({PlaceOf(distance), 0});
+}
+
+// Of the whole track, so that the point lies near its left end.
+float MissionPassContent::PlaceOf(int distance) const {
+    constexpr float kBefore = 200; // units of the way that is behind
+    const float hidden = targetScrollRect->Content().Size().x - targetScrollRect->GetNode().Size().x;
+    return -std::clamp(static_cast<float>(distance) - kBefore, 0.0f, std::max(hidden, 0.0f));
+}
+
+void MissionPassContent::ScrollTo(int distance, float seconds, float delay) {
+    _targetScrollRectTween.Stop();
+    targetScrollRect->Stop();
+    _targetScrollRectTween = Start(Scroll(PlaceOf(distance), seconds, delay));
+}
+
+Step MissionPassContent::Scroll(float place, float seconds, float delay) {
+    co_await Seconds(delay);
+    const float from = targetScrollRect->Position().x;
+    co_await Tween(seconds, Ease::InOutSine, [this, from, place](float share) {
+        targetScrollRect->SetPosition({std::lerp(from, place, share), 0});
+    });
+}
+
+void MissionPassContent::ShowNodesInView() {
+    constexpr float kMargin = 200;
+    const float left = -targetScrollRect->Position().x, right = left + targetScrollRect->GetNode().Size().x;
+    for (const auto& node : _usedScoreNodeList) {
+        const auto place = static_cast<float>(node->distance);
+        node->GetNode().SetActive(place > left - kMargin && place < right + kMargin);
+    }
 }
 
 void MissionPassContent::RefreshExtraReward() {
@@ -222,7 +355,6 @@ void MissionPassContent::RefreshExtraReward() {
     extraRewardObj->SetActive(from && to);
     if (!from || !to)
         return;
-    extraRewardObj->SetSiblingIndex(static_cast<int>(scoreNodeRoot->Children().size()) - 1);
     const bool isOpen = pass.IsReachExtraReward() && pass.HasPass();
     extraRewardLockObj->SetActive(!isOpen);
     extraRewardEffectObj->SetActive(isOpen);
@@ -247,13 +379,159 @@ void MissionPassContent::CollectAllOnClick() {
         MissionController::Instance().ShowGainRewardWindow(waiting);
 }
 
-void MissionPassContent::BuyOnClick() {
-    if (PassManager::Instance().HasPass())
-        PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Mission/PassBuyLevelWindow");
-    else
-        PassBuyWindow::ShowSingle();
-}
-
 void MissionPassContent::FinalRewardOnClick() {
     MissionController::Instance().ShowPassFinalRewardWindow();
+}
+
+// --- what moves while the window takes no touches
+
+void MissionPassContent::Animate(Step step) {
+    _animation.Stop();
+    ReleaseWindow();
+    _animation = Start(std::move(step));
+}
+
+void MissionPassContent::HoldWindow(bool isDark) {
+    _isAnimating = true;
+    _isDark = isDark;
+    if (MissionView* window = MissionController::Instance().GetMissionView()) {
+        window->DisableClick();
+        if (isDark)
+            window->BlackIn();
+    }
+}
+
+void MissionPassContent::ReleaseWindow() {
+    if (!std::exchange(_isAnimating, false))
+        return;
+    if (MissionView* window = MissionController::Instance().GetMissionView()) {
+        window->EnableClick();
+        if (std::exchange(_isDark, false))
+            window->BlackOut();
+    }
+}
+
+void MissionPassContent::EndAnimation() {
+    ReleaseWindow();
+    passUnlockAnim->GetNode().SetActive(false);
+    passLevelAddAnim->GetNode().SetActive(false);
+    for (const auto& node : _usedScoreNodeList)
+        node->passItem->WaitForUnlock(false);
+    _waitForPassAddLevel = false;
+    Refresh();
+}
+
+void MissionPassContent::WaitForPassAddLevelAnimation() {
+    _waitForPassAddLevel = GetNode().IsActive();
+}
+
+void MissionPassContent::PlayScoreFly(Vec2 star) {
+    if (GetNode().IsActive() && _shownScore < Score())
+        Animate(FlyScore(star));
+    else if (!_animation.IsRunning())
+        EndAnimation(); // it brought nothing
+}
+
+Step MissionPassContent::FlyScore(Vec2 star) {
+    // What the day's score has reached covers the window.
+    co_await Until([] { return !PopWindowManager::Instance()->IsTipShown(); });
+    HoldWindow(/*isDark=*/false);
+    co_await scoreFlyItem->Fly(star, bigScoreObject->GetNode().WorldPosition());
+    bigScoreObject->Play("Land");
+    co_await AddPassLevel(/*showResultTitle=*/false);
+}
+
+// The score changes next.
+void MissionPassContent::OnPassLevelsBought() {
+    WaitForPassAddLevelAnimation();
+    Animate(PlayPassLevelAddAnimation());
+}
+
+Step MissionPassContent::PlayPassLevelAddAnimation() {
+    HoldWindow(/*isDark=*/true);
+    co_await AddPassLevel(/*showResultTitle=*/true);
+}
+
+Step MissionPassContent::AddPassLevel(bool showResultTitle) {
+    co_await Seconds(0.3);
+    const std::uint64_t before = _shownScore, after = Score();
+    const int from = ToDistance(before), to = ToDistance(after);
+    if (showResultTitle) {
+        passLevelAddAnim->GetNode().SetActive(true);
+        passLevelAddAnim->Play("FX_PassScoreSlider");
+    }
+    const float way =
+        std::abs(PlaceOf(from) - targetScrollRect->Position().x) / static_cast<float>(_way.length);
+    const float search = std::max(0.8f, 2 * way);
+    ScrollTo(from, search, 0.3f);
+    co_await Seconds(search + 0.3);
+
+    const float rise = 0.0009f * static_cast<float>(to - from); // seconds
+    ScrollTo(to, rise + 0.05f, 0.1f);
+    Start(RaiseScore(before, after, rise));
+    int level = 0;
+    for (const auto& node : _usedScoreNodeList) {
+        if (node->distance > to)
+            break;
+        ++level;
+        if (node->distance <= from)
+            continue;
+        const auto distance = static_cast<float>(node->distance);
+        co_await Until([this, distance] {
+            return std::ceil(scoreSlider->fill * static_cast<float>(_way.length)) >= distance;
+        });
+        node->PlayReachedAnimation();
+    }
+    co_await Seconds(0.5);
+    if (showResultTitle) {
+        passLevelAddText->text = "LEVEL " + std::to_string(level);
+        passLevelAddAnim->Play("FX_PassScoreSliderTitle");
+    }
+    co_await Seconds(showResultTitle ? 2.3 : 0.3);
+    EndAnimation();
+}
+
+Step MissionPassContent::RaiseScore(std::uint64_t before, std::uint64_t after, float seconds) {
+    const auto from = static_cast<float>(ToDistance(before)), to = static_cast<float>(ToDistance(after));
+    co_await Tween(seconds, Ease::OutSine, [this, before, after, from, to](float share) {
+        const auto gain = static_cast<float>(after - before);
+        ShowScore(before + static_cast<std::uint64_t>(std::lrint(share * gain)), std::lerp(from, to, share));
+    });
+}
+
+void MissionPassContent::OnPassLevelChange() {
+    const int level = PassManager::Instance().PassLevel();
+    if (level < 1 || !GetNode().IsActive())
+        return Refresh();
+    passTipBubbleItem->GetNode().SetActive(false);
+    for (const auto& node : _usedScoreNodeList)
+        node->passItem->WaitForUnlock(true);
+    Refresh();
+    Animate(PlayPassUnlockAnimation(level));
+}
+
+Step MissionPassContent::PlayPassUnlockAnimation(int passLevel) {
+    constexpr std::ptrdiff_t kItems = 9; // that are unlocked before the player's eyes
+    HoldWindow(/*isDark=*/true);
+    co_await Seconds(0.3);
+    passUnlockAnim->GetNode().SetActive(true);
+    passUnlockAnim->Play("FX_PassUnlock_unlock" + std::to_string(passLevel));
+    co_await Seconds(0.1);
+    const Targets targets = SeasonTargets();
+    auto first = std::ranges::find(targets, passLevel, &NewMissionTargetData::ExpansiveLevel);
+    if (first == targets.end())
+        first = targets.begin();
+    const std::ptrdiff_t start = first - targets.begin();
+    ScrollTo(_usedScoreNodeList[static_cast<std::size_t>(start)]->distance, 0.5f, 0.3f);
+    co_await Seconds(2);
+    if (MissionView* window = MissionController::Instance().GetMissionView())
+        window->BlackOut();
+    _isDark = false;
+    co_await Seconds(0.8);
+    const std::ptrdiff_t end = std::min(start + kItems, std::ssize(_usedScoreNodeList));
+    for (std::ptrdiff_t i = start; i < end; ++i) {
+        co_await Seconds(0.08 * static_cast<double>(i - start));
+        _usedScoreNodeList[static_cast<std::size_t>(i)]->passItem->PlayUnlockAnimation();
+    }
+    EndAnimation();
 }

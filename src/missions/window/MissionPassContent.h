@@ -1,15 +1,21 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
 
 #include <string>
 #include <vector>
 
 namespace engine {
+class Animator;
+class Button;
 class Image;
 class ScrollView;
 class Text;
 } // namespace engine
 
+class PassInfoItem;
+class PassScoreFlyItem;
+class PassTipBubbleItem;
 class RewardItem;
 class SimpleCountDown;
 struct NewMissionTargetData;
@@ -18,30 +24,42 @@ struct NewMissionTargetData;
 class CommonMissionTargetItem : public engine::Component {
     COMPONENT(CommonMissionTargetItem, engine::Component)
 public:
-    void ResetData(const NewMissionTargetData& target);
+    void OnEnable() override;
+    void ResetData(const NewMissionTargetData& target, int index);
     void CollectOnClick(bool isLimited = false); // which of the two was touched
+
+    void WaitForUnlock(bool wait); // keeps the lock, though the pass is bought
+    void PlayUnlockAnimation();
 
 private:
     void ShowLimitedReward(const NewMissionTargetData& target);
+    engine::Step MoveIdly();
+    engine::Step ShakeLock();
 
     bool expansive = false;
     engine::Ref<RewardItem> reward, limitedReward; // the second is for those who reach it in time
     engine::Ref<SimpleCountDown> leftTimeText;
     engine::Ref<engine::Node> collectButton, collectedObj, lockObj;
-    int _targetId = 0;
+    engine::Ref<engine::Animator> itemAnimator, lockAnimator;
+    int _targetId = 0, _index = 0;
+    bool _isIdle = false, _waitForUnlock = false;
 };
 
 // What the season's score reaches, with its two rewards.
 class MissionTargetScoreNode : public engine::Component {
     COMPONENT(MissionTargetScoreNode, engine::Component)
 public:
-    void ResetData(const NewMissionTargetData& target, std::size_t index);
+    void ResetData(const NewMissionTargetData& target, int index);
+    void PlayReachedAnimation();
     void Clear() {}
+
+    int distance = 0; // on the track
+    engine::Ref<CommonMissionTargetItem> commonItem, passItem;
 
 private:
     engine::Ref<engine::Text> scoreText;
     engine::Ref<engine::Node> finishedObj;
-    engine::Ref<CommonMissionTargetItem> commonItem, passItem;
+    engine::Ref<engine::Animator> reachAnimator;
 };
 
 // Tells how the chest behind the last target is filled, and when it opens.
@@ -52,31 +70,82 @@ public:
     void CloseOnClick();
 };
 
-// The page of the season: the track of its rewards, and the way to the pass.
+// The season: the track of its rewards, and the way to the pass.
+//
+// Collected missions and bought levels raise the score at once. The track rises later, before the player's
+// eyes: whoever changes the score has it wait first.
 class MissionPassContent : public engine::Component {
     COMPONENT(MissionPassContent, engine::Component)
 public:
     void OnCreate() override;
     void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+
+    void WaitForPassAddLevelAnimation(); // keeps what the track shows until the next one ends
+    bool IsWaitingForAnimation() const { return _waitForPassAddLevel; }
+    void PlayScoreFly(engine::Vec2 star); // from there to the score, which then rises
 
     void CollectAllOnClick();
-    void BuyOnClick();
     void FinalRewardOnClick();
     void FinalRewardInfoOnClick() { finalRewardBubble->Show(); }
 
 private:
     void Refresh();
     void RefreshExtraReward();
+    void RefreshCollectAllButton();
+    void ShowScore(std::uint64_t score, float distance);
+    int ToDistance(std::uint64_t score) const;
 
-    engine::Ref<engine::Text> scoreText, buyText, passPriceText;
+    void ScrollToRightTarget();
+    void ScrollTo(int distance, float seconds, float delay);
+    engine::Step Scroll(float place, float seconds, float delay);
+    float PlaceOf(int distance) const;
+    void ShowNodesInView();
+
+    void OnPassLevelChange();
+    void OnPassLevelsBought();
+    void Animate(engine::Step step); // one at a time
+    void HoldWindow(bool isDark);
+    void ReleaseWindow();
+    void EndAnimation();
+    engine::Step FlyScore(engine::Vec2 star);
+    engine::Step PlayPassLevelAddAnimation();
+    engine::Step AddPassLevel(bool showResultTitle);
+    engine::Step RaiseScore(std::uint64_t before, std::uint64_t after, float seconds);
+    engine::Step PlayPassUnlockAnimation(int passLevel);
+
+    engine::Ref<engine::Text> scoreText;
+    engine::Ref<engine::Image> scoreSlider;       // along the track
+    engine::Ref<engine::Animator> bigScoreObject; // where stars land
+    engine::Ref<PassScoreFlyItem> scoreFlyItem;
     engine::Ref<SimpleCountDown> passLeftTimeText;
-    engine::Ref<engine::Node> buyButton, collectAllButton, scoreNodeRoot, recycle;
+    engine::Ref<PassInfoItem> passInfoItem;
+    engine::Ref<PassTipBubbleItem> passTipBubbleItem;
+    engine::Ref<engine::Animator> passUnlockAnim, passLevelAddAnim;
+    engine::Ref<engine::Text> passLevelAddText;
+    engine::Ref<engine::Button> collectAllButton;
+    engine::Ref<engine::Text> collectAllButtonText;
+    engine::Ref<engine::Node> collectAllEffectObj;
+    engine::Ref<engine::Node> scoreNodeRoot, recycle;
     engine::Ref<engine::ScrollView> targetScrollRect;
-    // The chest behind the last target.
+    int chestRoom = 0; // units of the track behind the last target
+    // The chest that lies there.
     engine::Ref<engine::Node> extraRewardObj, extraRewardLockObj, extraRewardEffectObj;
     engine::Ref<engine::Text> extraLevelText, extraRewardText, extraLevelExpText;
     engine::Ref<engine::Image> extraLevelExpSlider;
     engine::Ref<FinalRewardBubble> finalRewardBubble;
     std::string scoreNodeTemplate;
     std::vector<engine::Ref<MissionTargetScoreNode>> _usedScoreNodeList, _recycledScoreNodeList;
+
+    struct Way {
+        int length = 1; // units
+        int totalScore = 0;
+    };
+    Way _way; // from the beginning of the track to the last target
+    std::uint64_t _shownScore = 0;
+    bool _waitForPassAddLevel = false;
+    bool _firstClickPassTab = true;
+    bool _isAnimating = false, _isDark = false; // the window
+    engine::StepHandle _animation, _targetScrollRectTween;
 };

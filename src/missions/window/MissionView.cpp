@@ -9,7 +9,10 @@
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
 #include "missions/MissionController.h"
+#include "missions/pass/PassGuide.h"
 #include "missions/rules/MissionManager.h"
+#include "missions/window/MissionPassContent.h"
+#include "userdata/UserDeviceLocalData.h"
 
 COMPONENT_TYPE(
     MissionTabButton,
@@ -37,6 +40,7 @@ COMPONENT_TYPE(
     FIELD(missionPopTip),
     FIELD(rewardBubbleItem),
     FIELD(blackAnimator),
+    FIELD(passGuide),
     FIELD(TopestMask),
     OPERATION(OnTabClick),
     OPERATION(OnInfoClick),
@@ -119,7 +123,19 @@ void RewardBubbleItem::Reset(
 
 void MissionView::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &MissionView::OnActivityChange);
+    passGuide->onFinished.Add(this, [] {
+        UserDeviceLocalData& records = UserDeviceLocalData::Instance();
+        records.PassGuideShowd = true;
+        records.Save();
+    });
     ShowSeason();
+}
+
+// The guide begins with the season, and waits for one.
+void MissionView::Show() {
+    PopUpWithExitButton::Show();
+    if (!UserDeviceLocalData::Instance().PassGuideShowd && ShowsSeason())
+        passGuide->GoToNextStep();
 }
 
 void MissionView::SwitchToContent(MissionFreshType type) {
@@ -152,6 +168,10 @@ bool MissionView::ShowsSeason() const {
     return passContent->IsActive();
 }
 
+MissionPassContent& MissionView::PassContent() const {
+    return *passContent->Get<MissionPassContent>();
+}
+
 void MissionView::ShowRewardBubble(
     const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position) {
     rewardBubbleItem->Reset(target, expansive, isLimited, position);
@@ -162,11 +182,11 @@ void MissionView::HideRewardBubble() {
 }
 
 void MissionView::DisableClick() {
-    TopestMask->SetActive(true);
+    TopestMask->SetActive(++_disabledClicks > 0);
 }
 
 void MissionView::EnableClick() {
-    TopestMask->SetActive(false);
+    TopestMask->SetActive(--_disabledClicks > 0);
 }
 
 void MissionView::BlackIn() {

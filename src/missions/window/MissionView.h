@@ -10,6 +10,8 @@ class Animator;
 class Text;
 } // namespace engine
 
+class MissionPassContent;
+class PassGuide;
 class SimpleCountDown;
 struct ActivityStateChangeEvent;
 struct NewMissionTargetData;
@@ -84,6 +86,7 @@ class MissionView : public PopUpWithExitButton {
 public:
     void OnCreate() override;
     void Open() override { OpenNow(); }
+    void Show() override;
     void Hide() override { Leave(/*isForGood=*/true); }
 
     void SwitchToContent(MissionFreshType type); // that of the season leaves the missions as they are
@@ -92,6 +95,7 @@ public:
     void OnCloseClick(); // the rules, if they are shown
 
     bool ShowsSeason() const;
+    MissionPassContent& PassContent() const;
 
     void ShowRewardBubble(
         const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position);
@@ -117,5 +121,7 @@ private:
     engine::Ref<MissionPopTip> missionPopTip;
     engine::Ref<RewardBubbleItem> rewardBubbleItem;
     engine::Ref<engine::Animator> blackAnimator;
+    engine::Ref<PassGuide> passGuide;
     engine::Ref<engine::Node> TopestMask;
+    int _disabledClicks = 0; // by so many
 };

@@ -7,6 +7,7 @@
 #include "engine/view/Text.h"
 #include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
+#include "missions/window/MissionPassContent.h"
 #include "missions/window/MissionPictures.h"
 #include "missions/window/MissionView.h"
 #include "utility/StringUtility.h"
@@ -125,6 +126,10 @@ void WeeklyMissionItem::Refresh() {
     collectedObj->SetActive(state == MissionState::Collected);
 }
 
+Vec2 WeeklyMissionItem::StarPosition() const {
+    return scoreText->GetNode().WorldPosition();
+}
+
 void WeeklyMissionItem::CollectOnClick() {
     if (_mission && _mission->GetState() == MissionState::Finish &&
         MissionController::Instance().MayCollect())
@@ -195,14 +200,14 @@ void MissionWeeklyContent::ShowProgress(float share, int length) {
 Step MissionWeeklyContent::Collect(Ref<WeeklyMissionItem> item) {
     _collected = item;
     item->SetLock(true);
+    const Ref<MissionView> window = MissionController::Instance().GetMissionView();
+    if (window)
+        window->DisableClick();
     const std::uint64_t before = Score();
-    if (!MissionManager::Instance().TryCollectMissionReward(item->GetMission()->GetId())) {
+    if (!MissionController::Instance().CollectMission(*item->GetMission())) {
         EndCollect();
         co_return;
     }
-    MissionController::Instance().TellCollected();
-    if (MissionView* window = MissionController::Instance().GetMissionView())
-        window->DisableClick();
     weeklyEffectAnimator->Play(kEffect);
     co_await Until([this] { return weeklyEffectAnimator->Playing() != kEffect; });
 
@@ -215,6 +220,8 @@ Step MissionWeeklyContent::Collect(Ref<WeeklyMissionItem> item) {
             ShowProgress(std::lerp(from, way.share, share), way.length);
         });
     }
+    if (window)
+        window->PassContent().PlayScoreFly(item->StarPosition());
     EndCollect();
     Refresh();
 }

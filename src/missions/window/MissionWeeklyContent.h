@@ -26,6 +26,7 @@ public:
     void Clear();
     void SetLock(bool isLocked); // keeps what it shows
     const Mission* GetMission() const { return _mission; }
+    engine::Vec2 StarPosition() const; // of what it brings to the season
 
     engine::Event<WeeklyMissionItem&> onCollect;
 
