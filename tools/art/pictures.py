@@ -10,7 +10,7 @@ import people  # whose portraits are things, too
 
 # What a thing can be made of in place of its own colours, from its darkest parts to its lightest.
 MATERIALS = {
-    'gold': '#5A1E00 #C86A08 #FFB41E #FFE27A #FFFDE0', 'silver': '#1C1E3C #6A70A0 #B8C0E0 #E8ECFF #FFFFFF',
+    'gold': '#5A1E00 #C86A08 #FFB41E #FFE27A #FFFDE0', 'silver': '#14162E #3A3F6A #6E76A6 #A8B2E0 #FFFFFF',
     'tin': '#20304A #5A7A9A #9ABAD0 #D0E8F4 #FFFFFF', 'wood': '#3A1606 #6A3010 #A05A24 #C88444 #EDB878',
     'sugar': '#8A1E5A #FFB4D6 #FFF0F8 #FFE4F2 #FFFFFF', 'night': '#05031A #16124A #2E2A86 #6A6AD8 #D0D8FF',
     'grey': '#1E1E34 #5A5E7A #9AA0BC #CCD2E4 #FFFFFF', 'ivory': '#5A3A4A #C8A8A0 #F0DCC8 #FFF6E8 #FFFFFF',
@@ -218,8 +218,10 @@ def card_picture(place, tone, things, is_large=False):
               Icons are named as everywhere, other things are functions in things.py and people.py with their words"""
     d = Svg(WIDTH, HEIGHT)
     d.sharpness = LARGE if is_large else 2
+    d.add(f'<g clip-path="{d.clip(box(4, 4, WIDTH - 8, HEIGHT - 8, 26, ""))}">')  # else corners look out of the frame
     choose(place, PLACES, 'place')(d, tone_colours(tone))
     _add_things(d, things, tone)
+    d.add('</g>')
     if is_large:
         d.sharpness = 1  # what is that large has no need to be drawn larger and shrunk
     return d

@@ -160,7 +160,7 @@ def gate(tone='ruby', text='FAIR'):
     for i, letter in enumerate(text):
         angle = (i - (len(text) - 1) / 2) * 13
         d.add(f'<g transform="rotate({angle:.0f} 128 186)">')
-        d.text(128, 44, letter, 26, '#FFF6D8', outline=3)
+        d.text(128, 49, letter, 25, '#FFF6D8', outline=3)
         d.add('</g>')
     return d
 
