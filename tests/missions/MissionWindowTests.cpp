@@ -145,6 +145,21 @@ TEST_F(MissionWindow, LetsAMomentPassBetweenTwoCollections) {
     EXPECT_EQ(Gain(), before + 100);
 }
 
+TEST_F(MissionWindow, DarkensTheWholeScreenHoweverLargeItIsItself) {
+    MissionView& window = *MissionController::Instance().GetMissionView();
+    engine::Node& frame = *window.GetNode().Find("Frame");
+    const engine::Node& black = *frame.Find("Tasks/Black");
+    window.BlackIn();
+    for (const float scale : {1.0f, 0.5f}) {
+        frame.SetScale({scale, scale, 1});
+        Play(0.5);
+        const engine::Rect covered = black.ToWorld().Bounds({black.Size() * -0.5f, black.Size() * 0.5f});
+        const engine::Vec2 screen = world.Size() * 0.5f;
+        EXPECT_TRUE(covered.min.x <= -screen.x && covered.max.x >= screen.x) << covered.min.x;
+        EXPECT_TRUE(covered.min.y <= -screen.y && covered.max.y >= screen.y) << covered.min.y;
+    }
+}
+
 TEST_F(MissionWindow, SaysWhatEachRewardIs) {
     engine::Node& row =
         *engine::Node::Create("Row", &MissionController::Instance().GetMissionView()->GetNode());
