@@ -2,6 +2,7 @@
 
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/season/CardSysSeasonActivityController.h"
+#include "cards/season/CardSysWildCardIcon.h"
 #include "cards/season/CardsWheelView.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
@@ -22,7 +23,7 @@ using namespace engine;
 COMPONENT_TYPE(
     CardSysPrimaryView,
     FIELD(_wheelView),
-    FIELD(_wildCardIconGob),
+    FIELD(_wildIcon),
     FIELD(_infoGob),
     FIELD(_firstOpenCycleGob),
     FIELD(_firstOpenAB),
@@ -99,7 +100,7 @@ void CardSysPrimaryView::OnDataChanged() {
 }
 
 void CardSysPrimaryView::CheckWildCards() {
-    _wildCardIconGob->SetActive(_context->HasWildCard(/*normal=*/true, /*golden=*/true, /*super=*/true));
+    _wildIcon->UpdateView(*_context);
 }
 
 void CardSysPrimaryView::UpdateUserDataDisplays() {

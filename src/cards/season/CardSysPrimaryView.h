@@ -8,6 +8,7 @@ class Text;
 } // namespace engine
 
 class AnimatorBehaviour;
+class CardSysWildCardIcon;
 class CardsWheelView;
 class SimpleCountDown;
 
@@ -45,7 +46,7 @@ private:
     void OnBackToPrimaryView();
 
     engine::Ref<CardsWheelView> _wheelView;
-    engine::Ref<engine::Node> _wildCardIconGob;
+    engine::Ref<CardSysWildCardIcon> _wildIcon;
     engine::Ref<engine::Node> _infoGob, _firstOpenCycleGob;
     engine::Ref<AnimatorBehaviour> _firstOpenAB;
     engine::Ref<engine::Text> _rewardText, _cardProgressTexr, _franticSpinTimesText;
