@@ -1,9 +1,10 @@
 """Portraits of the people of the fair, put together from words: "person tan white moustache beret apron emerald ruby".
 The first tone is that of the clothes, the second the hat's."""
 from drawing import INK, METAL, star, tone_colours
-from things import SKINS, TIN, Thing, thing
+from things import SKINS, Thing, thing
 
-HAIR = {'black': ('#4A4068', '#1C1430'), 'brunette': ('#9A5A2E', '#5A2C10'), 'blond': ('#FFE08A', '#D89A2A'), 'ginger': ('#FF9A4A', '#B84A10'),
+HAIR = {'black': ('#4A4068', '#1C1430'), 'brunette': ('#9A5A2E', '#5A2C10'), 'blond': ('#FFE08A', '#D89A2A'),
+        'ginger': ('#FF9A4A', '#B84A10'),
         'white': ('#FFFFFF', '#C4CCE4')}
 STYLES = 'short', 'bald', 'long', 'bun', 'curls'
 HATS = 'top_hat', 'beret', 'cap', 'scarf', 'toque', 'bowler', 'souwester', 'shako', 'straw', 'goggles', 'helmet'
@@ -71,32 +72,40 @@ def _add_hair(d, style, top, low):
 
 def _add_face(d, has, hair, middle, shade):
     if 'clown' in has:
-        d.add('<path d="M84 84Q100 56 116 84V134Q100 156 84 134zM140 84Q156 56 172 84V134Q156 156 140 134z" fill="#3A9AFF"/>')
+        d.add('<path d="M84 84Q100 56 116 84V134Q100 156 84 134zM140 84Q156 56 172 84V134Q156 156 140 134z" '
+              'fill="#3A9AFF"/>')
     for x in (100, 156):
-        d.add(f'<ellipse cx="{x}" cy="110" rx="10" ry="12" fill="{INK}"/><circle cx="{x - 3}" cy="105" r="4" fill="#fff"/>',
+        d.add(f'<ellipse cx="{x}" cy="110" rx="10" ry="12" fill="{INK}"/><circle cx="{x - 3}" cy="105" r="4" '
+              'fill="#fff"/>',
               f'<ellipse cx="{x + (-14 if x < 128 else 14)}" cy="136" rx="13" ry="8" fill="#FF6A6A" opacity=".4"/>')
     brow = HAIR[hair][1] if hair != 'white' else '#A8B0C8'
-    d.add(f'<path d="M86 92Q100 82 114 90M142 90Q156 82 170 92" fill="none" stroke="{brow}" stroke-width="7" stroke-linecap="round"/>')
+    d.add(f'<path d="M86 92Q100 82 114 90M142 90Q156 82 170 92" fill="none" stroke="{brow}" stroke-width="7" '
+          'stroke-linecap="round"/>')
     if 'old' in has:
-        d.add(f'<path d="M84 124Q92 130 102 128M154 128Q164 130 172 124M104 70Q128 64 152 70" fill="none" stroke="{shade}" stroke-width="4" stroke-linecap="round"/>')
+        d.add('<path d="M84 124Q92 130 102 128M154 128Q164 130 172 124M104 70Q128 64 152 70" fill="none" '
+              f'stroke="{shade}" stroke-width="4" stroke-linecap="round"/>')
     if 'beard' in has:
         top, low = HAIR[hair]
-        d.shape('M68 124Q84 148 102 142Q128 132 154 142Q172 148 188 124Q194 196 160 210Q128 226 96 210Q62 196 68 124z', f'{top} {low}', 5)
+        d.shape('M68 124Q84 148 102 142Q128 132 154 142Q172 148 188 124Q194 196 160 210Q128 226 96 210Q62 196 68 124z',
+                f'{top} {low}', 5)
     if 'clown' in has:
         d.shape('M84 146Q128 136 172 146Q166 180 128 182Q90 180 84 146z', 'ruby', 4)
         d.add('<path d="M98 154Q128 148 158 154Q150 168 128 168Q106 168 98 154z" fill="#fff"/>')
         d.disc(128, 126, 23, 'ruby', 5)
         d.add('<ellipse cx="120" cy="117" rx="8" ry="6" fill="#fff" opacity=".9"/>')
         return
-    d.add(f'<path d="M104 152Q128 174 152 152Q140 160 128 160Q116 160 104 152z" fill="#8A1E2A" stroke="{INK}" stroke-width="4" stroke-linejoin="round"/>')
+    d.add(f'<path d="M104 152Q128 174 152 152Q140 160 128 160Q116 160 104 152z" fill="#8A1E2A" stroke="{INK}" '
+          'stroke-width="4" stroke-linejoin="round"/>')
     if 'moustache' in has:
         top, low = HAIR[hair]
-        d.shape('M128 138Q104 128 92 144Q80 156 64 144Q70 170 100 164Q120 160 128 150Q136 160 156 164Q186 170 192 144Q176 156 164 144Q152 128 128 138z', f'{top} {low}', 4)
+        d.shape('M128 138Q104 128 92 144Q80 156 64 144Q70 170 100 164Q120 160 128 150Q136 160 156 164Q186 170 192 '
+                '144Q176 156 164 144Q152 128 128 138z', f'{top} {low}', 4)
     d.disc(128, 126, 13, f'{middle} {shade}', 0, 11)
     d.add(f'<path d="M116 130Q128 140 140 130" fill="none" stroke="{INK}" stroke-width="4" stroke-linecap="round"/>')
     if 'glasses' in has:
         for x in (100, 156):
-            d.add(f'<circle cx="{x}" cy="110" r="23" fill="#CFF0FF" fill-opacity=".35" stroke="{INK}" stroke-width="8"/><circle cx="{x}" cy="110" r="23" fill="none" stroke="#FFC84A" stroke-width="4"/>')
+            d.add(f'<circle cx="{x}" cy="110" r="23" fill="#CFF0FF" fill-opacity=".35" stroke="{INK}" '
+                  f'stroke-width="8"/><circle cx="{x}" cy="110" r="23" fill="none" stroke="#FFC84A" stroke-width="4"/>')
         d.add(f'<path d="M122 106Q128 101 134 106" fill="none" stroke="{INK}" stroke-width="6"/>')
     if 'earrings' in has:
         for x in (64, 192):
@@ -115,12 +124,14 @@ def _add_clothes(d, has, tone, middle, shade):
         return
     d.shape('M104 180H152V196Q128 220 104 196z', f'{shade} {middle}', 4)
     if 'jersey' in has:
-        d.add(f'<g clip-path="{d.clip(f"""<path d="{shoulders}"/>""")}"><path d="M0 232Q128 214 256 232M0 260Q128 242 256 260M0 288Q128 270 256 288" stroke="#FFFFFF" stroke-width="13" fill="none"/></g>')
+        d.add(f'<g clip-path="{d.clip(f"""<path d="{shoulders}"/>""")}"><path d="M0 232Q128 214 256 232M0 260Q128 242 '
+              '256 260M0 288Q128 270 256 288" stroke="#FFFFFF" stroke-width="13" fill="none"/></g>')
     elif 'apron' in has:
         d.shape('M84 306V232Q128 250 172 232V306z', '#FFFFFF #E0D4F4', 5)
         d.bar('M86 234L74 206M170 234L182 206', '#FFFFFF', 8, 3)
     elif 'shawl' in has:
-        d.shape('M20 300Q30 226 92 198Q128 240 164 198Q226 226 236 300Q180 262 128 306Q76 262 20 300z', 'amethyst' if tone != 'amethyst' else 'rose', 5)
+        d.shape('M20 300Q30 226 92 198Q128 240 164 198Q226 226 236 300Q180 262 128 306Q76 262 20 300z',
+                'amethyst' if tone != 'amethyst' else 'rose', 5)
         for x, y in ((60, 262), (96, 250), (160, 250), (196, 262)):
             d.disc(x, y, 7, METAL, 3)
     elif 'uniform' in has:
@@ -172,7 +183,8 @@ def _add_hat(d, has, tone):
     elif 'shako' in has:
         d.shape('M68 76L60 2Q128 -12 196 2L188 76z', cloth, 6)
         d.shape('M58 66Q128 92 198 66V84Q128 108 58 84z', '#2A1C50 #140A30', 5)
-        d.add(f'<polygon points="{star(128, 38, 22, 10, 5)}" fill="{d.linear(METAL)}" stroke="{INK}" stroke-width="4" stroke-linejoin="round"/>')
+        d.add(f'<polygon points="{star(128, 38, 22, 10, 5)}" fill="{d.linear(METAL)}" stroke="{INK}" stroke-width="4" '
+              'stroke-linejoin="round"/>')
         d.bar('M66 22Q128 44 190 22', '#FFD24A', 6, 3)
     elif 'straw' in has:
         d.shape('M74 72L78 18Q128 8 178 18L182 72z', '#FFF0B0 #E8B850', 6)
@@ -180,7 +192,8 @@ def _add_hat(d, has, tone):
         d.shape('M26 74Q128 50 230 74Q236 90 216 92Q128 78 40 92Q20 90 26 74z', '#FFF0B0 #E0A840', 6)
     elif 'helmet' in has:
         d.shape('M58 88Q50 6 128 4Q206 6 198 88Q128 70 58 88z', cloth, 6)
-        d.add(f'<polygon points="{star(128, 42, 24, 11, 5)}" fill="#FFF6D8" stroke="{INK}" stroke-width="4" stroke-linejoin="round"/>')
+        d.add(f'<polygon points="{star(128, 42, 24, 11, 5)}" fill="#FFF6D8" stroke="{INK}" stroke-width="4" '
+              'stroke-linejoin="round"/>')
         d.shine('M80 50Q88 24 112 18', 8, .6)
     elif 'goggles' in has:
         d.bar('M62 70Q128 52 194 70', '#7A3A1A', 12, 4)
@@ -194,7 +207,8 @@ def fist(skin='tan'):
     """Holds what a person works with."""
     pale, middle, shade = SKINS[skin]
     d = Thing()
-    d.shape('M50 90Q48 50 92 50H176Q212 52 212 92V160Q210 206 160 206H96Q50 204 50 160z', f'{pale} {middle}@.6 {shade}', 11)
+    d.shape('M50 90Q48 50 92 50H176Q212 52 212 92V160Q210 206 160 206H96Q50 204 50 160z', f'{pale} {middle}@.6 {shade}',
+            11)
     d.add(f'<path d="M92 64V150M132 64V150M172 64V150" stroke="{shade}" stroke-width="10" stroke-linecap="round"/>')
     d.shape('M44 118Q46 96 74 100L122 112Q138 130 118 142L66 150Q44 146 44 118z', f'{pale} {middle}', 9)
     return d
