@@ -1,3 +1,5 @@
+#include "activities/rules/ActivityManager.h"
+#include "assets/ActivityAssetManager.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
@@ -88,9 +90,21 @@ struct AllViews : testing::Test {
     int count = 0;
 };
 
+// Without it the windows of its cards close at once.
+void OpenCardSeason() {
+    ActivityData season;
+    season.Type = ActivityType::CardSeason;
+    season.BundleName = "cardseason1";
+    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(season.BundleName);
+    std::filesystem::create_directories(file.parent_path());
+    std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/" + season.BundleName, file);
+    ActivityManager::Instance().OpenActivity(season);
+}
+
 TEST_F(AllViews, OfWindowsAndTipsOpenAndClose) {
     OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/true);
     run->EnterLobby();
+    OpenCardSeason();
     OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/false);
     EXPECT_GT(count, 5);
     for (const auto& event :
