@@ -13,7 +13,7 @@
 namespace {
 
 // They open once their features are there.
-const std::set<std::string> kToCome = {"CollectCard", "NewBingo", "SnakesAndLadders"};
+const std::set<std::string> kToCome = {"NewBingo", "SnakesAndLadders"};
 
 // Types of events, each once.
 std::set<std::string> Due(std::int64_t time) {

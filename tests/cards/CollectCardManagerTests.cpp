@@ -36,9 +36,8 @@ struct Album : TableGame {
     }
     std::vector<bool> Reveal(const std::vector<int>& ids) { // whether each was in the album
         records.CardNeedRevel = ids;
-        album.RevelCard();
         std::vector<bool> known;
-        for (const RevealedCard& revealed : album.GetPreCollectionCard())
+        for (const RevealedCard& revealed : album.RevelCard())
             known.push_back(revealed.hasCollected);
         return known;
     }

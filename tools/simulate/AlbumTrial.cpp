@@ -55,7 +55,6 @@ Course PlayHalfAYear(std::int64_t spinsOfDay, std::uint64_t bet, bool revealsDai
             continue;
         user.SetCredits(0, /*save=*/false); // new levels pay, too
         album.RevelCard();
-        album.GetPreCollectionCard();
         for (const CollectCardGroupData& group : groups)
             album.CollectGroupReward(group.Group);
         paid += user.Credits();

@@ -32,6 +32,11 @@ class GotoMachinePopView : public ActivityPopView { // the player picks the mach
     COMPONENT(GotoMachinePopView, ActivityPopView)
 };
 
+class CollectCardsPopView : public ActivityPopView { // to the older album
+    COMPONENT(CollectCardsPopView, ActivityPopView)
+    void Goto() override;
+};
+
 class MissionPopView : public ActivityPopView { // to the missions
     COMPONENT(MissionPopView, ActivityPopView)
     void Goto() override;

@@ -122,7 +122,7 @@ int CollectCardManager::GetNeedRevealCardNumber() const {
     return static_cast<int>(UserBasicData::Instance().CardNeedRevel->size());
 }
 
-void CollectCardManager::RevelCard() {
+std::vector<RevealedCard> CollectCardManager::RevelCard() {
     const int before = GetTotalCollectCount();
     const SaveOnce once;
     std::vector<RevealedCard> cards;
@@ -131,8 +131,7 @@ void CollectCardManager::RevelCard() {
             cards.push_back({card, AddCard(*card)});
     }
     if (cards.empty())
-        return;
-    _preCollection.insert(_preCollection.end(), cards.begin(), cards.end());
+        return cards;
     Report(cards);
     if (const int total = GetTotalCollectCount(); total != before)
         AnalysisManager::Instance().ItemChange(
@@ -141,6 +140,7 @@ void CollectCardManager::RevelCard() {
             static_cast<std::uint64_t>(total - before),
             static_cast<std::uint64_t>(total),
             /*add=*/true);
+    return cards;
 }
 
 bool CollectCardManager::AddCard(const CollectCardData& card) {
@@ -150,10 +150,6 @@ bool CollectCardManager::AddCard(const CollectCardData& card) {
     else
         SetBits(card.Group, 1 << card.Index);
     return hasCollected;
-}
-
-std::vector<RevealedCard> CollectCardManager::GetPreCollectionCard() {
-    return std::exchange(_preCollection, {});
 }
 
 // --- groups

@@ -25,10 +25,7 @@ public:
     int GetMaxStarByBet(std::uint64_t bet) const; // that such a card can have; 0 if there are none
 
     int GetNeedRevealCardNumber() const;
-    void RevelCard(); // all of them
-    // Those revealed and not yet shown. Whoever takes them shows them.
-    const std::vector<RevealedCard>& PreCollection() const { return _preCollection; }
-    std::vector<RevealedCard> GetPreCollectionCard();
+    std::vector<RevealedCard> RevelCard(); // all of them
 
     bool CollectGroupReward(int group); // false if it can't be collected
     bool CanCollectGroupReward(int group) const;
@@ -42,6 +39,4 @@ public:
 private:
     bool IsNewPlayer() const;
     bool AddCard(const CollectCardData& card); // true if it was there already
-
-    std::vector<RevealedCard> _preCollection;
 };

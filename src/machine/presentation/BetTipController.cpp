@@ -11,6 +11,7 @@
 
 void BetTipController::Init() {
     RegisteBetTip({"Map/Tip/BetTips", 0});
+    RegisteBetTip({"Map/Tip/CollectCardBetTip", 0});
     MachineController::Instance().EnterMachineEventHandle.Add(
         this, [this](const std::string&, CoreMachine&) { OnEnterMachineCallback(); });
     TovrelEventManager::instance().AddListener(this, &BetTipController::OnSpinCallback);

@@ -116,6 +116,10 @@ Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {
     return window;
 }
 
+void PopWindowManager::TryPopCollectCard() {
+    TryPopWindow("Map/CollectCard/CollectCardWindow")->Get<PopUpControler>()->Open();
+}
+
 // Not together with the invitation to reminders: the guide then waits for the next way home.
 void PopWindowManager::TryPopStoreDailyBonusGuidance() {
     if (StoreDailyBonusManager::Instance().IsColdingDown() || IsTipShown() ||

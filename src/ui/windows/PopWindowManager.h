@@ -50,6 +50,8 @@ public:
     bool TryPopEndRound() { return TryPopLevelUp(); }
     bool WillPopLevelUp() const { return _popLevelData.has_value(); }
 
+    void TryPopCollectCard(); // the older album
+
     // Whether the player is asked how he likes the game.
     bool TryPopWindowWhenSpecialWinEffectQuit() { return TryPopGuideStarComment(/*isLoadLobby=*/false); }
     bool TryPopGuideStarComment(bool isLoadLobby);
