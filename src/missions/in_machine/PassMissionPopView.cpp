@@ -13,6 +13,7 @@
 #include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
+#include "missions/window/PassTipBubbleItem.h"
 #include "tables/ActivityType.h"
 #include "ui/audio/AudioManager.h"
 
@@ -36,6 +37,7 @@ COMPONENT_TYPE(
     FIELD(spinningContent),
     FIELD(commonContent),
     FIELD(missionItemArray),
+    FIELD(tipBubbleItem),
     FIELD(timeText),
     FIELD(goToQuestMissionButton),
     FIELD(collectButton),
@@ -138,6 +140,8 @@ void PassMissionPopView::OnInit() {
     TovrelEventManager::instance().AddListener(this, &PassMissionPopView::OnActivityChange);
     RefreshMissions();
     RefreshRewards();
+    if (PassManager::Instance().AvailableRewardCount() > 0)
+        tipBubbleItem->Play();
 }
 
 void PassMissionPopView::OnActivityChange(const ActivityStateChangeEvent& event) {

@@ -14,6 +14,7 @@ class Text;
 
 class Mission;
 class PassMissionPopView;
+class PassTipBubbleItem;
 class SimpleCountDown;
 struct ActivityStateChangeEvent;
 
@@ -99,6 +100,7 @@ private:
     engine::Ref<PassMissionPopContent> detailContent, completeContent, spinningContent;
     engine::Ref<engine::Animator> commonContent; // the body
     std::vector<engine::Ref<MiniPassMissionItem>> missionItemArray;
+    engine::Ref<PassTipBubbleItem> tipBubbleItem;
     engine::Ref<SimpleCountDown> timeText;
     engine::Ref<engine::Node> goToQuestMissionButton, collectButton, redPointObject, flyScoreObject;
     engine::Ref<engine::Text> redPointText;
