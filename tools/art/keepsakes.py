@@ -1,4 +1,4 @@
-"""Cards: instruments, charms and tools."""
+"""Cards: instruments, charms, animals and tools."""
 import math
 
 from drawing import INK, METAL, box, glow, star, tone_colours
@@ -152,6 +152,27 @@ def dragon_scale(tone='emerald'):
         d.shape(outline, colours, 7 if i == 0 else 5)
         d.add('</g>')
     d.shine('M48 120Q38 74 62 46', 9, .9)
+    return d
+
+
+# ---- animals
+
+@thing
+def sparrow():
+    d = Thing()
+    d.bar('M112 206L104 246M146 206L154 246M88 246H114M140 246H168', '#E8905A', 6, 3)
+    d.shape('M176 150L246 118L240 152L252 166L182 196z', '#9A6038 #4A2814', 6)
+    d.shape('M118 26Q180 26 186 92Q222 126 206 172Q186 216 126 216Q62 214 58 150Q58 122 70 100Q56 30 118 26z',
+            '#FFF6E4 #E8D0AC@.6 #C49A6A', 6)
+    d.shape('M68 84Q58 26 118 24Q182 26 186 92Q176 118 150 116Q140 70 68 84z', '#B06A3A #7A4220', 5)
+    d.add('<path d="M64 108Q84 100 104 112Q106 142 84 148Q62 140 64 108z" fill="#2A1A20"/>',
+          '<path d="M66 84Q92 76 122 88" stroke="#2A1A20" stroke-width="10" stroke-linecap="round" fill="none"/>')
+    d.shape('M72 84L24 102L70 114z', '#6A6A80 #2A2A40', 5)
+    d.disc(106, 86, 11, '#0A0220', 0)
+    d.add('<circle cx="102" cy="81" r="4" fill="#fff"/>')
+    d.shape('M124 128Q178 108 214 150Q220 182 178 192Q134 190 124 128z', '#C8824A #7A4220', 5)
+    d.add('<path d="M142 142Q166 140 190 156M146 160Q166 160 184 172" stroke="#FFF0D8" stroke-width="7" fill="none" '
+          'stroke-linecap="round"/>')
     return d
 
 

@@ -104,7 +104,7 @@ def _add_face(d, has, hair, middle, shade):
     d.add(f'<path d="M116 130Q128 140 140 130" fill="none" stroke="{INK}" stroke-width="4" stroke-linecap="round"/>')
     if 'glasses' in has:
         for x in (100, 156):
-            d.add(f'<circle cx="{x}" cy="110" r="23" fill="#CFF0FF" fill-opacity=".35" stroke="{INK}" '
+            d.add(f'<circle cx="{x}" cy="110" r="23" fill="#CFF0FF" fill-opacity=".16" stroke="{INK}" '
                   f'stroke-width="8"/><circle cx="{x}" cy="110" r="23" fill="none" stroke="#FFC84A" stroke-width="4"/>')
         d.add(f'<path d="M122 106Q128 101 134 106" fill="none" stroke="{INK}" stroke-width="6"/>')
     if 'earrings' in has:
