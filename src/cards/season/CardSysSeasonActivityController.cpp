@@ -44,6 +44,9 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
     _activity = CardSeasonActivity::Opened();
     if (!_activity)
         return;
+    _storeExtras.Register(*_activity);
+    _activity->onGetStoreCards.Add(
+        this, [this](ZvsCardRarity kind) { _storeExtras.RegisterTipExtraGrid(kind); });
     _activity->onAddCard.Add(this, &CardSysSeasonActivityController::OnAddCard);
     _activity->onGroupsComplete.Add(this, &CardSysSeasonActivityController::OnGroupsCompleted);
     _activity->onAllComplete.Add(this, &CardSysSeasonActivityController::OnAllCompleted);
@@ -57,6 +60,7 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
 // First it forgets all that waits: a window that closes asks for the next one.
 void CardSysSeasonActivityController::AfterCloseActivity() {
     _activity = nullptr;
+    _storeExtras.Unregister();
     _waitingWindowInfos.clear();
     _preShowAddCardResults.clear();
     _frenzyChallengeTarget = 0;

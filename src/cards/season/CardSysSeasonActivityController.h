@@ -1,5 +1,6 @@
 #pragma once
 #include "cards/rules/AddCardResult.h"
+#include "cards/season/CardSysStoreExtras.h"
 #include "cards/season/CardSysWindowInfo.h"
 #include "engine/core/Event.h"
 #include "framework/SimpleSingleton.h"
@@ -66,6 +67,7 @@ private:
     std::vector<AddCardResult> _preShowAddCardResults;
     std::vector<CardSysWindowInfo> _waitingWindowInfos;      // the next one first
     std::vector<engine::Ref<CardSysPopWindow>> _openWindows; // some are gone
+    CardSysStoreExtras _storeExtras;
     int _currentDisplayGroup = 0;
     int _selectingWildCardId = 0;
     bool _showNotOwedCards = false;

@@ -1,0 +1,43 @@
+#include "cards/season/CardSysStoreExtras.h"
+
+#include "cards/rules/CardSeasonActivity.h"
+#include "engine/view/Image.h"
+#include "framework/UIUtility.h"
+#include "store/StoreTipsExtraGrid.h"
+
+namespace {
+
+constexpr const char* STORE_EXTRA_NAME = "StoreExtra"; // in the season's bundle
+constexpr const char* TIP_EXTRA_GRID_NAME = "CardSys/TipGiftCards";
+
+} // namespace
+
+void CardSysStoreExtras::Register(const CardSeasonActivity& season) {
+    const CardSysConfig& config = CardSysConfig::Instance();
+    for (const CardSysConfig::StoreRewardInfo& info : config.Basic().store_reward_infos) {
+        const auto* package = config.GetCardPackageInfoById(info.package_id);
+        engine::Node* panel = package ? UIUtility::CreateObj(season.PathOf(STORE_EXTRA_NAME)) : nullptr;
+        if (!panel)
+            continue;
+        panel->GetBelow<engine::Image>()->sprite =
+            "Images/CardSys/package_level_" + std::to_string(package->level);
+        const std::string product = std::to_string(info.iap_id);
+        _storeExtras[product].emplace_back(panel);
+        StoreExtraManager::Instance().RegisteActivityExtraReward(product, _storeExtras[product]);
+    }
+}
+
+void CardSysStoreExtras::Unregister() {
+    for (const auto& [product, panels] : std::exchange(_storeExtras, {}))
+        StoreExtraManager::Instance().UnregisteActivityExtraReward(product, panels);
+}
+
+void CardSysStoreExtras::RegisterTipExtraGrid(ZvsCardRarity kind) {
+    if (_tipExtraGrid)
+        _tipExtraGrid->GetNode().Destroy();
+    _tipExtraGrid = UIUtility::CreateObj(TIP_EXTRA_GRID_NAME)->Get<StoreTipsExtraGrid>();
+    const bool isGolden = kind == ZvsCardRarity::Golden;
+    _tipExtraGrid->SetGrid(
+        "", "", isGolden ? "Images/CardSys/package_golden" : "Images/CardSys/package_normal");
+    StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
+}
