@@ -17,9 +17,9 @@ same are left alone. content/art/Symbols/M1.json becomes Images/Symbols/M1/, and
   "button_*": { "button": ["go", "ruby"], "height": 84 }        a picture for each, the star is its value
 
 The first key names the kind; its function in KINDS lists the other keys. Every kind takes "scale". Symbols
-get a second picture, NAME_Blur, for running reels, half as large. Parts that stretch are listed in slices.json
-beside them, in pixels from the edges of the picture: pad is the shadow around the part, slice are the corners
-that keep their size, both left, top, right, bottom.
+get a second picture, NAME_Blur, for running reels, half as large, and cards a large one below Images/Large/.
+Parts that stretch are listed in slices.json beside them, in pixels from the edges of the picture: pad is the
+shadow around the part, slice are the corners that keep their size, both left, top, right, bottom.
 
 ART_SOURCE    what is drawn, by default content/art
 ART_CACHE     folder that may be thrown away, by default build/art-cache
@@ -41,6 +41,7 @@ from xml.etree import ElementTree
 
 import books
 import canyon
+import card_pictures
 import cards
 import frames
 import games
@@ -52,7 +53,6 @@ import machines
 import meters
 import mill
 import mine
-import pictures as pictures_on_cards
 import pigs
 import pond
 import prizes
@@ -99,7 +99,7 @@ KINDS = {
     'card_icon': cards.card_icon,
     'card_light': cards.card_light,
     'card_package': cards.card_package,
-    'card_picture': pictures_on_cards.card_picture,
+    'card_picture': card_pictures.card_picture,
     'card_tag': cards.card_tag,
     'carousel_base': prizes.carousel_base,
     'carousel_roof': prizes.carousel_roof,
@@ -146,7 +146,7 @@ KINDS = {
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
-    'group_medal': pictures_on_cards.medal,
+    'group_medal': card_pictures.medal,
     'horn_of_plenty': harvest.horn_of_plenty,
     'icicles': frames.icicles,
     'icon': symbols.symbol,
@@ -313,7 +313,7 @@ def read_pictures(folders=()):
                         pictures[folder / f'{name}_Blur'] = symbols.blurred(picture), width / 2
                     if 'card_picture' in recipe:
                         large = draw(recipe | {'is_large': True})
-                        pictures['Large' / folder / name] = large, large.width * pictures_on_cards.LARGE
+                        pictures['Large' / folder / name] = large, large.width * card_pictures.LARGE
                 except Mistake as mistake:
                     mistakes.append(f'{named}: {name}: {mistake}')
         except Mistake as mistake:

@@ -58,7 +58,7 @@ def cover(top, main, tone='ruby', icon='own:wheel'):
     shadow(d, x, y, width + 8, height, 30, 12, 16, .75)
     d.add(box(x, y + 6, width + 12, height, 26, f'fill="{INK}"'), box(x + 10, y + 10, width - 4, height - 8, 18,
                                                                       'fill="#FFF0CC"'),
-          f'<path d="{"".join(f"M{x + width - 2} {y + 20}v{height - 26}" if not i else f"M{x + width - 2 + 2.5 * i} {y + 22}v{height - 30}" for i in range(4))}" stroke="#B8803A" stroke-width="1"/>',
+          ''.join(f'<path d="M{x + width + 2.5 * i} {y + 22}v{height - 30}" stroke="#B8803A"/>' for i in range(3)),
           box(x - 4, y - 4, width + 6, height + 8, 28, f'fill="{INK}"'),
           box(x, y, width - 2, height, 24, f'fill="{d.radial(f"{light} {bright}@.35 {deep}", .55, .4, .8)}"'),
           f'<rect x="{x}" y="{y + 10}" width="40" height="{height - 20}" '

@@ -86,19 +86,17 @@ def _add_border(d, band):
                                                              'stroke-width="1.500"'))
 
 
-def missing_card(tone, icon=''):
-    """In place of the picture of a card that the player has not got: a shape in the dark. A "plain" one is the ground of a text."""
+def missing_card(tone, icon='?'):
+    """In place of the picture of a card that the player has not got: a shape in the dark. Without one it is the
+    ground of a text."""
     _, main, deep, ink = tone_colours(tone)
     d = _begin(f'{deep} {ink}')
     d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"{main}/.55 {deep}/0", .5, .4, .6)}"/>')
     rays(d, 150, 160, 320, 16, '#FFFFFF', .1, .1)
-    if icon == 'plain':
-        pass
-    elif icon:
-        shape = d.haze(ink, .86)
-        d.put_apart(load_icon(icon), 58, 62, 184, f'filter="{shape}"')
-    else:
+    if icon == '?':
         d.text(150, 232, '?', 210, d.linear(f'{main} {deep}'), ink, 16)
+    elif icon:
+        d.put_apart(load_icon(icon), 58, 62, 184, f'filter="{d.haze(ink, .86)}"')
     d.add(box(30, 30, WIDTH - 60, HEIGHT - 60, 18, f'fill="none" stroke="{main}" stroke-opacity=".6" stroke-width="4" '
                                                    'stroke-dasharray="14 12"'))
     d.add('</g>')

@@ -152,9 +152,13 @@ def waffle_iron():
     d.shine('M44 74Q54 40 104 36', 8, .45)
     d.disc(114, 178, 98, IRON, 6, 56)
     d.disc(114, 168, 84, '#FFE08A #F0A02A@.5 #C86A10', 5, 45)
-    lines = ''.join(f'M{114 + dx} {168 - 45 * math.sqrt(max(0, 1 - (dx / 84) ** 2)):.0f}V{168 + 45 * math.sqrt(max(0, 1 - (dx / 84) ** 2)):.0f}' for dx in (-56, -28, 0, 28, 56))
-    lines += ''.join(f'M{114 - 84 * math.sqrt(1 - (dy / 45) ** 2):.0f} '
-                     f'{168 + dy}H{114 + 84 * math.sqrt(1 - (dy / 45) ** 2):.0f}' for dy in (-24, 0, 24))
+    lines = ''
+    for dx in (-56, -28, 0, 28, 56):  # to the edge of the oval
+        half = 45 * math.sqrt(1 - (dx / 84) ** 2)
+        lines += f'M{114 + dx} {168 - half:.0f}v{2 * half:.0f}'
+    for dy in (-24, 0, 24):
+        half = 84 * math.sqrt(1 - (dy / 45) ** 2)
+        lines += f'M{114 - half:.0f} {168 + dy}h{2 * half:.0f}'
     d.add(f'<path d="{lines}" stroke="#9A4A0A" stroke-width="7"/><path d="{lines}" stroke="#FFE9A8" '
           'stroke-width="2.500" transform="translate(-2 -2)"/>')
     d.put_apart(load_icon('noto:butter'), 84, 128, 60)

@@ -77,7 +77,10 @@ def draw_thing(words):
 # ---- wood, wheels and cloth
 
 def add_wheel(d, x, y, r, tone='amber', spokes=10):
-    path = ''.join(f'M{x} {y}L{x + r * math.cos(a):.1f} {y + r * math.sin(a):.1f}' for a in (2 * math.pi * i / spokes for i in range(spokes)))
+    path = ''
+    for i in range(spokes):
+        angle = 2 * math.pi * i / spokes
+        path += f'M{x} {y}L{x + r * math.cos(angle):.1f} {y + r * math.sin(angle):.1f}'
     _, main, deep, _ = tone_colours(tone)
     for width, colour in ((r * .2 + 5, INK), (r * .2, main)):
         d.add(f'<path d="{path}" stroke="{colour}" stroke-width="{width * .7:.1f}"/>',

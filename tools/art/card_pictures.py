@@ -33,15 +33,19 @@ def _made_of(d, material):
 
 # ---- places: their light comes from where the things stand
 
+def _wall(fill):
+    return f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{fill}"/>'
+
+
 def _beams(d, colours):
     light, main, deep, _ = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"#FFFFFF {light}@.2 {main}@.58 {deep}", .5, .4, .78)}"/>')
+    d.add(_wall(d.radial(f"#FFFFFF {light}@.2 {main}@.58 {deep}", .5, .4, .78)))
     rays(d, 150, 160, 380, 18, '#FFFFFF', .55, .1)
 
 
 def _sky(d, colours, horizon=250, stars=0):
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.linear(f"{ink} {deep}@.16 {main}@.42 {light}@.64")}"/>')
+    d.add(_wall(d.linear(f"{ink} {deep}@.16 {main}@.42 {light}@.64")))
     glow(d, 150, horizon - 20, 210, '#FFF6D0', .8, 120)
     draw = random.Random(main)
     for _ in range(stars):
@@ -67,7 +71,7 @@ def _fair(d, colours):
 def _stall(d, colours):
     """Behind the counter of a stall, under its lamps."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"#FFFDF0 {light}@.3 {main}@.66 {deep}", .5, .42, .75)}"/>',
+    d.add(_wall(d.radial(f"#FFFDF0 {light}@.3 {main}@.66 {deep}", .5, .42, .75)),
           ''.join(f'<path d="M{x} 0V300" stroke="{deep}" stroke-opacity=".16" stroke-width="16"/>' for x in range(14, 300, 34)))
     for x in range(22, 300, 51):
         glow(d, x, 88, 30, '#FFE9A0', .9)
@@ -85,7 +89,7 @@ def _stall(d, colours):
 def _stable(d, colours):
     """Under the carousel's crown: mirrors, lamps and a floor of boards."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"#FFFFFF {light}@.25 {main}@.62 {deep}", .5, .45, .75)}"/>')
+    d.add(_wall(d.radial(f"#FFFFFF {light}@.25 {main}@.62 {deep}", .5, .45, .75)))
     for x in (24, 150, 276):
         d.add(f'<ellipse cx="{x}" cy="160" rx="46" ry="78" fill="{d.linear("#FFFFFF/.75 #CFE8FF/.25@.5 #FFFFFF/.5")}" '
               'stroke="#FFC84A" stroke-width="5"/>')
@@ -105,7 +109,7 @@ def _stable(d, colours):
 def _ring(d, colours):
     """Under the big top, in the spotlight."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{ink}"/>')
+    d.add(_wall(ink))
     path = ''.join(f'M150 -40L{150 + 700 * math.sin(a):.0f} {-40 + 700 * math.cos(a):.0f}L{150 + 700 * math.sin(a + .13):.0f} {-40 + 700 * math.cos(a + .13):.0f}z'
                    for a in (i * .26 - 1.365 for i in range(11)))
     d.add(f'<rect width="{WIDTH}" height="300" fill="{d.linear(f"{main} {deep}")}"/><path d="{path}" '
@@ -121,7 +125,7 @@ def _ring(d, colours):
 def _parlour(d, colours):
     """Behind velvet, where the future is told."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"{light} {main}@.34 {deep}@.7 {ink}", .5, .42, .72)}"/>')
+    d.add(_wall(d.radial(f"{light} {main}@.34 {deep}@.7 {ink}", .5, .42, .72)))
     rays(d, 150, 160, 330, 16, '#FFFFFF', .28, .1)
     draw = random.Random(deep)
     for _ in range(26):
@@ -161,7 +165,7 @@ def _beach(d, colours):
 def _night(d, colours):
     """Dark enough for fireworks."""
     _, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.linear(f"#06021E {ink}@.3 {deep}@.72 {main}")}"/>')
+    d.add(_wall(d.linear(f"#06021E {ink}@.3 {deep}@.72 {main}")))
     draw = random.Random(ink)
     for _ in range(70):
         d.add(f'<circle cx="{draw.uniform(0, 300):.0f}" cy="{draw.uniform(0, 260):.0f}" '
@@ -178,7 +182,7 @@ def _night(d, colours):
 def _workshop(d, colours):
     """A wall of boards, a window with the morning in it, a bench."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"{light} {main}@.5 {deep}", .5, .35, .8)}"/>',
+    d.add(_wall(d.radial(f"{light} {main}@.5 {deep}", .5, .35, .8)),
           ''.join(f'<path d="M{x} 0V290" stroke="{ink}" stroke-opacity=".28" stroke-width="4"/>' for x in range(0, 301, 50)),
           box(56, 26, 188, 176, 94, f'fill="{d.linear("#8AD8FF #FFF6D0@.7 #FFD08A")}" stroke="{INK}" stroke-width="14"'),
           box(56, 26, 188, 176, 94, 'fill="none" stroke="#C88A4A" stroke-width="8"'),
@@ -218,7 +222,7 @@ def _concert(d, colours):
 def _charm(d, colours):
     """Nothing but light, for what brings luck."""
     light, main, deep, ink = colours
-    d.add(f'<rect width="{WIDTH}" height="{HEIGHT}" fill="{d.radial(f"#FFFFFF {light}@.2 {main}@.5 {deep}@.8 {ink}", .5, .42, .78)}"/>')
+    d.add(_wall(d.radial(f"#FFFFFF {light}@.2 {main}@.5 {deep}@.8 {ink}", .5, .42, .78)))
     for r in (176, 138, 100):
         d.add(f'<circle cx="150" cy="168" r="{r}" fill="#fff" opacity=".13"/>')
     draw = random.Random(main)
@@ -241,7 +245,7 @@ def card_picture(place, tone, things, is_large=False):
     """What a card shows. Its frame hides 14 at each edge, its name what is below 290.
 
     things    from behind to front as [thing, x, y of the middle, width, turn, material]; the last two can be left out.
-              Icons are named as everywhere, other things are functions in things.py and people.py with their words"""
+              Icons are named as everywhere, other things are the functions marked @thing, with their words"""
     d = Svg(WIDTH, HEIGHT)
     d.sharpness = LARGE if is_large else 2
     d.add(f'<g clip-path="{d.clip(box(4, 4, WIDTH - 8, HEIGHT - 8, 26, ""))}">')  # else corners look out of the frame
