@@ -66,9 +66,10 @@ void RecordFiles::Keep(const std::vector<std::string>& records) {
     _hasChanged.notify_one();
 }
 
-void RecordFiles::WriteForFirstUse(const std::string& record, const std::string& text) {
-    engine::OverwriteFile(FileOf(record, 1), text);
+bool RecordFiles::WriteForFirstUse(const std::string& record, const std::string& text) {
+    const bool isWritten = engine::OverwriteFile(FileOf(record, 1), text);
     engine::SyncFile(FileOf(record, 1));
+    return isWritten;
 }
 
 void RecordFiles::Remove(const std::string& record) {

@@ -33,7 +33,7 @@ public:
     bool Write(const std::string& record, const std::string& text);
     void Keep(const std::vector<std::string>& records);
     // For a record that has no files yet. Its name stays free until somebody uses this.
-    static void WriteForFirstUse(const std::string& record, const std::string& text);
+    static bool WriteForFirstUse(const std::string& record, const std::string& text);
 
     void Remove(const std::string& record);
 

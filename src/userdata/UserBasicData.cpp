@@ -87,8 +87,8 @@ void UserBasicData::Save() {
     DoubleSpecialWinBuffValid = isBuffValid;
 }
 
-void UserBasicData::SaveForFirstLoad() {
-    SaveTogetherForFirstLoad(*this, UserMachineData::Instance());
+bool UserBasicData::SaveForFirstLoad() {
+    return SaveTogetherForFirstLoad(*this, UserMachineData::Instance());
 }
 
 // Its levels will be reached again, and pay again. So will the special win that was paid twice.

@@ -27,7 +27,7 @@ public:
     static constexpr const char* Name = "UserBasicData";
     UserBasicData();
     void Save() override;    // with the machines: credits and seeds belong together
-    void SaveForFirstLoad(); // of an account that has no files yet, see there
+    bool SaveForFirstLoad(); // of an account that has no files yet, see there
 
     bool IsNewPlayer = false; // had no file when the game was started
 

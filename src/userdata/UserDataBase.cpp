@@ -156,12 +156,14 @@ std::string UserDataBase::Content(std::int64_t number, int revision) const {
     return Checksum(content) + content;
 }
 
-void UserDataBase::SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner) {
+bool UserDataBase::SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner) {
     const std::int64_t number = std::max(record._highestNumber, partner._highestNumber) + 1;
     for (UserDataBase* each : {&record, &partner}) {
         each->RefreshTexts();
-        RecordFiles::WriteForFirstUse(PathOf(each->GetFileName()), each->Content(number, 0));
+        if (!RecordFiles::WriteForFirstUse(PathOf(each->GetFileName()), each->Content(number, 0)))
+            return false;
     }
+    return true;
 }
 
 void UserDataBase::DeleteFile() {

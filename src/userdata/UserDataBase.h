@@ -58,7 +58,7 @@ protected:
     static void SaveTogether(UserDataBase& record, UserDataBase& partner) { SaveAll({&record, &partner}); }
     // Under names that have no files yet. These come into being when they are first loaded; if it never comes
     // to that, the names are still free.
-    static void SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner);
+    static bool SaveTogetherForFirstLoad(UserDataBase& record, UserDataBase& partner);
     void SaveWithoutPartner(); // which still belongs to it
 
     // Of a tag that has become no field, but may be in files of older versions; the next save drops it.

@@ -49,10 +49,10 @@ std::string UserDataFileController::GetUserDataFileName(const std::string& name)
     return ToFileName(UserDeviceLocalData::Instance().GetCurrSocialAppID) + "_" + name;
 }
 
-void UserDataFileController::CreateSocialIDUserDataFile() {
+bool UserDataFileController::CreateSocialIDUserDataFile() {
     const std::string name = GetUserDataFileName(UserBasicData::Name);
     std::error_code none;
-    if (name != UserBasicData::Name && !std::filesystem::exists(DataFolder() / name, none))
+    return name == UserBasicData::Name || std::filesystem::exists(DataFolder() / name, none) ||
         UserBasicData::Instance().SaveForFirstLoad(); // and the machines with it
 }
 

@@ -5,8 +5,9 @@
 namespace UserDataFileController {
 
 std::string GetUserDataFileName(const std::string& name); // for the current login
-void CreateSocialIDUserDataFile();                        // from the records as they are, if there is none
-void LoadAllFile();                                       // after the account has changed, or its data
+// From the records as they are, if there is none. False if the disk refuses.
+bool CreateSocialIDUserDataFile();
+void LoadAllFile(); // after the account has changed, or its data
 void SaveAllFile();
 
 // All that this device keeps of the account, whichever login it was played with, and the device's own record.

@@ -342,7 +342,10 @@ Step UserDataHelper::UserSocialLoginCoroutine(
         user.SetServerToken(token);
         *user.UDID = id.get<std::string>();
     };
-    ChangeAccount(socialId, setIds);
+    if (!ChangeAccount(socialId, setIds)) {
+        HandleUserLoginFail(state);
+        co_return;
+    }
     setIds(); // the account may have had files with others
     FireBaseAdapter::Instance().SetUDID();
     user.Save();
@@ -354,18 +357,24 @@ Step UserDataHelper::UserSocialLoginCoroutine(
 
 // A new account goes on with what the guest has, under ids of its own. Whenever the game is killed, it starts
 // again with the old account or with the new one, and each has its own ids and all of its data.
-void UserDataHelper::ChangeAccount(const std::string& socialId, const Callback<>& setIds) {
+bool UserDataHelper::ChangeAccount(const std::string& socialId, const Callback<>& setIds) {
     SavedAtOnce<std::string>& currentId = UserDeviceLocalData::Instance().GetCurrSocialAppID;
     if (currentId == socialId)
-        return;
+        return true;
     UserDataFileController::SaveAllFile(); // still under the name of the old account
-    *currentId = socialId; // names the files from now on, but the device's own record says so last
+    // It names the files from now on, but the device's own record says so last.
+    const std::string before = std::exchange(*currentId, socialId);
+    bool canChange = true;
     if (setIds) {
         setIds();
-        UserDataFileController::CreateSocialIDUserDataFile();
+        canChange = UserDataFileController::CreateSocialIDUserDataFile();
     }
-    currentId.Set(socialId, /*save=*/true);
+    if (canChange)
+        currentId.Set(socialId, /*save=*/true);
+    else
+        *currentId = before;
     UserDataFileController::LoadAllFile();
+    return canChange;
 }
 
 Step UserDataHelper::HandleNewUserLogin() {

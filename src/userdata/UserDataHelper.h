@@ -51,7 +51,8 @@ private:
     engine::Step UserSocialLoginCoroutine(UserSocialState state, std::string socialId, std::string proof);
     engine::Step HandleNewUserLogin();
     void HandleOldUserLogin(UserSocialState state, const engine::Json& copy, bool isResumed);
-    void ChangeAccount(const std::string& socialId, const Callback<>& setIds = {});
+    // False if the disk has no room for a new account. Then the old one goes on.
+    bool ChangeAccount(const std::string& socialId, const Callback<>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
     engine::Step ForceBindDevice();

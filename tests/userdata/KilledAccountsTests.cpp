@@ -287,6 +287,27 @@ TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
     KillEverywhere([](Visit& game) { game.LogIn(); }, check);
 }
 
+// A folder in the place of the new account's file stands for the disk.
+TEST_F(KilledAccounts, StayGuestsAsLongAsTheDiskIsFull) {
+    const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    const std::string file = folder + "now/tablet/FB_1001_UserMachineData.old";
+    std::filesystem::create_directory(file);
+    {
+        const auto game = Start();
+        game->LogIn();
+        EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+        EXPECT_EQ(game->Credits(), kGuest);
+        game->Save(kGuest + 1000);
+    }
+    std::filesystem::remove(file);
+    const auto game = Start();
+    EXPECT_EQ(game->Credits(), kGuest + 1000);
+    game->LogIn();
+    EXPECT_FALSE(UserLoginStateHelper::IsDeviceLoginState());
+    EXPECT_EQ(game->Id(), guest);
+    EXPECT_EQ(game->Credits(), kGuest + 1000 + kBonus);
+}
+
 TEST_F(KilledAccounts, ArePaidOnceForTheFirstLoginWithApple) {
     Begin("tablet", 5, kGuest, /*isAnn=*/false);
     const auto check = [&] {
