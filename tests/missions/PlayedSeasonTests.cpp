@@ -155,10 +155,6 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
         PassManager& pass = PassManager::Instance();
         ASSERT_EQ(MissionManager::Instance().Inited(), isOnline);
         const ScoreKeeper keeper(scores);
-        const auto buy = [&game](const IAPCatalogData& product) {
-            game.Buy(product.ID);
-            game.Stay(1); // time stands still while the store answers, and no two purchases share a moment
-        };
         if (isOnline &&
             !TimeUtility::IsSameWeek(
                 static_cast<std::uint64_t>(std::exchange(lastMissions, time)),
@@ -189,13 +185,13 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
 
         if (isOnline && pass.IsPassOpen() && day < days) {
             if (!pass.HasPass()) {
-                buy(*pass.GetPassBuyIAPCateGoryData(pass.CurrentPassStage()));
+                game.Buy(pass.GetPassBuyIAPCateGoryData(pass.CurrentPassStage())->ID);
                 EXPECT_TRUE(pass.HasPass());
             }
             const int levels = day == days - 2 ? 4 : day == 0 ? 1 : 0; // times ten
             for (int bought = 0; bought < levels; ++bought) {
                 const std::uint64_t before = scores.season;
-                buy(*pass.GetPassLevelIAPCateGoryData(10));
+                game.Buy(pass.GetPassLevelIAPCateGoryData(10)->ID);
                 scores.season = ReadScores().season;
                 EXPECT_GT(scores.season, before);
             }

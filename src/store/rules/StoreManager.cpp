@@ -17,6 +17,7 @@
 #include "userdata/UserSocial.h"
 #include "utility/Decimal.h"
 #include "utility/DeviceUtility.h"
+#include "utility/RandomUtility.h"
 
 using engine::Step;
 
@@ -71,13 +72,16 @@ bool IsOpen(const IAPData& purchase) {
         purchase.State == FinishPurchase;
 }
 
-// Several purchases begin at the same moment if they have waited for the store.
+// The store takes no key twice. Several purchases may begin in the same millisecond, also long after each
+// other if somebody sets the clock back: the digits below it are drawn.
 std::string NewKey() {
-    DateTime time = NetworkTimeHelper::Instance().GetNowTime();
+    constexpr float kMillisecond = 10'000; // ticks
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
     std::string key;
-    do
-        key = DeviceUtility::GetDeviceId() + '_' + std::to_string((time++).time_since_epoch().count());
-    while (Device().VerityIAPDic->contains(key));
+    do {
+        const TimeSpan drawn(static_cast<int>(kMillisecond * RandomUtility::UnseededFloat()));
+        key = DeviceUtility::GetDeviceId() + '_' + std::to_string((now + drawn).time_since_epoch().count());
+    } while (Device().VerityIAPDic->contains(key));
     return key;
 }
 
