@@ -152,17 +152,21 @@ TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     Write("schema.txt", "[Machine/*_Basic]\nkey string\nval string");
     Write("views/Scenes/Game.json", "{}");
     Write("views/Effect/Prefab/M1/FX_Wave.json", "{}");
+    Write("sound/reels.sounds", "[levels]\neffect = -21\n[Clack]\nmake noise dur=0.1 f=700 q=2\n");
     Write(
         "workbooks/Machine/M1_Basic.tsv",
         "key\tval\nStartEffect\tM1/FX_Wave\nMeshLightEffect\tFX_Wave\nWheelPrefabNameDict\t1,Wheel,2,Start\n"
-        "ReelSkin\tM1/Reel\nHypeAudios\tHush\nChangeAnim\tChange\nReelCount\t3\n");
+        "ReelSkin\tM1/Reel\nHypeAudios\tHush\nRespinAudio\tClack\nChangeAnim\tChange\nReelCount\t3\n");
     std::string missing;
     for (const std::string& problem : content::Check(folders)) {
-        if (const std::size_t begin = problem.find("there is no "); begin != problem.npos)
-            missing += problem.substr(begin + 12) + " ";
+        for (const std::string told : {"there is no ", "AudioType has no "}) {
+            if (const std::size_t begin = problem.find(told); begin != problem.npos)
+                missing += problem.substr(begin + told.size()) + " ";
+        }
     }
     EXPECT_EQ(
-        missing, "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Effect/Anim/Change.anim.json ");
+        missing,
+        "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Clack Effect/Anim/Change.anim.json ");
 }
 
 TEST_F(ContentTool, PacksWhatHasChanged) {

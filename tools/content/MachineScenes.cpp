@@ -1,6 +1,7 @@
 #include "tools/content/MachineScenes.h"
 
 #include "config/check/Table.h"
+#include "tables/AudioType.h"
 #include "utility/StringParsing.h"
 
 #include <fnmatch.h>
@@ -162,8 +163,13 @@ void CheckMachineScene(const Assets& assets, const std::string& name, Tables& ta
                     paths.push_back(PathOf(std::string(place), machine, value));
             }
             const auto exists = [&](const std::string& path) { return assets.contains(path); };
-            if (!paths.empty() && std::ranges::none_of(paths, exists))
-                Table{name, *sheet, tables}.Report(row, key, "there is no " + paths.front());
+            if (paths.empty())
+                continue;
+            const Table table{name, *sheet, tables};
+            if (std::ranges::none_of(paths, exists))
+                table.Report(row, key, "there is no " + paths.front());
+            else if (paths.front().starts_with("Audio/") && !engine::FromName<AudioType>(value))
+                table.Report(row, key, "AudioType has no " + value);
         }
     }
 }
