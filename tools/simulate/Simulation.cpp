@@ -62,7 +62,6 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
     Round round;
     const std::uint32_t& seed = _machine.Records().MachineSeed(_machine.Name());
     _machine.TryStartRound();
-    bool hasWonJackpot = false;
     for (bool isRespin = false, isOver = false; !isOver; isRespin = true) {
         const SmallGameState state = _machine.SmallGameState();
         const std::uint32_t before = seed;
@@ -77,7 +76,7 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         PlaySmallGames(round);
         isOver = !_machine.ShouldRespin();
         PayJackpot(round, *result);
-        hasWonJackpot |= result->IsJackpotWin;
+        round.hasWonJackpot |= result->IsJackpotWin;
         AddWin(result->WinAmount);
         round.paid += InBets(result->WinAmount);
         if (const SmallGameState game = GamePaying(*result, state); game != SmallGameState::None)
@@ -90,7 +89,7 @@ Simulation::Round Simulation::PlayRound(const Watcher& watcher) {
         PlaySmallGames(round);
     }
     const WinType type =
-        hasWonJackpot ? WinType::Jackpot : PuzzleUtility::GetWinType(static_cast<float>(round.paid));
+        round.hasWonJackpot ? WinType::Jackpot : PuzzleUtility::GetWinType(static_cast<float>(round.paid));
     const auto win = static_cast<std::uint64_t>(std::llround(round.paid * static_cast<double>(Bet())));
     spinFollowers.bookRound.Raise({_machine.Name(), Bet(), win, type, *_machine.SpinResult()});
     CollectCredits(round);
@@ -129,6 +128,7 @@ void Simulation::PlaySmallGames(Round& round) {
         if (const auto played = CoreSmallGameController::Instance().PlayOut(_machine, *core)) {
             game.paid += InBets(played->WinAmount);
             game.course += played->CustomData;
+            round.hasWonJackpot |= played->IsJackpotWin;
             AddWin(played->WinAmount);
             round.paid += InBets(played->WinAmount);
         }

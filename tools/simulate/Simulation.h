@@ -28,6 +28,7 @@ public:
         double paid = 0; // in bets, with all games
         std::shared_ptr<const CoreSpinResult> firstSpin;
         std::vector<Game> games; // each once, in the order of their start
+        bool hasWonJackpot = false;
     };
     struct GameTotals {
         std::int64_t rounds = 0; // in which the game was played

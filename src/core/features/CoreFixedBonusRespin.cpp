@@ -63,7 +63,10 @@ std::uint64_t CoreHoldAndRespin::TotalWinAmount() const {
 
 MachineTestIndieGameResult CoreHoldAndRespin::TakePrize(CoreMachine& machine, std::uint64_t) {
     InitPuzzleSpinResultList(machine, machine.SpinResult()->BetAmount);
-    return {TotalWinAmount(), "Spins : " + std::to_string(_spinResultList.size()) + ";"};
+    return {
+        TotalWinAmount(),
+        "Spins : " + std::to_string(_spinResultList.size()) + ";",
+        std::ranges::any_of(_spinResultList, [](const auto& spin) { return spin.Result->IsJackpotWin; })};
 }
 
 std::optional<MachineTestIndieGameResult>

@@ -158,5 +158,6 @@ CoreNinelineReSpin::SimulateUserPlay(CoreMachine& machine, std::uint64_t betAmou
     return MachineTestIndieGameResult{
         TakePrize(machine, betAmount).WinAmount + jackpot,
         "Respins : " + std::to_string(_result.size()) + ";TotalRatio : " + std::to_string(TotalRatio()) +
-            ";Jackpot : " + std::to_string(jackpot) + ";"};
+            ";Jackpot : " + std::to_string(jackpot) + ";",
+        jackpot > 0};
 }

@@ -7,6 +7,7 @@
 struct MachineTestIndieGameResult {
     std::uint64_t WinAmount = 0; // credits
     std::string CustomData;      // the course of the game, for people
+    bool IsJackpotWin = false;   // one of its spins has won a jackpot
 };
 
 // What a bonus game decides: all its rounds, drawn from the machine's generator before the first is shown.
