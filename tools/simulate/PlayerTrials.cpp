@@ -248,17 +248,29 @@ int CollectMissions() {
     return score;
 }
 
-// Credits of the free rewards on a season's way up to that score, all reached in time.
-std::uint64_t PayTrack(int score) {
+constexpr int kWeeksOfSeason = 4;
+
+// Credits of the free rewards in a season of weeks with this score. One after the other, some have more for
+// those who reach them in time.
+std::uint64_t PayTrack(std::int64_t scoreOfWeek) {
     constexpr int kSeason = 2101; // all have the same rewards
+    constexpr std::int64_t kWeek = 7 * 86'400;
     const MissionManager& missions = MissionManager::Instance();
     const std::uint64_t before = CreditsManager::Instance().Credits();
+    const auto pay = [&](const NewMissionTargetData& target, bool limited) {
+        RewardsManager::Instance().AddReward(
+            missions.GetRewardByTarget(target, /*expansive=*/false, limited), /*merge=*/false);
+    };
+    int begin = 0; // of the way to the next that has more
     for (const NewMissionTargetData* target : missions.GetGroupOfEvent(kSeason)->MissionTargets()) {
-        for (const bool limited : {false, true}) {
-            if (target->Score <= score)
-                RewardsManager::Instance().AddReward(
-                    missions.GetRewardByTarget(*target, /*expansive=*/false, limited), /*merge=*/false);
-        }
+        if (target->Score > kWeeksOfSeason * scoreOfWeek)
+            break;
+        pay(*target, /*limited=*/false);
+        if (target->LimitedReward == 0)
+            continue;
+        if ((target->Score - std::exchange(begin, target->Score)) * kWeek <=
+            target->LimitedTime * scoreOfWeek)
+            pay(*target, /*limited=*/true);
     }
     while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
         HourBonusManager::Instance().GainFreeWheelReward();
@@ -271,7 +283,7 @@ std::map<CreditsChangeSource, double> PlayWeek(
     int level,
     std::int64_t spinsOfDay) {
     constexpr std::int64_t kSunday = 1'800'000'000 + 2 * 86'400, kDay = 86'400; // seconds
-    constexpr int kVisits = 5, kWeek = 7, kWeeksOfSeason = 4;                   // an hourly bonus before each
+    constexpr int kVisits = 5, kWeek = 7;                                       // an hourly bonus before each
     Ledger ledger;
     int score = 0;
     for (int visit = 0; visit < kWeek * kVisits; ++visit) {
@@ -288,7 +300,7 @@ std::map<CreditsChangeSource, double> PlayWeek(
             score += CollectMissions();
         }
     }
-    const double track = static_cast<double>(PayTrack(kWeeksOfSeason * score)) / kWeeksOfSeason;
+    const double track = static_cast<double>(PayTrack(score)) / kWeeksOfSeason;
     using enum CreditsChangeSource;
     return {
         {DailyMission, ledger.back[DailyMission] / ledger.bets},
