@@ -49,7 +49,7 @@ def page(width=200, height=200):
 
 def cover(top, main, tone='ruby', icon='own:wheel'):
     """The closed album, bound in leather."""
-    light, bright, deep, ink = tone_colours(tone)
+    light, bright, deep, _ = tone_colours(tone)
     width, height = 360, 460
     d = part(width, height, (24, 14, 34, 44))
     d.sharpness = 2

@@ -60,7 +60,7 @@ def _hill(d, top, colours, seed=1):
 
 def _fair(d, colours):
     """Tents on a meadow in the last or first light."""
-    _, main, deep, ink = colours
+    _, main, _, _ = colours
     _sky(d, colours, stars=30)
     tent = load_icon('noto:circus-tent')
     for x, size in ((-18, 116), (206, 124)):
@@ -88,7 +88,7 @@ def _stall(d, colours):
 
 def _stable(d, colours):
     """Under the carousel's crown: mirrors, lamps and a floor of boards."""
-    light, main, deep, ink = colours
+    light, main, deep, _ = colours
     d.add(_wall(d.radial(f"#FFFFFF {light}@.25 {main}@.62 {deep}", .5, .45, .75)))
     for x in (24, 150, 276):
         d.add(f'<ellipse cx="{x}" cy="160" rx="46" ry="78" fill="{d.linear("#FFFFFF/.75 #CFE8FF/.25@.5 #FFFFFF/.5")}" '
@@ -144,7 +144,7 @@ def _parlour(d, colours):
 
 def _sea(d, colours):
     """From the pier, while the sun goes down."""
-    light, main, deep, ink = colours
+    light, _, _, _ = colours
     _sky(d, colours, 200, 16)
     d.add(f'<circle cx="150" cy="192" r="46" fill="{d.radial("#FFFFFF #FFF0A0@.6 #FFC85A")}"/>',
           f'<rect y="196" width="300" height="210" fill="{d.linear(f"{light} #4AA4E8@.2 #1A50B8@.6 #0A1E6A")}"/>')
@@ -194,7 +194,7 @@ def _workshop(d, colours):
 
 def _meadow(d, colours):
     """Grass with flowers, and what the hour makes of the sky."""
-    light, main, deep, _ = colours
+    _, main, deep, _ = colours
     _sky(d, colours)
     _hill(d, 204, f'{main} {deep}', 3)
     _hill(d, 236, '#A8E86A #3AA84A@.4 #0A5A3A')
@@ -209,7 +209,7 @@ def _meadow(d, colours):
 
 def _concert(d, colours):
     """A bandstand with notes in the air."""
-    light, main, deep, ink = colours
+    _, _, deep, ink = colours
     _beams(d, colours)
     note = load_icon('noto:musical-notes')
     for x, y, size, turn in ((14, 44, 52, -14), (236, 26, 50, 12), (240, 178, 44, -8), (12, 186, 42, 10)):

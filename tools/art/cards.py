@@ -157,7 +157,7 @@ def wheel_turn(tone='rose', size=128):
     """A turn of the wheel; "white" is to be tinted."""
     d = Svg(size, size)
     c, white = size / 2, tone == 'white'
-    _, main, deep, ink = ('', '#FFFFFF', '#D0D0D0', '#5A5A5A') if white else tone_colours(tone)
+    _, main, _, ink = ('', '#FFFFFF', '#D0D0D0', '#5A5A5A') if white else tone_colours(tone)
     rim = '#FFFFFF' if white else d.linear(METAL)
     d.add(f'<circle cx="{c}" cy="{c}" r="{size * .47}" fill="{ink}"/><circle cx="{c}" cy="{c}" r="{size * .435}" '
           f'fill="{rim}"/>')
@@ -255,7 +255,7 @@ SEAM = 92  # where a package tears
 
 def card_package(metal, tone='sapphire', state='closed', level=0):
     """A foil bag of cards. "open" and "strip" are its two parts once it is torn, each in its place."""
-    light, main, deep, ink = tone_colours(tone)
+    light, main, deep, _ = tone_colours(tone)
     d = Svg(WIDTH, HEIGHT)
     d.sharpness = 2
     cx, golden = WIDTH / 2, metal == 'golden'

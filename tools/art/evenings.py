@@ -34,12 +34,12 @@ def tea_cup():
     d.bar('M196 84Q248 40 242 96Q236 128 206 120', '#FFFFFF', 13)
     d.disc(128, 134, 84, '#FFFFFF #E8C8F0', 6)
     d.disc(128, 134, 70, '#E89A3A #B85A14@.6 #7A300A', 4)
-    leaf = '<path d="M0 -13Q9 0 0 13Q-9 0 0 -13z" fill="#2A3A0A" transform="translate({:.0f} {:.0f}) rotate({:.0f})"/>'
-    points = [tuple(map(float, p.split(','))) for p in star(128, 136, 54, 24, 5).split()]
-    for i, (x, y) in enumerate(points):
-        nx, ny = points[(i + 1) % 10]
-        for t in (0, .5):
-            d.add(leaf.format(x + (nx - x) * t, y + (ny - y) * t, i * 40 + t * 90))
+    corners = [tuple(map(float, corner.split(','))) for corner in star(128, 138, 60, 25, 5).split()]
+    for i, (x, y) in enumerate(corners):  # a leaf along each edge
+        next_x, next_y = corners[(i + 1) % len(corners)]
+        turn = math.degrees(math.atan2(next_y - y, next_x - x))
+        d.add(f'<path d="M-18 0Q0 -9 18 0Q0 9 -18 0z" fill="#2E4A0A" stroke="#14240A" stroke-width="2" '
+              f'transform="translate({(x + next_x) / 2:.0f} {(y + next_y) / 2:.0f}) rotate({turn:.0f})"/>')
     d.shine('M72 112Q82 86 108 76', 7)
     return d
 
@@ -47,7 +47,7 @@ def tea_cup():
 @thing
 def arcana(tone='sapphire', icon='noto:first-quarter-moon-face'):
     """A fortune teller's card."""
-    light, main, deep, ink = tone_colours(tone)
+    _, main, deep, ink = tone_colours(tone)
     d = Thing(200, 290)
     d.add(box(6, 6, 188, 278, 20, f'fill="{d.linear("#FFF8E0 #F0D8A0")}" stroke="{INK}" stroke-width="6"'),
           box(20, 20, 160, 250, 12, f'fill="{d.radial(f"{main} {deep}@.6 {ink}", .5, .42, .7)}" '
@@ -101,7 +101,7 @@ POSES = {  # joints: head, neck, hip, then hand, elbow, shoulder and foot, knee 
 def acrobat(pose='walk', tone='ruby', skin='tan', hair='#5A2A10', bun=''):
     """A whole figure in a sequined suit."""
     head, neck, hip, *limbs = choose(pose, POSES, 'pose')
-    light, main, deep, _ = tone_colours(tone)
+    light, main, _, _ = tone_colours(tone)
     pale, middle, _ = SKINS[skin]
     d = Thing()
 
@@ -171,7 +171,7 @@ def cannon(tone='ruby'):
 @thing
 def deckchair(tone='sapphire'):
     d = Thing()
-    _, main, deep, _ = tone_colours(tone)
+    _, main, _, _ = tone_colours(tone)
     d.bar('M216 60L60 244M40 120L220 244', '#E8A860', 13)
     for i in range(6):
         x = i * 20

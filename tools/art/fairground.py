@@ -53,7 +53,7 @@ def fog():
 
 @thing
 def candyfloss(tone='rose'):
-    light, main, deep, _ = tone_colours(tone)
+    light, main, _, _ = tone_colours(tone)
     d = Thing()
     d.shape('M112 168H146L132 254H126z', PAPER, 5, True)
     puffs = ((128, 62, 52), (76, 92, 46), (180, 92, 46), (98, 136, 46), (160, 136, 46), (128, 108, 56))
@@ -330,13 +330,14 @@ def mallet(tone='amber'):
 
 
 @thing
-def fish_bowl(fish='noto:tropical-fish'):
+def fish_bowl():
     d = Thing()
     d.disc(128, 136, 112, '#E8FAFF #9AE0FF@.5 #3AA0E8', 6, 106)
     d.add('<path d="M22 104Q128 126 234 104Q250 190 190 226Q128 252 66 226Q6 190 22 104z" '
           f'fill="{d.linear("#7AE0FF #1E8AE8")}"/>',
           '<path d="M22 104Q128 126 234 104Q128 86 22 104z" fill="#CFF6FF"/>')
-    d.shape('M70 236Q64 190 80 180Q96 196 92 236z', 'emerald', 4)
+    d.shape('M70 232Q64 190 80 180Q96 196 92 236z', 'emerald', 4)
+    d.disc(128, 136, 112, 'none', 6, 106)
     return d
 
 

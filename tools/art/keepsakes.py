@@ -108,7 +108,7 @@ def wishbone():
 
 
 @thing
-def penny(tone='amber'):
+def penny():
     d = Thing()
     d.disc(128, 128, 118, '#FFD8A8 #E08A4A@.45 #8A3C10', 6)
     d.disc(128, 128, 96, '#C06A30 #F0A868', 4)
@@ -142,7 +142,7 @@ def dream_catcher(tone='sapphire'):
 @thing
 def dragon_scale(tone='emerald'):
     """One that has come off: thick, ridged, with a glow in it."""
-    light, main, deep, ink = tone_colours(tone)
+    light, main, deep, _ = tone_colours(tone)
     d = Thing()
     outline = 'M128 6L206 30Q240 64 232 130Q220 200 128 250Q36 200 24 130Q16 64 50 30z'
     for i, colours in enumerate((METAL, f'{main} {deep}', f'{light} {main}@.5 {deep}', f'{main} {deep}',

@@ -148,7 +148,7 @@ def _add_clothes(d, has, tone, middle, shade):
 
 
 def _add_hat(d, has, tone):
-    light, main, deep, ink = tone_colours(tone)
+    light, main, deep, _ = tone_colours(tone)
     cloth = f'{light} {main}@.45 {deep}'
     if 'top_hat' in has:
         d.shape('M74 76L66 -2Q128 -16 190 -2L182 76z', '#6A5AA0 #2A1C50@.5 #140A30', 6)

@@ -78,7 +78,7 @@ def capsule_heap(width=500):
 
 def claw_machine(tone='rose'):
     """The cabinet. Its window is open: what is seen through it lies below."""
-    light, main, deep, ink = tone_colours(tone)
+    light, main, deep, _ = tone_colours(tone)
     width, height = 620, 760
     d = part(width, height, (30, 16, 30, 46))
     d.sharpness = 2

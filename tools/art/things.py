@@ -125,7 +125,7 @@ def cart(tone='sapphire'):
 def wagon(number='1', tone='ruby'):
     """A showman's living wagon."""
     d = Thing()
-    light, main, deep, ink = tone_colours(tone)
+    light, main, deep, _ = tone_colours(tone)
     d.shape('M38 62H218L206 186H50z', f'{light} {main}@.3 {deep}', 6)
     d.shape('M20 64Q128 -8 236 64Q238 76 226 76H30Q18 76 20 64z', 'emerald', 6)
     d.shine('M48 54Q128 12 196 48', 6, .5)
@@ -159,7 +159,7 @@ def sign(text='FAIR', tone='ruby'):
 def gate(tone='ruby', text='FAIR'):
     """Two striped posts that carry an arch with a name."""
     d = Thing()
-    _, main, deep, _ = tone_colours(tone)
+    _, main, _, _ = tone_colours(tone)
     for x in (34, 222):
         d.add(f'<g clip-path="{d.clip(box(x - 17, 70, 34, 186, 4, ""))}">', f'<rect x="{x - 17}" y="60" width="34" '
               'height="200" fill="#FFF6E0"/>',
