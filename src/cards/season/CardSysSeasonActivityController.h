@@ -3,6 +3,7 @@
 #include "cards/season/CardSysStoreExtras.h"
 #include "cards/season/CardSysWindowInfo.h"
 #include "engine/core/Event.h"
+#include "engine/core/Step.h"
 #include "framework/SimpleSingleton.h"
 
 #include <string>
@@ -55,6 +56,7 @@ public:
 
 private:
     void OnActivityEventChange(const ActivityStateChangeEvent& event);
+    engine::Step OpenPrimaryView();
     void AfterOpenActivity();
     void AfterCloseActivity();
 
@@ -64,6 +66,8 @@ private:
     void OnReachTargets(int count);
 
     engine::Ref<CardSeasonActivity> _activity; // null if none is open
+    engine::StepHost _steps;
+    engine::StepHandle _opening; // of the book
     std::vector<AddCardResult> _preShowAddCardResults;
     std::vector<CardSysWindowInfo> _waitingWindowInfos;      // the next one first
     std::vector<engine::Ref<CardSysPopWindow>> _openWindows; // some are gone
