@@ -86,12 +86,15 @@ bool MissionController::MayCollect() const {
 }
 
 bool MissionController::CollectMission(const Mission& mission) {
-    if (MissionView* window = GetMissionView())
+    MissionView* window = GetMissionView();
+    if (window)
         window->PassContent().WaitForPassAddLevelAnimation();
-    if (!MissionManager::Instance().TryCollectMissionReward(mission.GetId()))
-        return false;
-    _lastCollectTime = engine::World::Current().clock.Time();
-    return true;
+    const bool isPaid = MissionManager::Instance().TryCollectMissionReward(mission.GetId());
+    if (isPaid)
+        _lastCollectTime = engine::World::Current().clock.Time();
+    else if (window)
+        window->PassContent().ClearWaitForPassAddLevelAnimation();
+    return isPaid;
 }
 
 void MissionController::ShowGainRewardWindow(const std::vector<MissionTargetRewardData>& targets) {

@@ -30,8 +30,8 @@ void DailyMissionRewardWindow::SetMission(Mission& mission, engine::Vec2 star) {
 void DailyMissionRewardWindow::CollectOnClick() {
     Close();
     MissionController& controller = MissionController::Instance();
-    if (_mission) // another day may have begun, or another player
-        controller.CollectMission(*_mission);
+    if (!_mission || !controller.CollectMission(*_mission))
+        return; // another day may have begun, or another player
     if (MissionView* window = controller.GetMissionView())
         window->PassContent().PlayScoreFly(_star);
 }

@@ -114,23 +114,24 @@ void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target, int 
     if (rewards.empty())
         return;
     reward->ResetData(rewards.front());
-    _isIdle = !IsReached(target);
     collectButton->SetActive(CanCollect(target, expansive));
     collectedObj->SetActive(missions.HasMissionTargetFinish(target.ID, expansive));
     lockObj->SetActive(expansive && (_waitForUnlock || !PassManager::Instance().HasPass()));
     ShowLimitedReward(target);
+    MoveIdly();
 }
 
-void CommonMissionTargetItem::OnEnable() {
-    Start(MoveIdly());
+void CommonMissionTargetItem::MoveIdly() {
+    StopSteps();
+    if (!collectButton->IsActiveSelf() && !collectedObj->IsActiveSelf())
+        Start(MoveItem());
     if (lockObj->IsActiveSelf())
         Start(ShakeLock());
 }
 
-Step CommonMissionTargetItem::MoveIdly() {
+Step CommonMissionTargetItem::MoveItem() {
     co_await PassAnim::Instance().Delay(_index, expansive ? PassAnim::kPassItem : PassAnim::kCommonItem);
-    if (_isIdle)
-        itemAnimator->Play(expansive ? "PassMission2" : "MissionTargeTItem1");
+    itemAnimator->Play(expansive ? "PassMission2" : "MissionTargeTItem1");
 }
 
 Step CommonMissionTargetItem::ShakeLock() {
@@ -236,7 +237,7 @@ void MissionPassContent::OnEnable() {
 // The season is over, or the window is closed. What was moving has ended with it.
 void MissionPassContent::OnDisable() {
     scoreFlyItem->GetNode().SetActive(false);
-    EndAnimation();
+    CleanUp();
 }
 
 // Whoever touches the track wants to see something else.
@@ -412,24 +413,33 @@ void MissionPassContent::ReleaseWindow() {
 }
 
 void MissionPassContent::EndAnimation() {
+    CleanUp();
+    Refresh();
+}
+
+void MissionPassContent::CleanUp() {
     ReleaseWindow();
     passUnlockAnim->GetNode().SetActive(false);
     passLevelAddAnim->GetNode().SetActive(false);
     for (const auto& node : _usedScoreNodeList)
         node->passItem->WaitForUnlock(false);
     _waitForPassAddLevel = false;
-    Refresh();
 }
 
 void MissionPassContent::WaitForPassAddLevelAnimation() {
     _waitForPassAddLevel = GetNode().IsActive();
 }
 
+void MissionPassContent::ClearWaitForPassAddLevelAnimation() {
+    if (!_animation.IsRunning())
+        EndAnimation();
+}
+
 void MissionPassContent::PlayScoreFly(Vec2 star) {
     if (GetNode().IsActive() && _shownScore < Score())
         Animate(FlyScore(star));
-    else if (!_animation.IsRunning())
-        EndAnimation(); // it brought nothing
+    else
+        ClearWaitForPassAddLevelAnimation(); // it brought nothing
 }
 
 Step MissionPassContent::FlyScore(Vec2 star) {
@@ -455,6 +465,10 @@ Step MissionPassContent::PlayPassLevelAddAnimation() {
 Step MissionPassContent::AddPassLevel(bool showResultTitle) {
     co_await Seconds(0.3);
     const std::uint64_t before = _shownScore, after = Score();
+    if (after <= before) { // another player's
+        EndAnimation();
+        co_return;
+    }
     const int from = ToDistance(before), to = ToDistance(after);
     if (showResultTitle) {
         passLevelAddAnim->GetNode().SetActive(true);
@@ -501,7 +515,7 @@ Step MissionPassContent::RaiseScore(std::uint64_t before, std::uint64_t after, f
 
 void MissionPassContent::OnPassLevelChange() {
     const int level = PassManager::Instance().PassLevel();
-    if (level < 1 || !GetNode().IsActive())
+    if (level < 1 || !GetNode().IsActive() || _usedScoreNodeList.empty())
         return Refresh();
     passTipBubbleItem->GetNode().SetActive(false);
     for (const auto& node : _usedScoreNodeList)
@@ -528,8 +542,7 @@ Step MissionPassContent::PlayPassUnlockAnimation(int passLevel) {
         window->BlackOut();
     _isDark = false;
     co_await Seconds(0.8);
-    const std::ptrdiff_t end = std::min(start + kItems, std::ssize(_usedScoreNodeList));
-    for (std::ptrdiff_t i = start; i < end; ++i) {
+    for (std::ptrdiff_t i = start; i < std::min(start + kItems, std::ssize(_usedScoreNodeList)); ++i) {
         co_await Seconds(0.08 * static_cast<double>(i - start));
         _usedScoreNodeList[static_cast<std::size_t>(i)]->passItem->PlayUnlockAnimation();
     }

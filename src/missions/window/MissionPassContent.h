@@ -24,7 +24,7 @@ struct NewMissionTargetData;
 class CommonMissionTargetItem : public engine::Component {
     COMPONENT(CommonMissionTargetItem, engine::Component)
 public:
-    void OnEnable() override;
+    void OnEnable() override { MoveIdly(); }
     void ResetData(const NewMissionTargetData& target, int index);
     void CollectOnClick(bool isLimited = false); // which of the two was touched
 
@@ -33,7 +33,8 @@ public:
 
 private:
     void ShowLimitedReward(const NewMissionTargetData& target);
-    engine::Step MoveIdly();
+    void MoveIdly();
+    engine::Step MoveItem();
     engine::Step ShakeLock();
 
     bool expansive = false;
@@ -42,7 +43,7 @@ private:
     engine::Ref<engine::Node> collectButton, collectedObj, lockObj;
     engine::Ref<engine::Animator> itemAnimator, lockAnimator;
     int _targetId = 0, _index = 0;
-    bool _isIdle = false, _waitForUnlock = false;
+    bool _waitForUnlock = false;
 };
 
 // What the season's score reaches, with its two rewards.
@@ -83,6 +84,7 @@ public:
     void OnFrame() override;
 
     void WaitForPassAddLevelAnimation(); // keeps what the track shows until the next one ends
+    void ClearWaitForPassAddLevelAnimation();
     bool IsWaitingForAnimation() const { return _waitForPassAddLevel; }
     void PlayScoreFly(engine::Vec2 star); // from there to the score, which then rises
 
@@ -109,6 +111,7 @@ private:
     void HoldWindow(bool isDark);
     void ReleaseWindow();
     void EndAnimation();
+    void CleanUp();
     engine::Step FlyScore(engine::Vec2 star);
     engine::Step PlayPassLevelAddAnimation();
     engine::Step AddPassLevel(bool showResultTitle);
