@@ -78,9 +78,9 @@ void CollectCardDetialView::DownloadPicture() {
     SpriteStoreManager::Instance().DownloadSprite(
         "CC_" + _data->SpriteName,
         ServerConfig::CollectCardURL() + _data->RemoteImage,
-        [view = Ref(this), data = _data](const std::string& sprite) {
+        [view = Ref(this), data = _data](const std::string& key) {
             if (view && data == view->_data && !view->_tip)
-                view->card->SetPicture(sprite);
+                view->card->SetPicture(SpriteStoreManager::Instance().GetSprite(key));
         });
 }
 

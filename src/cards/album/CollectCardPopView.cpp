@@ -13,6 +13,7 @@
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "store/StoreController.h"
+#include "ui/audio/AudioManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 #include "utility/StringUtility.h"
@@ -135,12 +136,14 @@ void CollectCardRuleView::TurnTo(int page) {
 
 void CollectCardPopView::Show() {
     PopUpWithExitButton::Show();
+    AudioManager::PlaySound(AudioType::CardSys_OpenBook);
     _AutoOpenRevel = CollectCardManager::Instance().GetNeedRevealCardNumber() > 0;
     for (const CollectCardGroupData& group : Groups()) {
         const auto index = static_cast<int>(_cardGroupCells.size());
         auto* cell = UIUtility::CreateObj(groupTemplate, groupCells)->Get<ColllectCardGroupCell>();
         cell->UpdateView(group, [this, index] {
             _groupIndex = index;
+            AudioManager::PlaySound(AudioType::CardSys_OpenAlbum);
             ChangeViewType(Card);
         });
         _cardGroupCells.emplace_back(cell);
@@ -181,6 +184,7 @@ void CollectCardPopView::ManagerClose(const Callback<bool>& end) {
 }
 
 void CollectCardPopView::ShowGroup(int index) {
+    AudioManager::PlaySound(AudioType::CardSys_OpenAlbum);
     _groupIndex = std::clamp(index, 0, static_cast<int>(Groups().size()) - 1);
     UpdateView();
 }

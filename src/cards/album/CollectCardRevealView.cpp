@@ -10,6 +10,7 @@
 #include "framework/AnimatorBehaviour.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "ui/audio/AudioManager.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringUtility.h"
 
@@ -161,6 +162,7 @@ Step CollectCardRevealView::ShowBatch(std::vector<Ref<CollectCardPopCell>> cells
     const std::vector<Vec2> ends = GetEndPositions(static_cast<int>(cells.size()));
     for (std::size_t i = 0; i < cells.size(); ++i) {
         Node* node = &cells[i]->GetNode();
+        AudioManager::PlaySound(AudioType::SlideSymbol);
         co_await ScaleTo(node, {1, 1, 1}, kGrow, Ease::OutBack);
         co_await MoveTo(node, {ends[i].x, ends[i].y, 0}, kMove);
     }
@@ -170,6 +172,7 @@ Step CollectCardRevealView::ShowBatch(std::vector<Ref<CollectCardPopCell>> cells
 }
 
 void CollectCardRevealView::ShowSettlement() {
+    AudioManager::PlaySound(AudioType::CardSys_RewardTips);
     UIUtility::DestroyAllChildren(newCards->GetNode());
     const auto count = static_cast<int>(std::ranges::count(_revealCard, false, &RevealedCard::hasCollected));
     int columns = kColumns; // more when smaller cards are needed to find room

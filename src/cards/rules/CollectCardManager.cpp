@@ -3,6 +3,7 @@
 #include "cards/rules/CollectCardConfig.h"
 #include "config/MapSettingConfig.h"
 #include "core/spin/CoreMachine.h"
+#include "engine/core/World.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
@@ -88,6 +89,9 @@ void Report(const std::vector<RevealedCard>& cards) {
 } // namespace
 
 void CollectCardManager::Init() {
+    engine::Status& status = engine::World::Current().status;
+    status.Add(this, "albumCards", [this] { return GetTotalCollectCount(); });
+    status.Add(this, "cardsToReveal", [this] { return GetNeedRevealCardNumber(); });
     spinFollowers.bookRound.Add(this, [this](const BookedRound& round) { TryCollectCard(round.bet); });
 }
 
