@@ -20,19 +20,25 @@ void CollectCardActivityController::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &CollectCardActivityController::OnActivityStateChange);
     events.AddListener(this, &CollectCardActivityController::OnBuySuccess);
+    OpenActivity(); // it may have opened before
 }
 
 void CollectCardActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
     if (event.ActivityType != ActivityType::CollectCard)
         return;
     UnregisterStoreExtra();
-    if (!event.IsOpening)
+    if (event.IsOpening)
+        OpenActivity();
+}
+
+void CollectCardActivityController::OpenActivity() {
+    const auto* activity =
+        ActivityManager::Instance().GetOpenedActivity<CollectCardActivity>(ActivityType::CollectCard);
+    if (!activity)
         return;
-    const auto& activity =
-        *ActivityManager::Instance().GetOpenedActivity<CollectCardActivity>(ActivityType::CollectCard);
-    _tipTemplate = activity.PathOf(TIP_EXTRA_GRID_NAME);
-    RegisterStoreExtra(activity);
-    RegisterStoreBackground(activity);
+    _tipTemplate = activity->PathOf(TIP_EXTRA_GRID_NAME);
+    RegisterStoreExtra(*activity);
+    RegisterStoreBackground(*activity);
 }
 
 void CollectCardActivityController::RegisterStoreExtra(const CollectCardActivity& activity) {

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
+    void OpenActivity();
     void RegisterStoreExtra(const CollectCardActivity& activity);
     void RegisterStoreBackground(const CollectCardActivity& activity);
     void UnregisterStoreExtra();

@@ -1,20 +1,26 @@
 #include "activities/windows/DiscountActivityController.h"
 
-#include "activities/rules/ActivityBase.h"
+#include "activities/rules/ActivityManager.h"
 #include "events/ActivityEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
 
 void DiscountActivityController::Init() {
     TovrelEventManager::instance().AddListener(this, &DiscountActivityController::OnActivityStateChange);
+    if (const ActivityBase* sale = ActivityManager::Instance().GetOpenedActivity(ActivityType::Discount))
+        AddGround(sale->ActivityData); // it has opened before
 }
 
 void DiscountActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
     if (event.ActivityType != ActivityType::Discount)
         return;
     _store.Clear();
-    const ActivityData& data = *event.ActivityData;
-    if (!event.IsOpening || data.Param.empty())
+    if (event.IsOpening)
+        AddGround(*event.ActivityData);
+}
+
+void DiscountActivityController::AddGround(const ActivityData& data) {
+    if (data.Param.empty())
         return;
     engine::Node* ground = _store.AddGround(ActivityBase::PathOf(data, data.Param));
     if (!ground)

@@ -2,6 +2,7 @@
 #include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
 
+struct ActivityData;
 struct ActivityStateChangeEvent;
 
 // While all packages of the store bring more, the event's ground lies behind them and counts down to its end.
@@ -11,6 +12,7 @@ public:
 
 private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
+    void AddGround(const ActivityData& data);
 
     ActivityStoreExtras _store;
 };
