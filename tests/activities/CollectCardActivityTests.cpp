@@ -45,13 +45,13 @@ struct CardsWithPackages : testing::Test, OnlineGame {
         event.Param = "Ground";
         schedule = TableOf<ActivityData>({event});
 
-        CollectCardActivityController::Instance().Init();
         RewardsManager::Instance().ActivitySpecialReward.Add(
             &listener, [this](const RewardNode& reward) { cards.push_back(reward.RewardParam); });
         AskTheServerForTheTime();
         ActivityConfig::Instance().Init();
         ActivityManager::Instance().Init();
         WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
+        CollectCardActivityController::Instance().Init(); // as at a start with all downloads there
     }
 
     static IAPData StartPurchase(const char* product) {
@@ -79,8 +79,8 @@ TEST_F(CardsWithPackages, AreShownInTheStoreAndGivenAsShown) {
     ASSERT_EQ(store.GetActivityExtraRewardNodes("4").size(), 1u) << "one panel for both rows";
     engine::Node& panel = *store.GetActivityExtraRewardNodes("4")[0];
     EXPECT_EQ(panel.Find("Min")->Get<engine::Text>()->text, "Min 1 of");
-    EXPECT_TRUE(panel.Find("Star2")->IsActiveSelf());
-    EXPECT_FALSE(panel.Find("Star3")->IsActiveSelf());
+    EXPECT_TRUE(panel.Find("Stars/Star2")->IsActiveSelf());
+    EXPECT_FALSE(panel.Find("Stars/Star3")->IsActiveSelf());
     EXPECT_TRUE(store.GetStoreBackGroundInTurns());
 
     EXPECT_EQ(Pay(StartPurchase("1")), "") << "which brings no cards";
