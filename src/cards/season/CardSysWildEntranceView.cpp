@@ -18,6 +18,7 @@ COMPONENT_TYPE(
 
 void CardSysWildEntranceView::Show() {
     Base::Show();
+    _context->onDataChanged.Add(this, &CardSysWildEntranceView::UpdateView); // also when one is over
     UpdateView();
 }
 
@@ -25,7 +26,7 @@ void CardSysWildEntranceView::UpdateView() {
     for (std::size_t kind = 0; kind < buttons.size(); ++kind) {
         const auto& cards = _context->GetWildCardsByRarity(static_cast<ZvsCardRarity>(kind));
         wildCountTexts[kind]->text = std::to_string(cards.size());
-        countDowns[kind]->Init(cards.empty() ? 0 : cards.front(), "00:00:00", [this] { UpdateView(); });
+        countDowns[kind]->Init(cards.empty() ? 0 : cards.front());
         grayButtons[kind]->SetActive(cards.empty());
         buttons[kind]->interactable = !cards.empty();
     }

@@ -20,6 +20,7 @@ COMPONENT_TYPE(
     FIELD(_titleText),
     FIELD(_titleTexts),
     FIELD(_tagObjs),
+    FIELD(_cardsRoot),
     FIELD(_cellViews),
     FIELD(_prevBtn),
     FIELD(_nextBtn),
@@ -37,6 +38,7 @@ COMPONENT_TYPE(
 namespace {
 
 constexpr const char* SELECT_KEY = "select";
+constexpr std::size_t kLargeCards = 3; // for which there is room
 
 CardSysSeasonActivityController& Season() {
     return CardSysSeasonActivityController::Instance();
@@ -89,6 +91,8 @@ void WildCardTableView::SkipToIndex(int index) {
     if (!group)
         return;
     _cards = config.GetCardDatasByGroupId(group->Id, _rarity);
+    const float scale = _cards.size() <= kLargeCards ? 1.5f : 1;
+    _cardsRoot->SetScale({scale, scale, 1});
     _checkMark->SetActive(Season().ShowNotOwedCards());
     UpdateViews(*group);
     _prevBtn->SetActive(_loop || index > 0);

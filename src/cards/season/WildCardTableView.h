@@ -54,6 +54,7 @@ private:
     engine::Ref<engine::Text> _groupNameText, _titleText;
     std::vector<std::string> _titleTexts;            // by ZvsCardRarity
     std::vector<engine::Ref<engine::Node>> _tagObjs; // the same
+    engine::Ref<engine::Node> _cardsRoot;
     std::vector<engine::Ref<WildCardTableCellView>> _cellViews;
     engine::Ref<engine::Node> _prevBtn, _nextBtn;
     engine::Ref<engine::Node> _checkMark, _queryDialog;
