@@ -9,6 +9,7 @@
 #include "tests/TestGame.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
+#include "tools/simulate/SeasonTrial.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -112,6 +113,20 @@ TEST(Players, GetCreditsFromAllSourcesOfADay) {
     EXPECT_EQ(levels.size(), 100u);
     for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus"})
         EXPECT_GT(levels[0]["shares"].value(source, 0.0), 0) << source;
+}
+
+// Its tables are tuned for them; docs/economy.md has the figures.
+TEST(Players, CompleteGroupsOfACardSeasonAndKeenOnesTheAlbum) {
+    const WholeGame game;
+    const Json some = SeasonTrial::Play({.spinsOfDay = 300, .level = 20}, /*players=*/10, /*seed=*/1);
+    EXPECT_NEAR(some["first group after days"], 10, 5);
+    EXPECT_NEAR(some["groups"], 4, 1);
+    EXPECT_FALSE(some.contains("albums"));
+    const Json keen = SeasonTrial::Play(
+        {.spinsOfDay = 1000, .level = 20, .bets = SeasonTrial::Bets::Highest}, /*players=*/5, /*seed=*/1);
+    EXPECT_GE(keen["albums"], 1);
+    for (const Json& season : {some, keen})
+        EXPECT_LT(season["back from groups and albums"], 0.01);
 }
 
 } // namespace
