@@ -49,12 +49,9 @@ COMPONENT_TYPE(
 void MissionTabButton::OnCreate() {
     titleText->text = title;
     MissionManager::Instance().Event_MissionsFresh.Add(this, &MissionTabButton::Refresh);
-    MissionManager::Instance().Event_AvailableRewardCountChanged.Add(
-        this, [this](::MissionFreshType) { Refresh(); });
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MissionTabButton::OnChange<MissionFinishEvent>);
     events.AddListener(this, &MissionTabButton::OnChange<MissionCollectEvent>);
-    events.AddListener(this, &MissionTabButton::OnChange<ActivityStateChangeEvent>);
 }
 
 void MissionTabButton::ShowSelected(::MissionFreshType type) {
