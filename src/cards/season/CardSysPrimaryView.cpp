@@ -49,6 +49,7 @@ COMPONENT_TYPE(
     OPERATION(OnInfoCloseButtonClick),
     OPERATION(HideFirstCycle),
     OPERATION(RollWheelToFirst),
+    CLIP_EVENT(HideMachines),
     CLIP_EVENT(OnOpenEnd))
 
 namespace {
@@ -77,7 +78,6 @@ void CardSysPrimaryView::Show() {
     season.onBackToPrimaryView.Add(this, &CardSysPrimaryView::OnBackToPrimaryView);
     _context->onDataChanged.Add(this, &CardSysPrimaryView::OnDataChanged);
     _firstOpenAB->RegisteCallBack(kHideFirstCycleKey, {this, &CardSysPrimaryView::HideFirstCycle});
-    TovrelEventManager::instance().Raise(MainMapMachineActiveEvent{.Show = false});
     AudioManager::PlaySound(AudioType::CardSys_OpenBook);
 }
 
@@ -179,6 +179,10 @@ void CardSysPrimaryView::OnBackToPrimaryView() {
 
 void CardSysPrimaryView::RollWheelToFirst() {
     _wheelView->RollToFirst();
+}
+
+void CardSysPrimaryView::HideMachines() {
+    TovrelEventManager::instance().Raise(MainMapMachineActiveEvent{.Show = false});
 }
 
 void CardSysPrimaryView::OnOpenEnd() {

@@ -30,6 +30,7 @@ public:
 
     // For its clips.
     void RollWheelToFirst();
+    void HideMachines(); // once it covers the lobby
     void OnOpenEnd(); // the book introduces itself once in each cycle
     void HideFirstCycle(int key = 0);
 
