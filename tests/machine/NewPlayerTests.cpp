@@ -7,6 +7,7 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/AlbumTrial.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
 #include "tools/simulate/SeasonTrial.h"
@@ -127,6 +128,16 @@ TEST(Players, CompleteGroupsOfACardSeasonAndKeenOnesTheAlbum) {
     EXPECT_GE(keen["albums"], 1);
     for (const Json& season : {some, keen})
         EXPECT_LT(season["back from groups and albums"], 0.01);
+}
+
+TEST(Players, GetALittleBackFromTheOlderAlbum) {
+    const WholeGame game;
+    const Json trial = AlbumTrial::Play(/*players=*/1, /*spinsOfDay=*/300, /*seed=*/0);
+    for (const Json& player : trial["bets"]) {
+        EXPECT_LT(player["back"], 0.04) << player["bet"]; // of more players 3 in 100: docs/economy.md
+        EXPECT_LT(player["backIfHoarded"], 0.04) << player["bet"];
+    }
+    EXPECT_LT(trial["beginners"]["firstGroup"], 90) << "days";
 }
 
 } // namespace

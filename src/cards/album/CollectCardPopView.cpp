@@ -8,6 +8,7 @@
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
+#include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
@@ -137,6 +138,7 @@ void CollectCardRuleView::TurnTo(int page) {
 void CollectCardPopView::Show() {
     PopUpWithExitButton::Show();
     AudioManager::PlaySound(AudioType::CardSys_OpenBook);
+    Start(LoadPictures());
     _AutoOpenRevel = CollectCardManager::Instance().GetNeedRevealCardNumber() > 0;
     for (const CollectCardGroupData& group : Groups()) {
         const auto index = static_cast<int>(_cardGroupCells.size());
@@ -158,6 +160,18 @@ void CollectCardPopView::Show() {
     ChangeViewType(Rule);
     device.CollectCardGuidShowed = true;
     device.Save();
+}
+
+// Of all cards, while the player looks at the first page.
+engine::Step CollectCardPopView::LoadPictures() {
+    std::vector<std::string> names;
+    for (const CollectCardGroupData& group : Groups()) {
+        for (const CollectCardData* card : CollectCardConfig::Instance().GetCardsOfGroup(group.Group))
+            names.push_back(CollectCardView::PictureOf(*card));
+    }
+    engine::PictureLoad pictures(std::move(names));
+    while (!pictures.IsDone())
+        co_await engine::NextFrame();
 }
 
 void CollectCardPopView::ChangeViewType(CollectViewType type) {

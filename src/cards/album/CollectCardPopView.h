@@ -85,6 +85,7 @@ protected:
 private:
     void ChangeViewType(CollectViewType type);
     void ShowGroup(int index);
+    engine::Step LoadPictures();
     void UpdateView();
     void UpdateCards();
     void OnGotoSpin(); // to the machine that was played last

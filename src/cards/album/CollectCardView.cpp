@@ -30,14 +30,18 @@ void CollectCardView::UpdateView(const CollectCardData* card, ClickAction clickA
 void CollectCardView::SetCard(const CollectCardData& card, bool isCollected) {
     const std::string theme = std::to_string(card.ColorTheme);
     const CollectCardGroupData* group = CollectCardGroupConfig::Instance().Find(card.Group);
-    picture->sprite = isCollected ? "Images/" + card.ImageName + "/" + card.SpriteName
-                                  : "Images/" + group->ImageName + "/" + group->NoCollectSprite;
+    picture->sprite =
+        isCollected ? PictureOf(card) : "Images/" + group->ImageName + "/" + group->NoCollectSprite;
     frame->sprite = "Images/Album/frame_" + theme;
     girdle->sprite = "Images/Album/girdle_" + theme;
     frame->GetNode().brightness = girdle->GetNode().brightness = isCollected ? 1 : 0.6f;
     stars->sprite =
         (isCollected ? "Images/CardSys/stars_" : "Images/CardSys/stars_off_") + std::to_string(card.Star);
     nameText->text = card.Name;
+}
+
+std::string CollectCardView::PictureOf(const CollectCardData& card) {
+    return "Images/" + card.ImageName + "/" + card.SpriteName;
 }
 
 void CollectCardView::SetPicture(const std::string& sprite) {

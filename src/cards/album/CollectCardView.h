@@ -24,6 +24,7 @@ public:
     void UpdateView(const CollectCardData* card, ClickAction clickAction); // null for an empty place
     void SetCard(const CollectCardData& card, bool isCollected);
     void SetPicture(const std::string& sprite);
+    static std::string PictureOf(const CollectCardData& card);
     void OnCardClick();
 
 private:
