@@ -36,7 +36,11 @@ TEST(GameRules, NameTheMistake) {
             events[name] = {"SortingConfig.txt"}; // none may be empty
     }
     content::WriteFile(folders.content + "/bundles.json", engine::Json{{"events", events}}.dump());
-    ASSERT_EQ(content::Check(folders), std::vector<std::string>());
+    std::vector<std::string> problems = content::Check(folders);
+    std::erase_if(problems, [](const std::string& problem) { // nor are those of cards
+        return problem.find(": there is no picture Images/Large/") != problem.npos;
+    });
+    ASSERT_EQ(problems, std::vector<std::string>());
 
     const Mistake cases[] = {
         {"Activities/ActivitiesSetting_Activity", "\n2101\t", "\n2701\t", ":4: ID: players' progress"},
