@@ -1048,7 +1048,7 @@ struct KilledPayers : KilledAccounts {
             Enter(game);
         PlayUntil(game, [&] {
             const Json state = Json::parse(game.world.status.ToJson());
-            if (state.value("window", "") == "WinningBoostCollectWindow")
+            if (state.value("window", "") != "") // what thanks him, or asks how he likes the game
                 game.world.input.Back();
             machine.SpinButtonDown(); // once windows let him
             return machine.State == MachineState::Spinning;
