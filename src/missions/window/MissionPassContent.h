@@ -104,6 +104,7 @@ private:
     engine::Step Scroll(float place, float seconds, float delay);
     float PlaceOf(int distance) const;
     void ShowNodesInView();
+    engine::Step LoadPictures();
 
     void OnPassLevelChange();
     void OnPassLevelsBought();

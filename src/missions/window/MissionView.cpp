@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
 #include "engine/view/Text.h"
 #include "events/ActivityEvents.h"
 #include "events/ProgressEvents.h"
@@ -26,7 +25,7 @@ COMPONENT_TYPE(
 COMPONENT_TYPE(
     MissionRuleView, FIELD(RuleNodes), FIELD(LeftButton), FIELD(RightButton), OPERATION(OnSwitchButtonClick))
 COMPONENT_TYPE(MissionPopTip, FIELD(tipText), OPERATION(Close))
-COMPONENT_TYPE(RewardBubbleItem, FIELD(captionText), FIELD(rewardText), FIELD(anim), FIELD(duration))
+COMPONENT_TYPE(RewardBubbleItem, FIELD(captionText), FIELD(rewardText), FIELD(anim))
 COMPONENT_TYPE(
     MissionView,
     FIELD(dailyContent),
@@ -97,11 +96,6 @@ void MissionPopTip::Close() {
     GetNode().SetActive(false);
 }
 
-void RewardBubbleItem::OnFrame() {
-    if ((_time -= engine::World::Current().clock.Delta()) < 0)
-        GetNode().SetActive(false);
-}
-
 void RewardBubbleItem::Reset(
     const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position) {
     const std::vector<RewardNode> rewards =
@@ -112,10 +106,9 @@ void RewardBubbleItem::Reset(
         rewardText->text = "";
     else
         rewardText->text = isCredits ? "$" + rewards.front().ShowedPrice : rewards.front().RewardDesc;
-    GetNode().SetActive(true);
     GetNode().SetWorldPosition(position);
+    Play();
     anim->Play("In");
-    _time = duration;
 }
 
 void MissionView::OnCreate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "missions/window/PassTipBubbleItem.h"
 #include "tables/MissionFreshType.h"
 #include "ui/windows/PopUpWithExitButton.h"
 
@@ -66,18 +67,14 @@ private:
 };
 
 // Tells for a while what a target brings.
-class RewardBubbleItem : public engine::Component {
-    COMPONENT(RewardBubbleItem, engine::Component)
+class RewardBubbleItem : public PassTipBubbleItem {
+    COMPONENT(RewardBubbleItem, PassTipBubbleItem)
 public:
-    void OnFrame() override;
-
     void Reset(const NewMissionTargetData& target, bool expansive, bool isLimited, engine::Vec2 position);
 
 private:
     engine::Ref<engine::Text> captionText, rewardText;
     engine::Ref<engine::Animator> anim;
-    int duration = 5; // seconds
-    double _time = 0; // for which it still shows
 };
 
 // The window with the missions of the day or of the week, and beside them the rewards of the season.
