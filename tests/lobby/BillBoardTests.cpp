@@ -29,6 +29,8 @@ struct BillBoards : WindowGame {
         Play(0.5);
         lobby = Root("MainMapNew");
         billBoard = lobby->GetBelow<BillBoard>();
+        billBoard->Delete(*lobby->FindDeep("CollectCard")->Get<BillBoardBase>()); // two are left
+        Play(0.1);
     }
     static Node* Root(const char* name) {
         const auto& roots = World::Current().Roots();
