@@ -92,4 +92,17 @@ TEST_F(WildCards, LeadToTheChallengesThatTheyWin) {
     EXPECT_EQ(TextAt("FrenzyChallengeView/Frame/Collect/Text"), "KEEP GOING");
 }
 
+TEST_F(WildCards, ShareTheSeasonWithPackagesOfTheStore) {
+    StoreExtraManager& store = StoreExtraManager::Instance();
+    EXPECT_EQ(store.GetActivityExtraRewardNodes("3").size(), 1u) << "a package of cards";
+    season->onGetStoreCards.Raise(ZvsCardRarity::Golden);
+    season->onGetStoreCards.Raise(ZvsCardRarity::Golden); // another purchase
+    Play(0.1);
+    const auto& lines = StoreTipsExtraGridContainer::Instance().Grids();
+    EXPECT_EQ(std::ranges::count_if(lines, [](const auto& line) { return bool(line); }), 1);
+
+    season->CloseActivity();
+    EXPECT_TRUE(store.GetActivityExtraRewardNodes("3").empty());
+}
+
 } // namespace

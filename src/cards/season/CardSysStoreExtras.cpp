@@ -3,7 +3,9 @@
 #include "cards/rules/CardSeasonActivity.h"
 #include "engine/view/Image.h"
 #include "framework/UIUtility.h"
-#include "store/StoreTipsExtraGrid.h"
+
+COMPONENT_TYPE(CardSysStoreExtra, FIELD(gobs))
+COMPONENT_TYPE(CardSysStoreTipsExtraGrid, FIELD(nomalSprite), FIELD(goldenSprite))
 
 namespace {
 
@@ -12,6 +14,15 @@ constexpr const char* TIP_EXTRA_GRID_NAME = "CardSys/TipGiftCards";
 
 } // namespace
 
+void CardSysStoreExtra::SetNode(int level) {
+    for (std::size_t i = 0; i < gobs.size(); ++i)
+        gobs[i]->SetActive(std::cmp_equal(i, level));
+}
+
+void CardSysStoreTipsExtraGrid::SetGrid(ZvsCardRarity kind) {
+    iconImage->sprite = kind == ZvsCardRarity::Golden ? goldenSprite : nomalSprite;
+}
+
 void CardSysStoreExtras::Register(const CardSeasonActivity& season) {
     const CardSysConfig& config = CardSysConfig::Instance();
     for (const CardSysConfig::StoreRewardInfo& info : config.Basic().store_reward_infos) {
@@ -19,8 +30,7 @@ void CardSysStoreExtras::Register(const CardSeasonActivity& season) {
         engine::Node* panel = package ? UIUtility::CreateObj(season.PathOf(STORE_EXTRA_NAME)) : nullptr;
         if (!panel)
             continue;
-        panel->GetBelow<engine::Image>()->sprite =
-            "Images/CardSys/package_level_" + std::to_string(package->level);
+        panel->Get<CardSysStoreExtra>()->SetNode(package->level);
         const std::string product = std::to_string(info.iap_id);
         _storeExtras[product].emplace_back(panel);
         StoreExtraManager::Instance().RegisteActivityExtraReward(product, _storeExtras[product]);
@@ -35,9 +45,7 @@ void CardSysStoreExtras::Unregister() {
 void CardSysStoreExtras::RegisterTipExtraGrid(ZvsCardRarity kind) {
     if (_tipExtraGrid)
         _tipExtraGrid->GetNode().Destroy();
-    _tipExtraGrid = UIUtility::CreateObj(TIP_EXTRA_GRID_NAME)->Get<StoreTipsExtraGrid>();
-    const bool isGolden = kind == ZvsCardRarity::Golden;
-    _tipExtraGrid->SetGrid(
-        "", "", isGolden ? "Images/CardSys/package_golden" : "Images/CardSys/package_normal");
+    _tipExtraGrid = UIUtility::CreateObj(TIP_EXTRA_GRID_NAME)->Get<CardSysStoreTipsExtraGrid>();
+    _tipExtraGrid->SetGrid(kind);
     StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
 }

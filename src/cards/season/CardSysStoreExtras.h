@@ -1,11 +1,31 @@
 #pragma once
 #include "cards/rules/CardSysConfig.h"
+#include "store/StoreTipsExtraGrid.h"
 #include "store/packages/StoreExtraManager.h"
 
 class CardSeasonActivity;
-class StoreTipsExtraGrid;
 
-// Shows in the store which packages of cards come with a purchase, and in the tip after it that one has come.
+// The package of cards that comes with a product.
+class CardSysStoreExtra : public engine::Component {
+    COMPONENT(CardSysStoreExtra, engine::Component)
+public:
+    void SetNode(int level);
+
+private:
+    std::vector<engine::Ref<engine::Node>> gobs; // by the package's level, from 0 on
+};
+
+// A line of the tip after a purchase: a package has come.
+class CardSysStoreTipsExtraGrid : public StoreTipsExtraGrid {
+    COMPONENT(CardSysStoreTipsExtraGrid, StoreTipsExtraGrid)
+public:
+    void SetGrid(ZvsCardRarity kind);
+
+private:
+    std::string nomalSprite, goldenSprite;
+};
+
+// Shows both while a season is open.
 class CardSysStoreExtras {
 public:
     void Register(const CardSeasonActivity& season);
@@ -14,5 +34,5 @@ public:
 
 private:
     std::map<std::string, StoreExtraManager::Views> _storeExtras; // by product
-    engine::Ref<StoreTipsExtraGrid> _tipExtraGrid;
+    engine::Ref<CardSysStoreTipsExtraGrid> _tipExtraGrid;
 };
