@@ -15,6 +15,8 @@
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
 #include "tests/TestContent.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 // The season of cards that players get, and its windows.
 struct SeasonWindows : testing::Test, OnlineGame {
@@ -38,6 +40,8 @@ struct SeasonWindows : testing::Test, OnlineGame {
             engine::Bundle::Pack(
                 {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>({event})}}));
         AskTheServerForTheTime();
+        *UserBasicData::Instance().UDID = "1"; // or he logs in, and his data close all events
+        UserDeviceLocalData::Instance().GetCurrSocialAppID = "guest";
         BringPopViews(world);
         world.scenes.Open("Splash"); // where no other window opens
         ActivityConfig::Instance().Init();
