@@ -6,7 +6,7 @@
 #include "progress/rules/UnLockSystemController.h"
 #include "ui/windows/CommonTipsController.h"
 
-COMPONENT_TYPE(PassBillborad)
+COMPONENT_TYPE(PassBillborad, OPERATION(OnClick))
 
 void PassBillborad::OnBoardClick() {
     const SystemUnlockHandleData* row = UnLockSystemConfig::Instance().GetData(SystemType::UnlockQuest);
