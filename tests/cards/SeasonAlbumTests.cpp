@@ -1,6 +1,8 @@
 #include "engine/view/Image.h"
 #include "engine/widgets/ListView.h"
+#include "engine/widgets/TextInput.h"
 #include "events/LobbyEvents.h"
+#include "framework/TesterMode.h"
 #include "tests/cards/SeasonWindows.h"
 #include "ui/pictures/SpriteStoreManager.h"
 #include "ui/windows/WindowManager.h"
@@ -77,6 +79,39 @@ TEST_F(SeasonAlbum, TellsHowLongTheSeasonLastsAndClosesWithIt) {
     EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
     OpenBook();
     EXPECT_TRUE(IsOpen("")) << "there is no season";
+}
+
+TEST_F(SeasonAlbum, HasAConsoleForTestersAlone) {
+    OpenBook();
+    EXPECT_FALSE(IsShown("PrimaryView/Top/Test"));
+    Back();
+    TesterMode::Instance().isOn = true;
+    OpenBook();
+    Press("PrimaryView/Top/Test");
+    const auto type = [](const std::string& field, const std::string& text) {
+        UIUtility::FindObj("TestConsle/Frame/" + field)->Get<TextInput>()->SetValue(text);
+    };
+    type("starCount", "700");
+    type("normalCards", "5");
+    type("goldenCards", "");
+    Press("TestConsle/Frame/Save");
+    EXPECT_EQ(season->SeasonUserData().starCount, 700);
+    EXPECT_EQ(season->GetWildCardsByRarity(ZvsCardRarity::Normal).size(), 5u);
+    EXPECT_TRUE(season->GetWildCardsByRarity(ZvsCardRarity::Golden).empty());
+    EXPECT_TRUE(IsShown("PrimaryView/Entries/Wild")) << "the book shows them at once";
+
+    const int group = config.GetCardGroupDatas().front().Id;
+    const auto cards = config.GetCardDatasByGroupId(group, ZvsCardRarity::Both);
+    type("addCardsMin", std::to_string(cards.front()->Id));
+    type("addCardsMax", std::to_string(cards.back()->Id));
+    Press("TestConsle/Frame/Add");
+    EXPECT_TRUE(season->IsGroupComplete(group));
+    bool hasCelebrated = false;
+    for (int i = 0; i < 8 && !IsOpen("PrimaryView"); ++i) {
+        hasCelebrated |= IsOpen("CompleteGroup");
+        Back();
+    }
+    EXPECT_TRUE(hasCelebrated) << "as in a game";
 }
 
 TEST_F(SeasonAlbum, ShowsALargePictureOnceItIsThere) {
