@@ -3,6 +3,8 @@
 #include "activities/rules/ChargeActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
 #include "assets/AssetManager.h"
+#include "cards/rules/CardSeasonActivity.h"
+#include "cards/rules/CollectCardManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
 #include "core/spin/CoreConfig.h"
@@ -18,6 +20,7 @@
 #include "machine/MachineController.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
+#include "progress/rules/UserLevelSystem.h"
 #include "sdk/PaymentProvider.h"
 #include "social/rules/MailFactory.h"
 #include "store/StoreController.h"
@@ -29,6 +32,8 @@
 #include "store/rules/PiggyBankManager.h"
 #include "store/rules/StoreManager.h"
 #include "store/rules/StoreStampManager.h"
+#include "tables/CardWeightByBetData.h"
+#include "tables/RewardsData.h"
 #include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
@@ -38,6 +43,7 @@
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -91,7 +97,11 @@ using engine::Json;
 
 // One run of the whole game, from its start to the lobby and on.
 struct Visit : TestGame {
-    Visit(const std::string& folder, const std::string& device, const std::string& server) {
+    Visit(
+        const std::string& folder,
+        const std::string& device,
+        const std::string& server,
+        void (*changeContent)()) {
         world.application.contentFolder = BUILD_FOLDER "/content";
         world.application.dataFolder = folder;
         world.application.serverUrl = server;
@@ -100,6 +110,8 @@ struct Visit : TestGame {
         if (DeviceUtility::GetDeviceId() != device)
             DeviceUtility::SetDeviceId(device);
         AssetManager::Instance().OpenSources();
+        if (changeContent)
+            changeContent();
         *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
         heard.emplace();
         world.scenes.Open("StartLoading");
@@ -165,7 +177,8 @@ struct KilledAccounts : testing::Test {
     }
 
     std::unique_ptr<Visit> Start(const std::string& place = "tablet") {
-        return std::make_unique<Visit>(folder + "now/" + place, device.empty() ? place : device, address);
+        return std::make_unique<Visit>(
+            folder + "now/" + place, device.empty() ? place : device, address, changeContent);
     }
     std::string Begin(const std::string& place, float level, std::uint64_t credits, bool isAnn) {
         const auto game = Start(place);
@@ -235,6 +248,7 @@ struct KilledAccounts : testing::Test {
 
     const std::string folder = testing::TempDir() + "killed-accounts/";
     std::string device;
+    void (*changeContent)() = nullptr;
     bool isKilledWhileStarting = true; // or only from there on
     std::unique_ptr<TestServer> server;
     std::string address; // of the server
@@ -1991,6 +2005,261 @@ TEST_F(KilledCollectors, GoOnWithASecondDeviceInTheMiddle) {
     const auto game = Start("phone");
     Follow(*game);
     EXPECT_EQ(held(*game), before);
+}
+
+// A player with two albums of cards. He spins, also into new levels, buys, reveals, and spends what the
+// season has brought him at the claw machine, at the wheel and on wild cards. He is killed at any moment.
+//
+// Each package has a card and a golden card, of one star each, and so brings a turn of the wheel; the wheel's
+// own have one card. Rounds, levels and purchases tell how many packages there must be, and credits how often
+// he was at the claw machine, which adds one. The cards beyond those came from the wheel, whose turns must
+// agree.
+struct KilledCardPlayers : KilledDiarists {
+    static constexpr std::int64_t kBet = 10'000, kClaw = 13, kOlderCard = 1000; // credits
+    static constexpr int kGroups = 3, kCards = 3 * kGroups, kStars = 3, kWildCards = 500, kChallenge = 7;
+    static constexpr int kLevel = 300; // rewards grow no more
+    static constexpr const char* kProduct = "4";
+    static constexpr int kSpins = 1, kWins = 2; // missions that never end
+
+    KilledCardPlayers() {
+        const std::int64_t week = 7 * 86'400;
+        start =
+            (std::time(nullptr) / week + 1) * week + 4 * 86'400 + 3600; // Monday, since missions last a week
+        std::vector<ActivityData> rows(2);
+        rows[0].ID = 1;
+        rows[0].Type = ActivityType::NewMission;
+        rows[0].BundleName = "new_mission1";
+        rows[1].ID = 2;
+        rows[1].Type = ActivityType::CardSeason;
+        rows[1].BundleName = "season";
+        for (ActivityData& row : rows) {
+            row.StartDate = 1;
+            row.EndDate = 4'000'000'000;
+        }
+        events.emplace(rows);
+        MissionBundle missions;
+        missions.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
+        missions.Add(kWins, MissionType::WinAmount, 1'000'000'000'000, 2, 12);
+        missions.Write(folder + "now/tablet");
+        WriteSeason();
+        changeContent = [] {
+            std::vector<RewardsData> packages(4);
+            for (int i = 0; i < 4; ++i) {
+                packages[i].Id = packages[i].RewardValue = i + 1;
+                packages[i].RewardType = RewardType::CollectCardPackage;
+                packages[i].RewardParam = std::to_string(i + 1);
+            }
+            // Every round brings a card with one star for the older album.
+            const std::string weights = TableOf<CardWeightByBetData>({{0, "0,1", "0,1", "0,1", "0,1"}});
+            AssetManager::Instance().AddBundle(engine::Bundle::Open(
+                "cards",
+                engine::Bundle::Pack(
+                    {{"Excels/Game/GameSetting_Rewards.tsv", TableOf(packages)},
+                     {"Excels/Game/GameSetting_CardWeightByBet.tsv", weights}})));
+        };
+        StartServer(events->name);
+        Control(Clock());
+        const auto game = Start();
+        machineName = "M1";
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+        UserDeviceLocalData::Instance().BetNumber = kBet;
+        UserDeviceLocalData::Instance().Save();
+        UserBasicData& player = UserBasicData::Instance();
+        player.SetUserLevelData({kLevel, 0}, /*save=*/false);
+        CardSysSeasonUserData cards;
+        cards.normalWildCards.assign(kWildCards, 4'000'000'000);
+        player.CardSysSeasonDataBytes = CardSysSeasonUserDataManager::Encode(cards);
+        game->Save(kCredits);
+        expected = Gains::OfPlayer();
+    }
+    void WriteSeason() const {
+        std::vector<ZvsCardData> cards(kCards);
+        for (int i = 0; i < kCards; ++i) {
+            cards[i].Id = i + 1;
+            cards[i].Group = i / 3 + 1;
+            cards[i].Rarity = cards[i].SpinValue = cards[i].PackageIndex = i % 3 == 2;
+            cards[i].StarValue = cards[i].Weight = cards[i].Level = 1;
+        }
+        std::vector<ZvsCardGroupData> groups(kGroups);
+        for (int i = 0; i < kGroups; ++i) {
+            groups[i].Id = i + 1;
+            groups[i].FinishRewards = 100 * groups[i].Id;
+        }
+        std::vector<InfinityMachineData> claw(1);
+        claw[0].StarCost = kStars;
+        claw[0].Rewards = kClaw;
+        claw[0].ExtraId = {1, 2};
+        std::vector<FranticSpinData> wheel(1);
+        wheel[0].Id = wheel[0].Weight = 1;
+        wheel[0].RewardIds = "3;4";
+        const std::string sheet = "Excels/Activities/ActivitiesSetting_";
+        engine::ReplaceFile(
+            folder + "now/tablet/ActivityAsset/season",
+            engine::Bundle::Pack(
+                {{sheet + "ZvsCard.tsv", TableOf(cards)},
+                 {sheet + "ZvsCardGroup.tsv", TableOf(groups)},
+                 {sheet + "InfinityMachine.tsv", TableOf(claw)},
+                 {sheet + "FranticSpin.tsv", TableOf(wheel)},
+                 {"CardPackageConfig.txt", R"({
+                     "card_package_config": [
+                         {"id": 1, "value": 1, "level": 5, "ignore": 1, "card_weights": [[1], [0, 1]]},
+                         {"id": 2, "value": 20000, "level": 1, "card_weights": [[1], [0, 1]]},
+                         {"id": 3, "value": 1, "level": 3, "ignore": 1, "card_weights": [[1]]},
+                         {"id": 4, "value": 1, "level": 4, "ignore": 1, "card_weights": [[1]]}],
+                     "frenzy_challenge_rewards": [{"collect_count": 2, "freespin_times": 7}],
+                     "rewards": 5000, "factors": [1], "least_spin_times": 1, "get_package_possibility": 100,
+                     "extra_reward_infos": [{"id": 1, "reward_id": 1, "weight": 1},
+                                            {"id": 2, "reward_id": 2, "weight": 1}],
+                     "store_reward_infos": [{"iap_id": 4, "package_id": 1}],
+                     "level_up_reward_infos": [{"priority": 1, "level_target": 1, "package_id": 2}]})"}}));
+    }
+
+    // --- what he does
+
+    void Follow(Visit& game) const {
+        PlayUntil(game, [] { return CardSeasonActivity::Opened() != nullptr; });
+        StoreManager::Instance().NotePurchaseEvent.Add(
+            &*game.heard, [this](IAPData& purchase) { Note(purchase); });
+    }
+    void Spin(Visit& game) const { // whatever windows come
+        const MachineController& machine = MachineController::Instance();
+        PlayUntil(game, [] { return !ScenesController::Instance().IsAsyncLoading(); });
+        if (!machine.IsPlaying()) // the back key has led to the lobby
+            Enter(game);
+        PlayUntil(game, [&machine] {
+            if (WindowManager::Instance().IsThereOpeningWindow())
+                WindowManager::Instance().ClearAllWindows();
+            MachineController::Instance().SpinButtonDown();
+            return machine.State == MachineState::Spinning;
+        });
+    }
+    // The next round brings a new level.
+    static void NearLevel() {
+        const UserLevelSystem& levels = UserLevelSystem::Instance();
+        const auto need = static_cast<float>(levels.NextUserLevelConfigData().RequiredXP);
+        UserBasicData::Instance().SetUserLevelData({static_cast<float>(levels.Level()), need}, /*save=*/true);
+    }
+    static void UseWildCard(unsigned chance) {
+        const int group = static_cast<int>(chance % kGroups);
+        CardSeasonActivity::Opened()->UseWildCard(ZvsCardRarity::Normal, 3 * group + 1);
+    }
+
+    // --- what he must have
+
+    void ExpectWhatIsHis() {
+        const UserBasicData& player = UserBasicData::Instance();
+        const CardSysSeasonUserData& season = CardSeasonActivity::Opened()->SeasonUserData();
+        const CollectCardManager& album = CollectCardManager::Instance();
+        const CardSysConfig& config = CardSysConfig::Instance();
+        std::int64_t rounds = 0, wins = 0;
+        for (const std::uint64_t mission : player.MissionDatas.Get())
+            (Mission::GetMissionId(mission) == kSpins ? rounds : wins) =
+                static_cast<std::int64_t>(Mission::GetMissionProgress(mission));
+        EXPECT_EQ(rounds * kBet, player.BetsPlayed);
+
+        const Gains paid = Paid();
+        Gains gained = Gains::OfPlayer();
+        gained.Add(expected, -1);
+        EXPECT_EQ(gained.payments, paid.payments);
+        const UserLevelSystem& levels = UserLevelSystem::Instance();
+        std::int64_t earned = wins - rounds * kBet;
+        for (const LevelConfigData& level : levels.GetConfigsByLevelRange(kLevel, levels.Level()))
+            earned += level.LevelUpBonusCredits;
+        earned += kOlderCard * (rounds - album.GetNeedRevealCardNumber() - album.GetTotalCollectCount());
+        earned += season.cycle * static_cast<std::int64_t>(config.GetFinalPrize());
+        for (int group = 1; group <= kGroups; ++group)
+            earned += (season.cycle + CardSeasonActivity::Opened()->IsGroupComplete(group)) *
+                static_cast<std::int64_t>(config.GetCardGroupRewardsById(group));
+        const std::int64_t rest = 4 * (gained.credits - earned - paid.credits) + gained.stamps - paid.stamps;
+        const std::int64_t claw = rest / (4 * kClaw);
+        EXPECT_EQ(rest, claw * 4 * kClaw);
+        EXPECT_GE(claw, counts.claw);
+
+        const std::int64_t packages =
+            (rounds * kBet - static_cast<std::int64_t>(season.betAmountValue)) / 20'000 + levels.Level() -
+            kLevel + paid.payments + claw;
+        const std::int64_t wild = kWildCards - std::ssize(season.normalWildCards);
+        const std::int64_t cards = std::ssize(season.collectedCards) + season.cycle * kCards +
+            season.starCount + claw * kStars - wild;
+        const std::int64_t turns = cards - 2 * packages;
+        EXPECT_GE(turns, counts.turns);
+        const auto golden = CardSeasonActivity::Opened()->GetCollectedCardIds(false, true).size();
+        const std::int64_t challenges =
+            season.cycle + (golden >= 2) - std::ssize(season.preCollectedFrenzyChallenges);
+        EXPECT_EQ(season.franticSpin, packages + challenges * kChallenge - turns);
+        counts = {rounds, claw, turns, wild, season.cycle};
+    }
+
+    struct {
+        std::int64_t rounds = 0, claw = 0, turns = 0, wild = 0, albums = 0;
+    } counts;
+};
+
+TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
+    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+    const int wanted = TimesOr("KILLS_AMONG_CARDS", 3);
+    for (int kills = 0; kills < wanted && !HasFailure();) {
+        const int change = 1 + static_cast<int>(chance() % 150);
+        std::mt19937 mood(chance());
+        const auto play = [&](Visit& game) {
+            const int changes = std::exchange(changesLeft, 0);
+            Follow(game);
+            Enter(game);
+            changesLeft = changes;
+            while (true) {
+                CardSeasonActivity& season = *CardSeasonActivity::Opened();
+                if (mood() % 4 == 0)
+                    NearLevel();
+                if (mood() % 3 != 0)
+                    Spin(game);
+                switch (mood() % 8) {
+                case 0:
+                    CollectCardManager::Instance().RevelCard();
+                    break;
+                case 1:
+                    season.TestRefreshClawMachine();
+                    season.ConsumeStar(0);
+                    break;
+                case 2:
+                    season.GetFranticSpinResult();
+                    break;
+                case 3:
+                    season.GetAllFranticSpinResults();
+                    break;
+                case 4:
+                    UseWildCard(mood());
+                    break;
+                case 5:
+                    season.CollectFrenzyChallenges();
+                    break;
+                case 6:
+                    Pay(game, kProduct);
+                    break;
+                default: // he only plays
+                    break;
+                }
+                PlayToEnd(game);
+            }
+        };
+        const testing::ScopedTrace trace(
+            __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
+        kills += !Play(play, change);
+        const auto game = Start();
+        Follow(*game);
+        if (!UserMachineData::Instance().OpenRounds->empty())
+            PlayToEnd(*game);
+        WaitForDeliveries(*game);
+        ExpectWhatIsHis();
+        if (HasFailure() || (kills >= wanted && wanted > 3))
+            std::printf(
+                "%d kills, %lld rounds, %lld times at the claw machine, %lld turns, %lld wild cards, %lld albums\n",
+                kills,
+                static_cast<long long>(counts.rounds),
+                static_cast<long long>(counts.claw),
+                static_cast<long long>(counts.turns),
+                static_cast<long long>(counts.wild),
+                static_cast<long long>(counts.albums));
+    }
 }
 
 } // namespace
