@@ -26,7 +26,7 @@ void CardSysPopWindow::Open() {
 // The next one opens before this is told, so that nobody takes the moment between them for the end.
 void CardSysPopWindow::Close() {
     Hide();
-    CardSysSeasonActivityController::Instance().AfterCardSysWindowClosed();
+    CardSysSeasonActivityController::Instance().AfterCardSysWindowClosed(*this);
     TellClosed();
 }
 

@@ -18,6 +18,9 @@ public:
     void Hide() override { Leave(/*isForGood=*/true); }
     void CloseWithSeason();
 
+    CardSysWindowType WindowType() const { return _windowInfo.type; }
+    bool IsForced() const { return _windowInfo.force; }
+
 protected:
     // What the window is about. Its first value if nobody has said so.
     template <class T>

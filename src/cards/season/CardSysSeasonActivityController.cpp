@@ -3,12 +3,14 @@
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
+#include "cards/season/CardSysRewardTips.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/PictureLoad.h"
 #include "events/ActivityEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -88,9 +90,12 @@ bool CardSysSeasonActivityController::TryPopWindow(CardSysWindowType type, bool 
     return true;
 }
 
+// What opens from a window that stands above the queue stands above it, too.
 void CardSysSeasonActivityController::OpenWindow(
     CardSysPopWindow& window, CardSeasonActivity& season, CardSysWindowInfo info) {
     std::erase(_openWindows, nullptr);
+    info.force |= std::ranges::any_of(
+        _openWindows, [](const auto& open) { return open->GetNode().IsActive() && open->IsForced(); });
     _openWindows.push_back(&window);
     window.Open(season, std::move(info));
 }
@@ -123,8 +128,13 @@ void CardSysSeasonActivityController::AddToWindowList(CardSysWindowInfo info) {
     _waitingWindowInfos.insert(place, std::move(info));
 }
 
-void CardSysSeasonActivityController::AfterCardSysWindowClosed() {
-    if (_waitingWindowInfos.empty())
+// The summary asks again when it closes.
+void CardSysSeasonActivityController::AfterCardSysWindowClosed(const CardSysPopWindow& window) {
+    std::erase_if(_openWindows, [&](const auto& open) { return !open || open == &window; });
+    const bool areCardsToCome = !_preShowAddCardResults.empty() ||
+        std::ranges::count(_openWindows, CardSysWindowType::CardSysSummary, &CardSysPopWindow::WindowType) >
+            0;
+    if (_waitingWindowInfos.empty() || areCardsToCome)
         return;
     const CardSysWindowInfo next = std::move(_waitingWindowInfos.front());
     _waitingWindowInfos.erase(_waitingWindowInfos.begin());
@@ -135,6 +145,42 @@ void CardSysSeasonActivityController::PopSummaryView(bool force) {
     if (!SummaryHold::IsHeld() && !_preShowAddCardResults.empty() &&
         TryPopWindow(CardSysWindowType::CardSysSummary, force, _preShowAddCardResults))
         _preShowAddCardResults.clear();
+}
+
+// Packages of one rarity count together, however much is in them.
+bool CardSysSeasonActivityController::TryOpenRewardTips(
+    const std::vector<RewardNode>& rewards,
+    const std::string& desc,
+    bool force,
+    Callback<> onCollectClick,
+    Callback<> onLaterClick) {
+    CardSysRewards about{{}, desc, std::move(onCollectClick), std::move(onLaterClick)};
+    for (const RewardNode& reward : rewards) {
+        const bool isPackage = reward.RewardType == RewardType::CollectCardPackage ||
+            reward.RewardType == RewardType::CollectCardPackageGolden;
+        const auto same = std::ranges::find_if(about.lines, [&](const CardSysRewards::Line& line) {
+            return isPackage ? line.reward.RewardType == reward.RewardType : line.reward.Id == reward.Id;
+        });
+        if (same == about.lines.end())
+            about.lines.push_back({reward, 1});
+        else
+            ++same->count;
+    }
+    return !about.lines.empty() &&
+        TryPopWindow(CardSysWindowType::CardSysRewardTips, force, std::move(about));
+}
+
+void CardSysSeasonActivityController::CreateCardSysRewardTipsGrid(
+    const RewardNode& reward, int count, engine::Node& parent) {
+    UIUtility::CreateObj(RESOURCES_FOLDER + std::string("CardSysRewardTipsCellView"), &parent)
+        ->Get<CardSysRewardTipsGrid>()
+        ->SetGrid(reward, count);
+}
+
+std::string CardSysSeasonActivityController::GetValueText(const RewardNode& reward) {
+    if (reward.RewardType == RewardType::Credits)
+        return StringUtility::FormatNumberStringWithComma(reward.RewardValue);
+    return reward.RewardType == RewardType::VipExp ? std::to_string(reward.RewardValue) : "";
 }
 
 void CardSysSeasonActivityController::TryShowFrenzyChallenge() {

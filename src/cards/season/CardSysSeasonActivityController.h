@@ -4,10 +4,15 @@
 #include "cards/season/CardSysWindowInfo.h"
 #include "engine/core/Event.h"
 #include "engine/core/Step.h"
+#include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 
 #include <string>
 #include <vector>
+
+namespace engine {
+class Node;
+}
 
 class CardSeasonActivity;
 class CardSysPopWindow;
@@ -26,11 +31,20 @@ public:
     bool TryPopWindow(CardSysWindowType type, bool force, std::any about = {});
     void OpenWindow(CardSysPopWindow& window, CardSeasonActivity& season, CardSysWindowInfo info);
     void PopPrimaryView(); // the book; a tip if there is no season
-    // After the one that is open now, or the next one to open.
+    // After the one that is open now, or the next one to open. New cards come first.
     void AddToWindowList(CardSysWindowInfo info);
-    void AfterCardSysWindowClosed();
+    void AfterCardSysWindowClosed(const CardSysPopWindow& window);
     // The cards that have come since the last one, if there are any. Nothing happens within a SummaryHold.
     void PopSummaryView(bool force);
+    // Lists what was paid, if it was anything. Only with something to do later can the player put it off.
+    bool TryOpenRewardTips(
+        const std::vector<RewardNode>& rewards,
+        const std::string& desc,
+        bool force,
+        Callback<> onCollectClick = {},
+        Callback<> onLaterClick = {});
+    static void CreateCardSysRewardTipsGrid(const RewardNode& reward, int count, engine::Node& parent);
+    static std::string GetValueText(const RewardNode& reward); // empty if its description says it all
     void TryShowFrenzyChallenge(); // if the player has reached one that he hasn't seen
 
     // --- what the windows do and ask
