@@ -2,6 +2,7 @@
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"
+#include "cards/rules/CardSeasonActivity.h"
 #include "config/VIPConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "events/AccountEvents.h"
@@ -410,6 +411,8 @@ std::vector<RewardNode> MissionManager::CollectTargets(std::vector<MissionTarget
         CollectedTargets(expansive).insert(target->ID);
         AnalysisManager::Instance().GetNewMissionTargetReward(target->ID, expansive);
     }
+    if (CardSeasonActivity* season = CardSeasonActivity::Opened())
+        season->SetGetCardWays(GetCardWays::OtherActivities, "Mission Pass");
     RewardsManager::Instance().AddReward(rewards, /*merge=*/false);
     RenewAllRewardCount();
     return rewards;

@@ -8,6 +8,7 @@
 #include "missions/rules/MissionManager.h"
 #include "missions/window/RewardsHelper.h"
 #include "progress/rules/RewardsManager.h"
+#include "ui/windows/PopWindowManager.h"
 
 COMPONENT_TYPE(
     GainRewardWindow,
@@ -51,4 +52,5 @@ void GainRewardWindow::CollectOnClick() {
     if (RewardsManager::GetRewardValueByType(paid, RewardType::Credits) > 0)
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     Close();
+    PopWindowManager::Instance()->TryPopCardSysSummary();
 }

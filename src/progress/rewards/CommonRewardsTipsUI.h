@@ -23,7 +23,7 @@ private:
 };
 
 // The list of what the player has just been given. It can't wait, and it has been paid already: the credits
-// only count up once it goes, however it goes.
+// only count up once it goes, however it goes, and then new cards are shown.
 class CommonRewardsTipsUI : public PopUpControler {
     COMPONENT(CommonRewardsTipsUI, PopUpControler)
 public:
@@ -37,5 +37,5 @@ private:
     engine::Ref<engine::Node> gridsParent;
     engine::Ref<engine::ScrollView> _scroll; // few rewards lie in its middle
     engine::Ref<engine::Text> titleText;
-    bool _hasCredits = false;
+    bool _hasCredits = false, _hasCards = false;
 };

@@ -19,8 +19,8 @@ void AddCredits(const RewardNode& reward) {
         static_cast<std::uint64_t>(reward.RewardValue), source, /*save=*/false);
 }
 
-// Cards, and what brings some, are for the open season. Without one they are lost. Whoever gives them opens the
-// summary when he has shown his rewards.
+// Cards, and what brings some, are for the open season. Without one they are lost. Whoever gives them opens
+// the summary when he has shown his rewards.
 template <void (*add)(CardSeasonActivity& season, const RewardNode& reward)>
 void AddToSeason(const RewardNode& reward) {
     CardSeasonActivity* season = CardSeasonActivity::Opened();
@@ -80,28 +80,13 @@ constexpr struct {
     {RewardType::FranticSpin, AddToSeason<AddFranticSpin>},
 };
 
-// Each is one of its own, and comes after all else.
-bool IsCard(const RewardNode& reward) {
-    switch (reward.RewardType) {
-    case RewardType::CollectCard:
-    case RewardType::CollectCardPackage:
-    case RewardType::CollectCardPackageGolden:
-    case RewardType::CollectCardNormalWild:
-    case RewardType::CollectCardFranticWild:
-    case RewardType::CollectCardSuperWild:
-        return true;
-    default:
-        return false;
-    }
-}
-
 } // namespace
 
 void RewardsManager::AddReward(const std::vector<RewardNode>& rewards, bool merge) {
     std::vector<RewardNode> all = Unpack(rewards);
     if (merge)
         all = Merge(all);
-    std::ranges::stable_partition(all, std::not_fn(IsCard));
+    std::ranges::stable_partition(all, [](const RewardNode& reward) { return !IsCard(reward.RewardType); });
     const SaveOnce once;
     for (const RewardNode& reward : all) {
         const auto* line =
@@ -138,12 +123,26 @@ std::vector<RewardNode> RewardsManager::Merge(const std::vector<RewardNode>& rew
     std::vector<RewardNode> merged;
     for (const RewardNode& reward : rewards) {
         const auto same = std::ranges::find(merged, reward.RewardType, &RewardNode::RewardType);
-        if (same == merged.end() || IsCard(reward))
+        if (same == merged.end() || IsCard(reward.RewardType))
             merged.push_back(reward);
         else
             same->RewardValue += reward.RewardValue;
     }
     return merged;
+}
+
+bool RewardsManager::IsCard(RewardType type) {
+    switch (type) {
+    case RewardType::CollectCard:
+    case RewardType::CollectCardPackage:
+    case RewardType::CollectCardPackageGolden:
+    case RewardType::CollectCardNormalWild:
+    case RewardType::CollectCardFranticWild:
+    case RewardType::CollectCardSuperWild:
+        return true;
+    default:
+        return false;
+    }
 }
 
 std::int64_t RewardsManager::GetRewardValueByType(const std::vector<RewardNode>& rewards, RewardType type) {

@@ -23,6 +23,7 @@ public:
     std::vector<RewardNode> GetRewardsById(int id) const; // empty if there is none
     // Adds up rewards of one kind, which then have the parameter of the first; but never cards.
     static std::vector<RewardNode> Merge(const std::vector<RewardNode>& rewards);
+    static bool IsCard(RewardType type); // or what brings some; its value is an id or a time
     static std::int64_t GetRewardValueByType(const std::vector<RewardNode>& rewards, RewardType type);
 
     // What the player had after each reward that was paid with its history: displays count up to one after

@@ -2,6 +2,7 @@
 
 #include "activities/icons/OverLayView.h"
 #include "activities/windows/ActivityDailyBonus.h"
+#include "cards/season/CardSysSeasonActivityController.h"
 #include "config/UserLevelConfig.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
@@ -127,6 +128,10 @@ void PopWindowManager::TryPopStoreDailyBonusGuidance() {
         return;
     if (Node* window = TryPopWindow("Store/StoreDailyBonusGuidancePopWindow"))
         window->Get<StoreDailyBonusGuidancePopWindow>()->Open();
+}
+
+void PopWindowManager::TryPopCardSysSummary() {
+    CardSysSeasonActivityController::Instance().PopSummaryView(/*force=*/true);
 }
 
 void PopWindowManager::PopCommonRewardsTips(

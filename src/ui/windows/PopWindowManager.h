@@ -62,6 +62,7 @@ public:
     // Leads players to the store's gift who have missed it, once in a run.
     void TryPopStoreDailyBonusGuidance();
     engine::Event<> OnStampPopWindowClosed; // the seal that follows a purchase
+    void TryPopCardSysSummary();            // of cards that came with the rewards that were just shown
 
     // What the player has just been given. To merge is to show one sum for each kind of reward.
     void PopCommonRewardsTips(const std::vector<RewardNode>& rewards, const std::string& title, bool merge);

@@ -1,0 +1,248 @@
+#include "activities/rules/ActivityManager.h"
+#include "assets/ActivityAssetManager.h"
+#include "assets/AssetManager.h"
+#include "cards/rules/CardSeasonActivity.h"
+#include "cards/rules/SummaryHold.h"
+#include "cards/season/CardSysSeasonActivityController.h"
+#include "config/ActivityConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Button.h"
+#include "engine/view/Text.h"
+#include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/UIUtility.h"
+#include "progress/rules/RewardsManager.h"
+#include "tests/OnlineGame.h"
+#include "tests/PopViews.h"
+#include "tests/TestContent.h"
+#include "ui/windows/PopWindowManager.h"
+#include "ui/windows/WindowManager.h"
+#include "userdata/CreditsManager.h"
+
+using engine::Node;
+
+namespace {
+
+constexpr std::int64_t kNow = 1'800'000'000;
+
+// The season that players get, and its windows.
+struct SeasonWindows : testing::Test, OnlineGame {
+    SeasonWindows() {
+        ActivityData event;
+        event.ID = 1;
+        event.Type = ActivityType::CardSeason;
+        event.StartDate = kNow;
+        event.EndDate = kNow + 3600;
+        event.BundleName = "cardseason1";
+        files["Excels/Activities/ActivitiesSetting_Activity.tsv"] = TableOf<ActivityData>({event});
+        AskTheServerForTheTime();
+        ActivityConfig::Instance().Init();
+        ActivityManager::Instance().Init();
+        WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
+        world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources(); // to which the season's content is added
+        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath("cardseason1");
+        std::filesystem::create_directories(file.parent_path());
+        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/cardseason1", file);
+        TovrelEventManager::instance().Raise(UserDataLoadEvent());
+        TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
+        season = CardSeasonActivity::Opened();
+        BringPopViews(world);
+        world.scenes.Open("MainMapNew");
+        controller.Init();
+        Play(0.1);
+    }
+
+    void AddCards(const std::vector<int>& ids) {
+        std::vector<const ZvsCardData*> cards;
+        for (const int id : ids)
+            cards.push_back(CardSysConfig::Instance().GetCardDataById(id));
+        season->AddCards(cards, /*add=*/true);
+    }
+    bool IsOpen(const std::string& window) const { return world.status.Is("window", window); }
+    // As a player: what can't be touched is no answer.
+    void Press(const std::string& path) {
+        const Node* node = UIUtility::FindObj(path);
+        ASSERT_TRUE(node && node->IsActive()) << path;
+        auto* button = node->Get<engine::Button>();
+        ASSERT_TRUE(button->interactable) << path;
+        button->Click();
+        Play(0.5);
+    }
+    static std::string TextOf(const std::string& path) {
+        const Node* node = UIUtility::FindObj(path);
+        return node ? node->Get<engine::Text>()->text : "no " + path;
+    }
+
+    CardSysSeasonActivityController& controller = CardSysSeasonActivityController::Instance();
+    engine::Ref<CardSeasonActivity> season;
+    Heard<CollectingCoinsEffectEvent> coins;
+};
+
+// Of a card that is golden or not, the first that the player lacks.
+int FindCard(const CardSeasonActivity& season, bool golden) {
+    for (const ZvsCardData* card : CardSysConfig::Instance().GetCardDatas(!golden, golden)) {
+        if (!season.IsCardCollected(card->Id))
+            return card->Id;
+    }
+    return 0;
+}
+
+TEST_F(SeasonWindows, OpenAPackageAndCountWhatItsCardsBring) {
+    const int normal = FindCard(*season, false), golden = FindCard(*season, true);
+    season->TestSetCounters(100, 10, 0);
+    AddCards({normal});
+    controller.PopSummaryView(/*force=*/false);
+    ASSERT_TRUE(IsOpen("CardSysSummary"));
+    Play(3);
+    Press("CardSysSummary/Single/Settlement/Collect"); // nothing has to be counted
+    EXPECT_TRUE(IsOpen(""));
+
+    AddCards({normal, golden, golden}); // the last two bring a turn each, and one of them stars
+    const int stars = season->SeasonUserData().starCount, turns = season->SeasonUserData().franticSpin;
+    controller.PopSummaryView(/*force=*/false);
+    Node& page = *UIUtility::FindObj("CardSysSummary/Single/Settlement");
+    EXPECT_FALSE(page.IsActive()) << "the package opens first";
+    Play(3.5);
+    ASSERT_TRUE(page.IsActive());
+    EXPECT_EQ(page.Find("Stars/Count")->Get<engine::Text>()->text, "100");
+    EXPECT_EQ(page.Find("Spins/Count")->Get<engine::Text>()->text, "10");
+    EXPECT_FALSE(page.Find("Collect")->Get<engine::Button>()->interactable);
+    Play(8);
+    EXPECT_EQ(page.Find("Stars/Count")->Get<engine::Text>()->text, std::to_string(stars));
+    EXPECT_EQ(page.Find("Spins/Count")->Get<engine::Text>()->text, std::to_string(turns));
+    EXPECT_GT(stars, 100);
+    EXPECT_GT(turns, 11);
+    Press("CardSysSummary/Single/Settlement/Collect");
+}
+
+TEST_F(SeasonWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
+    std::vector<int> group;
+    const int groupId = CardSysConfig::Instance().GetCardGroupDatas().front().Id;
+    for (const ZvsCardData* card :
+         CardSysConfig::Instance().GetCardDatasByGroupId(groupId, ZvsCardRarity::Both))
+        group.push_back(card->Id);
+
+    season->TestSetCounters(0, 1, 0);
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FranticSpin, /*force=*/true));
+    AddCards(group);
+    AddCards({group.front()});
+    Play(1);
+    WindowManager::Instance().BackWindow();
+    Play(0.5);
+    ASSERT_TRUE(IsOpen("CardSysSummary")) << "the wheel shows what it has won when it closes";
+    const ZvsCardData& first = *CardSysConfig::Instance().GetCardDataById(group.front());
+    EXPECT_TRUE(TextOf("Several/Frame/Normal" + std::to_string(first.Level) + "/Count").starts_with("X"));
+    WindowManager::Instance().BackWindow();
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("FrenzyChallengeView") || IsOpen("CompleteGroup")) << world.status.ToJson();
+}
+
+TEST_F(SeasonWindows, TurnTheWheelUntilThePrizeIsInFront) {
+    season->TestSetCounters(0, 3, 0);
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FranticSpin, /*force=*/true));
+    Play(1);
+    EXPECT_EQ(TextOf("FranticSpin/Left/Text"), "3 SPINS LEFT");
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    Press("FranticSpin/Spin");
+    EXPECT_FALSE(UIUtility::FindObj("FranticSpin/Spin")->Get<engine::Button>()->interactable);
+    WindowManager::Instance().BackWindow();
+    Play(1);
+    ASSERT_TRUE(IsOpen("FranticSpin")) << "a turn can't be left";
+    Play(6);
+    ASSERT_TRUE(IsOpen("CardSysRewardTips"));
+    const std::string prize = TextOf("CardSysRewardTips/Frame/List/Reward/Texts/Value");
+    EXPECT_EQ(TextOf("FranticSpin/Wheel/Cells/1/Value"), prize) << "the cell in front";
+    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    EXPECT_EQ(coins.events.size(), CreditsManager::Instance().Credits() != before ? 1u : 0u);
+
+    const int turns = season->SeasonUserData().franticSpin;
+    Press("FranticSpin/All");
+    ASSERT_TRUE(IsOpen("CardSysRewardTips"));
+    int count = 0;
+    for (const Node* line : UIUtility::FindObj("CardSysRewardTips/Frame/List")->Children())
+        count += std::stoi(const_cast<Node*>(line)->Find("Count")->Get<engine::Text>()->text.substr(1));
+    EXPECT_EQ(count, turns);
+    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    Press("FranticSpin/Prizes");
+    EXPECT_TRUE(IsOpen("CardSysRewardTips")) << "the same ones again";
+}
+
+TEST_F(SeasonWindows, PlayTheClawMachineOnceADay) {
+    const int cost = CardSysConfig::Instance().GetInfinityMachineDataByIndex(0).StarCost;
+    season->TestSetCounters(cost - 1, 0, 0);
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::ClawCutEntrance, /*force=*/true));
+    Press("ClawCutEntrance/Frame/0/Play");
+    EXPECT_TRUE(IsOpen("ClawCutEntrance")) << "too few stars";
+    season->TestSetCounters(cost, 0, 0);
+    EXPECT_EQ(TextOf("ClawCutEntrance/Frame/Stars/Count"), std::to_string(cost));
+    Press("ClawCutEntrance/Frame/0/Play");
+    ASSERT_TRUE(IsOpen("ClawCut"));
+    Play(7);
+    ASSERT_TRUE(IsOpen("CardSysRewardTips"));
+    EXPECT_TRUE(coins.events.empty());
+    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    EXPECT_FALSE(coins.events.empty()) << "the machine's credits";
+}
+
+TEST_F(SeasonWindows, ListRewardsAndThenTheCardsOfTheLastList) {
+    const RewardNode package{7, RewardType::CollectCardPackage, 1, "1", ""};
+    const RewardNode other{8, RewardType::CollectCardPackage, 2, "2", ""};
+    const RewardNode credits{9, RewardType::Credits, 1000, "", "CREDITS"};
+    bool isLater = false;
+    const auto open = [&] {
+        RewardsManager::Instance().AddReward({package}, /*merge=*/false);
+        EXPECT_TRUE(controller.TryOpenRewardTips(
+            {package, credits, other}, "", /*force=*/true, {}, [&] { isLater = true; }));
+        Play(0.5);
+    };
+    open();
+    const Node& list = *UIUtility::FindObj("CardSysRewardTips/Frame/List");
+    ASSERT_EQ(list.Children().size(), 2u) << "packages count together";
+    EXPECT_EQ(list.Children()[0]->Find("Count")->Get<engine::Text>()->text, "x2");
+    open();
+    EXPECT_TRUE(coins.events.empty());
+    WindowManager::Instance().BackWindow();
+    Play(0.5);
+    EXPECT_EQ(coins.events.size(), 1u);
+    ASSERT_TRUE(IsOpen("CardSysRewardTips")) << "the other list";
+    WindowManager::Instance().BackWindow();
+    Play(0.5);
+    ASSERT_TRUE(IsOpen("CardSysSummary"));
+    WindowManager::Instance().BackWindow();
+    Play(0.5);
+
+    open();
+    Press("CardSysRewardTips/Frame/Buttons/Later");
+    EXPECT_TRUE(isLater);
+    EXPECT_FALSE(IsOpen("CardSysSummary"));
+
+    PopWindowManager::Instance()->PopCommonRewardsTips({package, other}, "", /*merge=*/true);
+    Play(0.5);
+    EXPECT_EQ(TextOf("CommonRewardsTipsUI/Frame/Rewards/List/Reward/Value"), "2") << "not its id";
+    Press("CommonRewardsTipsUI/Frame/Collect");
+    EXPECT_TRUE(IsOpen("CardSysSummary"));
+}
+
+TEST_F(SeasonWindows, CloseWithTheSeasonWhateverTheyDo) {
+    season->TestSetCounters(10'000, 20, 0);
+    AddCards({FindCard(*season, false), FindCard(*season, true)});
+    const SummaryHold hold;
+    for (const CardSysWindowType type :
+         {CardSysWindowType::FranticSpin, CardSysWindowType::ClawCutEntrance, CardSysWindowType::ClawCut}) {
+        ASSERT_TRUE(controller.TryPopWindow(type, /*force=*/true)) << engine::NameOf(type);
+        Play(0.5);
+    }
+    Press("FranticSpin/Spin");
+    controller.TryOpenRewardTips(RewardsManager::Instance().GetRewardsById(601), "", /*force=*/false);
+    controller.AddToWindowList({CardSysWindowType::FranticSpin});
+    EXPECT_FALSE(IsOpen(""));
+    Play(1);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent()); // another player's data
+    Play(8);
+    EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
+    EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+}
+
+} // namespace
