@@ -15,7 +15,6 @@
 #include "utility/StringUtility.h"
 
 using namespace engine;
-using enum RevealViewType;
 
 COMPONENT_TYPE(
     CollectCardRevealView,
@@ -54,13 +53,13 @@ void CollectCardRevealView::InitInfo(int revealcardCount, Callback<> closeAction
     _revealcardCount = revealcardCount;
     _revealCard.clear();
     _closeAction = std::move(closeAction);
-    _firstType = Ready;
+    _firstType = RevealViewType::Ready;
     OpenAbove();
 }
 
 void CollectCardRevealView::InitInfo(std::vector<RevealedCard> revealCard) {
     _revealCard = std::move(revealCard);
-    _firstType = OpenCardpackage;
+    _firstType = RevealViewType::OpenCardpackage;
     _destroy = true;
     package->RegisteCallBack(OpenCardpackageCallbackTag, {this, &CollectCardRevealView::OnPackageOpened});
     OpenAbove();
@@ -71,14 +70,14 @@ void CollectCardRevealView::Open() {
 }
 
 void CollectCardRevealView::OpenAbove() {
-    SetBackAction([this] { _revealType == Revealing ? OnSkipClick() : Close(); });
+    SetBackAction([this] { _revealType == RevealViewType::Revealing ? OnSkipClick() : Close(); });
     ApplyAbove();
 }
 
 void CollectCardRevealView::Show() {
     PopUpControler::Show();
     _haveCreditsReward = false;
-    _revealType = None;
+    _revealType = RevealViewType::None;
     ChangeType(_firstType);
 }
 
@@ -92,7 +91,7 @@ void CollectCardRevealView::Close() {
 
 void CollectCardRevealView::OnRevealAllClick() {
     _revealCard = CollectCardManager::Instance().RevelCard();
-    ChangeType(Revealing);
+    ChangeType(RevealViewType::Revealing);
 }
 
 void CollectCardRevealView::ChangeType(RevealViewType type) {
@@ -100,16 +99,16 @@ void CollectCardRevealView::ChangeType(RevealViewType type) {
         return;
     _revealType = type;
     StopSteps();
-    background->SetActive(type == Ready || type == Settlement);
-    package->GetNode().SetActive(type == OpenCardpackage);
-    ready->SetActive(type == Ready);
-    revealing->SetActive(type == Revealing);
-    settlement->SetActive(type == Settlement);
-    if (type == Ready)
+    background->SetActive(type == RevealViewType::Ready || type == RevealViewType::Settlement);
+    package->GetNode().SetActive(type == RevealViewType::OpenCardpackage);
+    ready->SetActive(type == RevealViewType::Ready);
+    revealing->SetActive(type == RevealViewType::Revealing);
+    settlement->SetActive(type == RevealViewType::Settlement);
+    if (type == RevealViewType::Ready)
         ShowReady();
-    else if (type == Revealing)
+    else if (type == RevealViewType::Revealing)
         Start(Reveal());
-    else if (type == Settlement)
+    else if (type == RevealViewType::Settlement)
         ShowSettlement();
 }
 
@@ -155,7 +154,7 @@ Step CollectCardRevealView::Reveal() {
         }
         co_await ShowBatch(cells);
     }
-    ChangeType(Settlement);
+    ChangeType(RevealViewType::Settlement);
 }
 
 Step CollectCardRevealView::ShowBatch(std::vector<Ref<CollectCardPopCell>> cells) {
