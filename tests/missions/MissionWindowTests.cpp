@@ -3,6 +3,8 @@
 #include "missions/MissionController.h"
 #include "missions/window/MissionCollectAnimaView.h"
 #include "missions/window/MissionView.h"
+#include "missions/window/PassAnim.h"
+#include "missions/window/PassScoreFlyItem.h"
 #include "missions/window/RewardsHelper.h"
 #include "progress/rules/RewardsManager.h"
 #include "tests/WindowGame.h"
@@ -196,6 +198,30 @@ TEST_F(MissionWindow, ScoreBurstsAndTellsOnceWhenItArrives) {
         Play(0.3);
         EXPECT_EQ(std::pair(first, ends), std::pair(1, 1));
         EXPECT_TRUE(burst->GetNode().Children().empty());
+    }
+}
+
+TEST_F(MissionWindow, StarsFlyLongerFromFurtherAway) {
+    engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+    auto* star = window.FindDeep("Pass/Star")->Get<PassScoreFlyItem>();
+    star->GetNode().SetParent(&window); // the season's panel is hidden
+    star->GetNode().SetActive(true);
+    for (const auto& [way, seconds] : {std::pair(250.0f, 0.9), {800.0f, 1.25}, {2000.0f, 1.6}}) {
+        const engine::StepHandle flight = star->Start(star->Fly({-way, 0}, {}));
+        Play(seconds - 0.05);
+        EXPECT_TRUE(flight.IsRunning()) << way;
+        Play(0.1);
+        EXPECT_FALSE(flight.IsRunning()) << way;
+    }
+}
+
+TEST(PassAnim, NeverMovesNeighboursTogether) {
+    Singletons::Reset();
+    const engine::World world;
+    for (int item = 0; item < 49; ++item) {
+        const double delay = PassAnim::Instance().Random(item, PassAnim::kLock);
+        EXPECT_NE(delay, PassAnim::Instance().Random(item + 1, PassAnim::kLock)) << item;
+        EXPECT_LE(delay, 0.4);
     }
 }
 

@@ -17,6 +17,7 @@ constexpr float kHop = -222; // units, at half the way
 } // namespace
 
 Step PassScoreFlyItem::Fly(Vec2 from, Vec2 to) {
+    _fade.Stop();
     Node& node = GetNode();
     node.SetActive(true);
     starImage->SetActive(true);
@@ -29,7 +30,7 @@ Step PassScoreFlyItem::Fly(Vec2 from, Vec2 to) {
     particle->Play();
     Start(Hop(seconds / 2));
     co_await MoveTo(&node, end, seconds, Ease::InSine);
-    Start(Fade());
+    _fade = Start(Fade());
 }
 
 Step PassScoreFlyItem::Hop(float seconds) {

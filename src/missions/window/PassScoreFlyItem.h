@@ -18,4 +18,5 @@ private:
 
     engine::Ref<engine::ParticleSystem> particle;
     engine::Ref<engine::Node> starTransform, starImage; // the first hops, with all there is
+    engine::StepHandle _fade;
 };
