@@ -10,12 +10,14 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
-#include "utility/RandomUtility.h"
+#include "userdata/UserMachineData.h"
+#include "utility/LCG.h"
 
 #include <bit>
 #include <map>
+#include <random>
 
-using RandomUtility::RandomIndexByWeightWithoutRandomGenerator;
+using RandomUtility::RandomIndexByWeight;
 using std::to_string;
 
 namespace {
@@ -61,14 +63,12 @@ int Last(const std::vector<int>& weights) {
     return last;
 }
 
-const CollectCardData* DrawCard(int star) {
+const CollectCardData* DrawCard(int star, IRandomGenerator& generator) {
     const std::vector<const CollectCardData*> cards = CollectCardConfig::Instance().GetCardsByStar(star);
     std::vector<int> weights;
     for (const CollectCardData* card : cards)
         weights.push_back(card->Weight);
-    return cards.empty()
-        ? nullptr
-        : cards[static_cast<std::size_t>(RandomIndexByWeightWithoutRandomGenerator(weights))];
+    return cards.empty() ? nullptr : cards[static_cast<std::size_t>(RandomIndexByWeight(generator, weights))];
 }
 
 void Pay(std::int64_t credits) {
@@ -92,7 +92,7 @@ void CollectCardManager::Init() {
     engine::Status& status = engine::World::Current().status;
     status.Add(this, "albumCards", [this] { return GetTotalCollectCount(); });
     status.Add(this, "cardsToReveal", [this] { return GetNeedRevealCardNumber(); });
-    spinFollowers.bookRound.Add(this, [this](const BookedRound& round) { TryCollectCard(round.bet); });
+    spinFollowers.bookRound.Add(this, &CollectCardManager::OnBookRound);
 }
 
 // --- cards from rounds
@@ -102,12 +102,20 @@ bool CollectCardManager::IsNewPlayer() const {
     return GetTotalCollectCount() < MapSettingConfig::Instance().Read("NewPlayerCollectCardCount", 3);
 }
 
-std::vector<const CollectCardData*> CollectCardManager::TryCollectCard(std::uint64_t bet) {
+// A round that was cut off leaves the machine's seed where it would have been, and so brings the same cards.
+// The seeds of two rounds may be too much alike to draw from.
+void CollectCardManager::OnBookRound(const BookedRound& round) {
+    LCG generator(std::mt19937(UserMachineData::Instance().MachineSeed(round.machine))());
+    TryCollectCard(round.bet, generator);
+}
+
+std::vector<const CollectCardData*>
+CollectCardManager::TryCollectCard(std::uint64_t bet, IRandomGenerator& generator) {
     const CollectCardWeights weights = CardWeightByBetConfig::Instance().GetWeightsByBet(bet, IsNewPlayer());
     std::vector<const CollectCardData*> cards;
-    for (int rest = RandomIndexByWeightWithoutRandomGenerator(weights.counts); rest > 0; --rest) {
+    for (int rest = RandomIndexByWeight(generator, weights.counts); rest > 0; --rest) {
         if (const CollectCardData* card =
-                DrawCard(RandomIndexByWeightWithoutRandomGenerator(weights.stars))) {
+                DrawCard(RandomIndexByWeight(generator, weights.stars), generator)) {
             cards.push_back(card);
             UserBasicData::Instance().CardNeedRevel->push_back(card->Id);
         }

@@ -1,9 +1,11 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "utility/RandomUtility.h"
 
 #include <cstdint>
 #include <vector>
 
+struct BookedRound;
 struct CollectCardData;
 
 struct RevealedCard {
@@ -21,7 +23,8 @@ public:
     void Init();
 
     // Draws what a round with this bet brings. Better bets bring more cards, and more stars.
-    std::vector<const CollectCardData*> TryCollectCard(std::uint64_t bet);
+    std::vector<const CollectCardData*>
+    TryCollectCard(std::uint64_t bet, IRandomGenerator& generator = RandomUtility::SharedGenerator());
     int GetMaxStarByBet(std::uint64_t bet) const; // that such a card can have; 0 if there are none
 
     int GetNeedRevealCardNumber() const;
@@ -37,6 +40,7 @@ public:
     int GetTotalCollectCount() const;
 
 private:
+    void OnBookRound(const BookedRound& round);
     bool IsNewPlayer() const;
     bool AddCard(const CollectCardData& card); // true if it was there already
 };
