@@ -1,21 +1,8 @@
-#include "activities/rules/ActivityManager.h"
-#include "assets/ActivityAssetManager.h"
-#include "assets/AssetManager.h"
-#include "cards/rules/CardSeasonActivity.h"
+#include "tests/cards/SeasonWindows.h"
+
 #include "cards/rules/SummaryHold.h"
-#include "cards/season/CardSysSeasonActivityController.h"
-#include "config/ActivityConfig.h"
-#include "engine/core/Node.h"
-#include "engine/view/Button.h"
-#include "engine/view/Text.h"
-#include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
-#include "events/SceneEvents.h"
-#include "framework/UIUtility.h"
 #include "progress/rules/RewardsManager.h"
-#include "tests/OnlineGame.h"
-#include "tests/PopViews.h"
-#include "tests/TestContent.h"
 #include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -24,59 +11,7 @@ using engine::Node;
 
 namespace {
 
-constexpr std::int64_t kNow = 1'800'000'000;
-
-// The season that players get, and its windows.
-struct SeasonWindows : testing::Test, OnlineGame {
-    SeasonWindows() {
-        ActivityData event;
-        event.ID = 1;
-        event.Type = ActivityType::CardSeason;
-        event.StartDate = kNow;
-        event.EndDate = kNow + 3600;
-        event.BundleName = "cardseason1";
-        files["Excels/Activities/ActivitiesSetting_Activity.tsv"] = TableOf<ActivityData>({event});
-        AskTheServerForTheTime();
-        ActivityConfig::Instance().Init();
-        ActivityManager::Instance().Init();
-        WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
-        world.application.contentFolder = BUILD_FOLDER "/content";
-        AssetManager::Instance().OpenSources(); // to which the season's content is added
-        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath("cardseason1");
-        std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/cardseason1", file);
-        TovrelEventManager::instance().Raise(UserDataLoadEvent());
-        TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
-        season = CardSeasonActivity::Opened();
-        BringPopViews(world);
-        world.scenes.Open("MainMapNew");
-        controller.Init();
-        Play(0.1);
-    }
-
-    void AddCards(const std::vector<int>& ids) {
-        std::vector<const ZvsCardData*> cards;
-        for (const int id : ids)
-            cards.push_back(CardSysConfig::Instance().GetCardDataById(id));
-        season->AddCards(cards, /*add=*/true);
-    }
-    bool IsOpen(const std::string& window) const { return world.status.Is("window", window); }
-    // As a player: what can't be touched is no answer.
-    void Press(const std::string& path) {
-        const Node* node = UIUtility::FindObj(path);
-        ASSERT_TRUE(node && node->IsActive()) << path;
-        auto* button = node->Get<engine::Button>();
-        ASSERT_TRUE(button->interactable) << path;
-        button->Click();
-        Play(0.5);
-    }
-    static std::string TextOf(const std::string& path) {
-        const Node* node = UIUtility::FindObj(path);
-        return node ? node->Get<engine::Text>()->text : "no " + path;
-    }
-
-    CardSysSeasonActivityController& controller = CardSysSeasonActivityController::Instance();
-    engine::Ref<CardSeasonActivity> season;
+struct OpenedWindows : SeasonWindows {
     Heard<CollectingCoinsEffectEvent> coins;
 };
 
@@ -89,7 +24,7 @@ int FindCard(const CardSeasonActivity& season, bool golden) {
     return 0;
 }
 
-TEST_F(SeasonWindows, OpenAPackageAndCountWhatItsCardsBring) {
+TEST_F(OpenedWindows, OpenAPackageAndCountWhatItsCardsBring) {
     const int normal = FindCard(*season, false), golden = FindCard(*season, true);
     season->TestSetCounters(100, 10, 0);
     AddCards({normal});
@@ -117,7 +52,7 @@ TEST_F(SeasonWindows, OpenAPackageAndCountWhatItsCardsBring) {
     Press("CardSysSummary/Single/Settlement/Collect");
 }
 
-TEST_F(SeasonWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
+TEST_F(OpenedWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
     std::vector<int> group;
     const int groupId = CardSysConfig::Instance().GetCardGroupDatas().front().Id;
     for (const ZvsCardData* card :
@@ -139,7 +74,7 @@ TEST_F(SeasonWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
     EXPECT_TRUE(IsOpen("FrenzyChallengeView") || IsOpen("CompleteGroup")) << world.status.ToJson();
 }
 
-TEST_F(SeasonWindows, TurnTheWheelUntilThePrizeIsInFront) {
+TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {
     season->TestSetCounters(0, 3, 0);
     ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FranticSpin, /*force=*/true));
     Play(1);
@@ -169,7 +104,7 @@ TEST_F(SeasonWindows, TurnTheWheelUntilThePrizeIsInFront) {
     EXPECT_TRUE(IsOpen("CardSysRewardTips")) << "the same ones again";
 }
 
-TEST_F(SeasonWindows, PlayTheClawMachineOnceADay) {
+TEST_F(OpenedWindows, PlayTheClawMachineOnceADay) {
     const int cost = CardSysConfig::Instance().GetInfinityMachineDataByIndex(0).StarCost;
     season->TestSetCounters(cost - 1, 0, 0);
     ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::ClawCutEntrance, /*force=*/true));
@@ -186,7 +121,7 @@ TEST_F(SeasonWindows, PlayTheClawMachineOnceADay) {
     EXPECT_FALSE(coins.events.empty()) << "the machine's credits";
 }
 
-TEST_F(SeasonWindows, ListRewardsAndThenTheCardsOfTheLastList) {
+TEST_F(OpenedWindows, ListRewardsAndThenTheCardsOfTheLastList) {
     const RewardNode package{7, RewardType::CollectCardPackage, 1, "1", ""};
     const RewardNode other{8, RewardType::CollectCardPackage, 2, "2", ""};
     const RewardNode credits{9, RewardType::Credits, 1000, "", "CREDITS"};
@@ -225,7 +160,7 @@ TEST_F(SeasonWindows, ListRewardsAndThenTheCardsOfTheLastList) {
     EXPECT_TRUE(IsOpen("CardSysSummary"));
 }
 
-TEST_F(SeasonWindows, CloseWithTheSeasonWhateverTheyDo) {
+TEST_F(OpenedWindows, CloseWithTheSeasonWhateverTheyDo) {
     season->TestSetCounters(10'000, 20, 0);
     AddCards({FindCard(*season, false), FindCard(*season, true)});
     const SummaryHold hold;

@@ -6,6 +6,7 @@
 #include "framework/UIUtility.h"
 #include "tests/WindowGame.h"
 #include "tools/simulate/PlayerTrials.h"
+#include "ui/windows/WindowManager.h"
 
 namespace {
 
@@ -80,8 +81,8 @@ TEST_F(WildCards, LeadToTheChallengesThatTheyWin) {
     season->AddCards(
         {config.GetCardDataById(9), config.GetCardDataById(18), config.GetCardDataById(27)}, true);
     const int turns = season->SeasonUserData().franticSpin;
-    windows.TryShowFrenzyChallenge();
-    windows.AfterCardSysWindowClosed();
+    windows.PopSummaryView(/*force=*/true);
+    WindowManager::Instance().BackWindow();
     Play(1);
     EXPECT_EQ(TextAt("FrenzyChallengeView/Frame/Progress/Text"), "3/13");
     EXPECT_EQ(season->SeasonUserData().gotFrenzyChallenge, 3) << "he has seen them";
