@@ -14,7 +14,7 @@
 #include "framework/UIUtility.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "missions/MissionController.h"
-#include "missions/window/MissionPassContent.h"
+#include "missions/window/MissionTargetScoreNode.h"
 #include "missions/window/MissionView.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "sdk/PaymentProvider.h"

@@ -12,42 +12,19 @@
 #include "framework/SimpleCountDown.h"
 #include "framework/TemplateHelper.h"
 #include "missions/MissionController.h"
-#include "missions/pass/PassBuyWindow.h"
 #include "missions/pass/PassInfoItem.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
+#include "missions/window/MissionTargetScoreNode.h"
 #include "missions/window/MissionView.h"
-#include "missions/window/PassAnim.h"
 #include "missions/window/PassScoreFlyItem.h"
 #include "missions/window/PassTipBubbleItem.h"
-#include "missions/window/RewardsHelper.h"
-#include "ui/audio/AudioManager.h"
 #include "ui/windows/PopWindowManager.h"
-#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 
 #include <cmath>
 
-COMPONENT_TYPE(
-    CommonMissionTargetItem,
-    FIELD(expansive),
-    FIELD(reward),
-    FIELD(limitedReward),
-    FIELD(leftTimeText),
-    FIELD(collectButton),
-    FIELD(collectedObj),
-    FIELD(lockObj),
-    FIELD(itemAnimator),
-    FIELD(lockAnimator),
-    OPERATION(CollectOnClick))
-COMPONENT_TYPE(
-    MissionTargetScoreNode,
-    FIELD(scoreText),
-    FIELD(finishedObj),
-    FIELD(reachAnimator),
-    FIELD(commonItem),
-    FIELD(passItem))
 COMPONENT_TYPE(FinalRewardBubble, OPERATION(CloseOnClick))
 COMPONENT_TYPE(
     MissionPassContent,
@@ -82,127 +59,7 @@ COMPONENT_TYPE(
     OPERATION(FinalRewardInfoOnClick))
 
 using namespace engine;
-
-namespace {
-
-using Targets = std::vector<const NewMissionTargetData*>;
-
-Targets SeasonTargets() {
-    const MissionGroup* group = MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
-    return group ? group->MissionTargets() : Targets();
-}
-
-std::uint64_t Score() {
-    return MissionManager::Instance().GetScore(MissionFreshType::Pass);
-}
-
-bool IsReached(const NewMissionTargetData& target) {
-    return Score() >= static_cast<std::uint64_t>(target.Score);
-}
-
-bool CanCollect(const NewMissionTargetData& target, bool expansive) {
-    return MissionManager::Instance().CanCollect({&target, expansive});
-}
-
-} // namespace
-
-void CommonMissionTargetItem::ResetData(const NewMissionTargetData& target, int index) {
-    const MissionManager& missions = MissionManager::Instance();
-    _targetId = target.ID;
-    _index = index;
-    const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, expansive, /*limited=*/false);
-    GetNode().SetActive(!rewards.empty());
-    if (rewards.empty())
-        return;
-    reward->ResetData(rewards.front());
-    collectButton->SetActive(CanCollect(target, expansive));
-    collectedObj->SetActive(missions.HasMissionTargetFinish(target.ID, expansive));
-    lockObj->SetActive(expansive && (_waitForUnlock || !PassManager::Instance().HasPass()));
-    ShowLimitedReward(target);
-    MoveIdly();
-}
-
-void CommonMissionTargetItem::MoveIdly() {
-    StopSteps();
-    if (!collectButton->IsActiveSelf() && !collectedObj->IsActiveSelf())
-        Start(MoveItem());
-    if (lockObj->IsActiveSelf())
-        Start(ShakeLock());
-}
-
-Step CommonMissionTargetItem::MoveItem() {
-    co_await PassAnim::Instance().Delay(_index, expansive ? PassAnim::kPassItem : PassAnim::kCommonItem);
-    itemAnimator->Play(expansive ? "PassMission2" : "MissionTargeTItem1");
-}
-
-Step CommonMissionTargetItem::ShakeLock() {
-    co_await PassAnim::Instance().Delay(_index, PassAnim::kLock);
-    lockAnimator->Play("Lock_Shake");
-}
-
-void CommonMissionTargetItem::WaitForUnlock(bool wait) {
-    _waitForUnlock = wait;
-}
-
-void CommonMissionTargetItem::PlayUnlockAnimation() {
-    lockAnimator->Play("Lock_Unlock");
-    if (GetNode().IsActive()) // and not far down the track
-        AudioManager::PlayEffectSound(AudioType::M42_OpenGifts, 0.6f);
-}
-
-// One target after the other has its time; those before it are done or have expired.
-void CommonMissionTargetItem::ShowLimitedReward(const NewMissionTargetData& target) {
-    const MissionManager& missions = MissionManager::Instance();
-    const UserBasicData& records = UserBasicData::Instance();
-    const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, expansive, /*limited=*/true);
-    const bool isLimited = !rewards.empty();
-    limitedReward->GetNode().SetActive(isLimited);
-    reward->GetNode().SetScale(isLimited ? engine::Vec3{0.8f, 0.8f, 1} : engine::Vec3{1, 1, 1});
-    reward->GetNode().SetPosition({0, isLimited ? 32.0f : 0.0f});
-    if (!isLimited)
-        return;
-    limitedReward->ResetData(rewards.front());
-    const int offered = records.lastLimitedTargetId;
-    if (missions.HasLimitedMissionTargetReached(target.ID))
-        leftTimeText->Init(0, "DONE");
-    else if (target.ID > offered)
-        leftTimeText->Init(0, "LIMITED");
-    else
-        leftTimeText->Init(
-            target.ID == offered ? static_cast<std::uint64_t>(records.lastLimitedEndTime) : 0, "EXPIRED");
-}
-
-void CommonMissionTargetItem::CollectOnClick(bool isLimited) {
-    const Targets targets = SeasonTargets();
-    const auto target = std::ranges::find(targets, _targetId, &NewMissionTargetData::ID);
-    if (target == targets.end())
-        return;
-    MissionView* window = MissionController::Instance().GetMissionView();
-    if (!IsReached(**target) && window)
-        window->ShowRewardBubble(
-            **target, expansive, isLimited, (isLimited ? limitedReward : reward)->GetNode().WorldPosition());
-    else if (IsReached(**target) && expansive && !PassManager::Instance().HasPass())
-        PassBuyWindow::ShowSingle();
-    else if (CanCollect(**target, expansive) && !PassManager::Instance().HasPass())
-        MissionController::Instance().ShowPassGainFreeRewardWindow(**target);
-    else if (CanCollect(**target, expansive))
-        MissionController::Instance().ShowGainRewardWindow({{*target, expansive}});
-}
-
-void MissionTargetScoreNode::ResetData(const NewMissionTargetData& target, int index) {
-    distance = target.Distance;
-    GetNode().SetPosition({static_cast<float>(distance), 0});
-    scoreText->text = "Lv." + std::to_string(index + 1);
-    finishedObj->SetActive(IsReached(target));
-    commonItem->ResetData(target, index);
-    passItem->ResetData(target, index);
-}
-
-void MissionTargetScoreNode::PlayReachedAnimation() {
-    finishedObj->SetActive(true);
-    reachAnimator->Play("FX_TargetScoreNode");
-    AudioManager::PlaySound(AudioType::M68_BonusTip, /*loop=*/false, 0.2f);
-}
+using namespace SeasonTargets;
 
 void FinalRewardBubble::Show() {
     GetNode().SetActive(true);
@@ -253,7 +110,7 @@ void MissionPassContent::Refresh() {
     if (_waitForPassAddLevel || !season)
         return;
     passInfoItem->Refresh();
-    const Targets targets = SeasonTargets();
+    const auto targets = GetAll();
     TemplateHelper::AdjustTemplateItemCount(
         static_cast<int>(targets.size()),
         recycle,
@@ -309,7 +166,7 @@ void MissionPassContent::ScrollToRightTarget() {
         return ScrollTo(0, 1.5f, 0.3f);
     }
     int distance = 0;
-    for (const NewMissionTargetData* target : SeasonTargets()) {
+    for (const NewMissionTargetData* target : GetAll()) {
         if (!IsReached(*target))
             break;
         distance = target->Distance;
@@ -380,7 +237,7 @@ void MissionPassContent::RefreshExtraReward() {
 
 void MissionPassContent::CollectAllOnClick() {
     std::vector<MissionTargetRewardData> waiting;
-    for (const NewMissionTargetData* target : SeasonTargets()) {
+    for (const NewMissionTargetData* target : GetAll()) {
         for (const bool expansive : {false, true}) {
             if (CanCollect(*target, expansive))
                 waiting.push_back({target, expansive});
@@ -541,7 +398,7 @@ Step MissionPassContent::PlayPassUnlockAnimation(int passLevel) {
     passUnlockAnim->GetNode().SetActive(true);
     passUnlockAnim->Play("FX_PassUnlock_unlock" + std::to_string(passLevel));
     co_await Seconds(0.1);
-    const Targets targets = SeasonTargets();
+    const auto targets = GetAll();
     auto first = std::ranges::find(targets, passLevel, &NewMissionTargetData::ExpansiveLevel);
     if (first == targets.end())
         first = targets.begin();
