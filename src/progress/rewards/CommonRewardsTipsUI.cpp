@@ -23,7 +23,8 @@ void CommonRewardsTipsGridView::SetView(const RewardNode& reward) {
 
 void CommonRewardsTipsUI::SetViews(
     const std::vector<RewardNode>& rewards, const std::string& title, bool merge) {
-    titleText->text = title;
+    if (!title.empty()) // else its own
+        titleText->text = title;
     std::vector<RewardNode> shown;
     for (RewardNode reward : merge ? RewardsManager::Merge(rewards) : rewards) {
         if (RewardsManager::IsCard(reward.RewardType)) { // are counted
