@@ -102,8 +102,8 @@ bool CollectCardManager::IsNewPlayer() const {
     return GetTotalCollectCount() < MapSettingConfig::Instance().Read("NewPlayerCollectCardCount", 3);
 }
 
-// A round that was cut off leaves the machine's seed where it would have been, and so brings the same cards.
-// The seeds of two rounds may be too much alike to draw from.
+// A round that is played again, since it was cut off, ends with the same seed of its machine, and so brings
+// the same cards. The seeds of two rounds may be too much alike to draw from.
 void CollectCardManager::OnBookRound(const BookedRound& round) {
     LCG generator(std::mt19937(UserMachineData::Instance().MachineSeed(round.machine))());
     TryCollectCard(round.bet, generator);
