@@ -4,6 +4,7 @@
 #include "cards/season/CardSysSeasonActivityController.h"
 #include "cards/season/CardSysWildCardIcon.h"
 #include "cards/season/CardsWheelView.h"
+#include "cards/season/PageTurnObject.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
@@ -46,7 +47,6 @@ COMPONENT_TYPE(
     OPERATION(OpenChooseWildCardView),
     OPERATION(OpenTestConsole),
     OPERATION(OnInfoButtonClick),
-    OPERATION(OnInfoCloseButtonClick),
     OPERATION(HideFirstCycle),
     OPERATION(RollWheelToFirst),
     CLIP_EVENT(HideMachines),
@@ -144,11 +144,7 @@ void CardSysPrimaryView::OpenClawMachine() {
 }
 
 void CardSysPrimaryView::OnInfoButtonClick() {
-    _infoGob->SetActive(true);
-}
-
-void CardSysPrimaryView::OnInfoCloseButtonClick() {
-    _infoGob->SetActive(false);
+    _infoGob->Open(0);
 }
 
 void CardSysPrimaryView::OnPrimaryCellClick(int groupId) {

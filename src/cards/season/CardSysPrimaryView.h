@@ -10,6 +10,7 @@ class Text;
 class AnimatorBehaviour;
 class CardSysWildCardIcon;
 class CardsWheelView;
+class PageTurnObject;
 class SimpleCountDown;
 
 // The season's main view: the book with the wheel of groups, what the player has, how long the season lasts,
@@ -26,12 +27,11 @@ public:
     void OpenChooseWildCardView() { OpenWindow(CardSysWindowType::WildCardSelect); }
     void OpenTestConsole() { OpenWindow(CardSysWindowType::TestConsle); }
     void OnInfoButtonClick();
-    void OnInfoCloseButtonClick();
 
     // For its clips.
     void RollWheelToFirst();
     void HideMachines(); // once it covers the lobby
-    void OnOpenEnd(); // the book introduces itself once in each cycle
+    void OnOpenEnd();    // the book introduces itself once in each cycle
     void HideFirstCycle(int key = 0);
 
 private:
@@ -48,7 +48,8 @@ private:
 
     engine::Ref<CardsWheelView> _wheelView;
     engine::Ref<CardSysWildCardIcon> _wildIcon;
-    engine::Ref<engine::Node> _infoGob, _firstOpenCycleGob;
+    engine::Ref<PageTurnObject> _infoGob; // the rules
+    engine::Ref<engine::Node> _firstOpenCycleGob;
     engine::Ref<AnimatorBehaviour> _firstOpenAB;
     engine::Ref<engine::Text> _rewardText, _cardProgressTexr, _franticSpinTimesText;
     engine::Ref<engine::Text> _franticChallengeProgressText, _seasonCloseCountDownText;

@@ -5,14 +5,7 @@
 
 #include <algorithm>
 
-COMPONENT_TYPE(
-    PageTurnObject,
-    FIELD(pages),
-    FIELD(prevBtn),
-    FIELD(nextBtn),
-    OPTIONAL(hideBtn),
-    OPERATION(Open),
-    OPERATION(PageTurn))
+COMPONENT_TYPE(PageTurnObject, FIELD(pages), FIELD(prevBtn), FIELD(nextBtn), OPTIONAL(hideBtn))
 
 void PageTurnObject::OnCreate() {
     prevBtn->clicked.Add(this, [this] { PageTurn(-1); });

@@ -8,6 +8,7 @@
 #include "tables/InfinityMachineData.h"
 #include "tables/RewardsData.h"
 #include "tables/StoreStampProductData.h"
+#include "tables/ZvsCardData.h"
 #include "tables/ZvsCardGroupData.h"
 #include "utility/StringParsing.h"
 
@@ -33,6 +34,18 @@ void WheelPaysSingleRewards(const Table& table) {
             if (!fault.empty())
                 table.Report(row, "RewardIds", fault);
         }
+    }
+}
+
+// A group without cards would be complete, and pay, from the start.
+void GroupsFillAPage(const Table& table) {
+    constexpr int kPlaces = 9; // of CardSys/CardsAlbum.json
+    const auto cards = RowsOf<ZvsCardData>(table, "ZvsCard");
+    const std::vector<ZvsCardGroupData> groups = RowsOf<ZvsCardGroupData>(table, "ZvsCardGroup");
+    for (std::size_t row = 0; row < groups.size(); ++row) {
+        const auto count = std::ranges::count(cards, groups[row].Id, &ZvsCardData::Group);
+        if (count < 1 || count > kPlaces)
+            table.Report(row, "Id", "its page has room for 1 to 9 cards, not " + std::to_string(count));
     }
 }
 
@@ -132,6 +145,7 @@ void GroupsHaveCards(const Table& table) {
 const Rules kRules = {
     {"Game/GameSetting_CollectCardGroup", GroupsHaveCards},
     {"Activities/ActivitiesSetting_FranticSpin", WheelPaysSingleRewards},
+    {"Activities/ActivitiesSetting_ZvsCardGroup", GroupsFillAPage},
     {"Activities/ActivitiesSetting_ZvsCardGroup", SeasonsHoldTogether},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CollectWeight"},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CountWeight"},
