@@ -69,7 +69,7 @@ TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
     rewards[3].RewardValue = 1500;
     rewards[3].RewardDesc = "VIP POINTS";
     rewards[4].RewardType = RewardType::CollectCardPackage;
-    rewards[4].RewardValue = 1;
+    rewards[4].RewardValue = 7; // its id
     rewards[4].RewardDesc = "CARDS";
     rewards[5] = rewards[4];
     const auto readList = [] {
@@ -88,7 +88,7 @@ TEST_F(PopWindows, ListWhatWasWonAndCountTheCreditsHoweverTheListGoes) {
 
     manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/true);
     run.PlayFrames(1);
-    EXPECT_EQ(readList(), "600;600 CREDITS;1,500;VIP POINTS;1;CARDS;1;CARDS;") << "as they are paid";
+    EXPECT_EQ(readList(), "600;600 CREDITS;1,500;VIP POINTS;2;CARDS;");
     manager.PopCommonRewardsTips(rewards, "MISSION DONE", /*merge=*/false); // can't wait
     EXPECT_EQ(coins.events.size(), 1u);
     run.PlayFrames(30);

@@ -44,8 +44,9 @@ namespace {
 constexpr int OPEN_PACKAGE_END_KEY = 1;
 constexpr int kLevels = 5; // of the cards of each rarity
 constexpr float kTick = 0.3f;
-constexpr float kCardSpace = 344; // between the middles of two cards in their own size
-constexpr float kLargest = 1.2f;  // if there is room
+constexpr float kNone = 0.4f;                // the brightness of a kind of which none has come
+constexpr float kCardSpace = 344;            // between the middles of two cards in their own size
+constexpr float kLargest = 1.2f;             // if there is room
 constexpr float kDeal = 0.45f, kNext = 0.1f; // seconds in which a card gets to its place, and until the next
 
 } // namespace
@@ -168,6 +169,8 @@ void CardSysSummaryView::OpenSummaryView(const Cards& cards) {
         if (slot >= 0 && std::cmp_less(slot, counts.size()))
             ++counts[static_cast<std::size_t>(slot)];
     }
-    for (std::size_t i = 0; i < counts.size(); ++i)
+    for (std::size_t i = 0; i < counts.size(); ++i) {
         _summaryTexts[i]->text = "X" + std::to_string(counts[i]);
+        _summaryTexts[i]->GetNode().Parent()->brightness = counts[i] > 0 ? 1 : kNone;
+    }
 }
