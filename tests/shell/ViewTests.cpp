@@ -73,7 +73,8 @@ struct AllViews : testing::Test {
 
     void OpenAndCloseAll(const Bundle& bundle, bool areOfMachines) {
         for (const std::string& path : FindWindows(bundle)) {
-            if (path.starts_with("Game/") != areOfMachines)
+            const bool needsCards = path == "CardSys/CardSysSummary"; // or it closes at once
+            if (path.starts_with("Game/") != areOfMachines || needsCards)
                 continue;
             SCOPED_TRACE(path);
             OpenAndClose(path, /*isForced=*/false);
