@@ -22,7 +22,8 @@
 struct SeasonWindows : testing::Test, OnlineGame {
     static constexpr std::int64_t kNow = 1'800'000'000, kDay = 24 * 3600;
 
-    SeasonWindows() {
+    // With fewer groups it is a smaller season.
+    explicit SeasonWindows(int groups = 8) {
         ActivityData event;
         event.ID = 1;
         event.Type = ActivityType::CardSeason;
@@ -34,7 +35,7 @@ struct SeasonWindows : testing::Test, OnlineGame {
         // As earlier downloads.
         const std::filesystem::path bundle = ActivityAssetManager::GetActivityAssetFilePath("cardseason1");
         std::filesystem::create_directories(bundle.parent_path());
-        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/cardseason1", bundle);
+        engine::ReplaceFile(bundle, PackSeason(groups));
         engine::ReplaceFile(
             bundle.parent_path() / "new_activitysetting",
             engine::Bundle::Pack(
@@ -51,6 +52,25 @@ struct SeasonWindows : testing::Test, OnlineGame {
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
         season = CardSeasonActivity::Opened();
         controller.Init();
+    }
+
+    static std::string PackSeason(int groups) {
+        const auto season = engine::Bundle::Open(BUILD_FOLDER "/content/server/events/Android/cardseason1");
+        std::map<std::string, std::string> assets;
+        for (const std::string& name : season->Names()) {
+            std::string& text = assets[name] = *season->Read(name);
+            if (name.ends_with("ZvsCardGroup.tsv"))
+                text = FirstLines(text, 1 + groups);
+            else if (name.ends_with("ZvsCard.tsv"))
+                text = FirstLines(text, 1 + 9 * groups);
+        }
+        return engine::Bundle::Pack(assets);
+    }
+    static std::string FirstLines(const std::string& text, int count) {
+        std::size_t end = 0;
+        for (; count > 0 && end < text.size(); --count)
+            end = text.find('\n', end) + 1;
+        return text.substr(0, end);
     }
 
     void AddCards(const std::vector<int>& ids) {

@@ -1,6 +1,7 @@
 #include "tests/cards/SeasonWindows.h"
 
 #include "cards/rules/SummaryHold.h"
+#include "cards/season/CardSysRewardTips.h"
 #include "events/CreditsEvents.h"
 #include "progress/rules/RewardsManager.h"
 #include "ui/windows/PopWindowManager.h"
@@ -179,5 +180,57 @@ TEST_F(OpenedWindows, CloseWithTheSeasonWhateverTheyDo) {
     EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
     EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
 }
+
+struct SeasonOfAnySize : SeasonWindows, testing::WithParamInterface<int> {
+    SeasonOfAnySize() : SeasonWindows(GetParam()) {}
+};
+
+TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
+    const CardSysConfig& config = CardSysConfig::Instance();
+    EXPECT_EQ(config.CardGroupCount(), GetParam());
+    AddCardResult package;
+    package.commingCards = config.GetCardDatas(true, true);
+    const RewardNode credits{9, RewardType::Credits, 1000, "", "CREDITS"};
+    const int lastGroup = GetParam(), lastCard = 9 * lastGroup;
+    const CardSysWindowInfo windows[] = {
+        {CardSysWindowType::PrimaryView},
+        {CardSysWindowType::ClawCutEntrance},
+        {CardSysWindowType::ClawCut},
+        {CardSysWindowType::CardsAlbum, true, lastGroup},
+        {CardSysWindowType::ExploreLayer, true, lastCard},
+        {CardSysWindowType::WildCardTable},
+        {CardSysWindowType::FranticSpin},
+        {CardSysWindowType::CardSysRewardTips, true, CardSysRewards{{{credits, 1}}}},
+        {CardSysWindowType::WildCardSelect},
+        {CardSysWindowType::CardSysSummary, true, std::vector{package, package}},
+        {CardSysWindowType::FrenzyChallengeView, true, lastGroup},
+        {CardSysWindowType::CompleteGroup, true, lastGroup},
+        {CardSysWindowType::CompleteAll, true, 0}};
+    const auto open = [&](const CardSysWindowInfo& window) {
+        season->TestSetCounters(1000, 20, 0);
+        season->AddWildCard(ZvsCardRarity::Both, 10 * kDay);
+        EXPECT_TRUE(controller.TryPopWindow(window.type, window.force, window.about));
+        Play(1);
+        EXPECT_TRUE(IsOpen(std::string(engine::NameOf(window.type)))) << world.status.ToJson();
+    };
+    for (const CardSysWindowInfo& window : windows) {
+        SCOPED_TRACE(engine::NameOf(window.type));
+        open(window);
+        TovrelEventManager::instance().Raise(UserDataLoadEvent()); // another player's data
+        Play(1);
+        EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
+        TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
+        season = CardSeasonActivity::Opened();
+        ASSERT_TRUE(season);
+    }
+    for (const CardSysWindowInfo& window : windows)
+        open(window);
+    Play(3 * kDay, 60);
+    EXPECT_FALSE(season);
+    EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
+    EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+}
+
+INSTANTIATE_TEST_SUITE_P(Groups, SeasonOfAnySize, testing::Values(3, 8));
 
 } // namespace
