@@ -49,6 +49,18 @@ void GroupsFillAPage(const Table& table) {
     }
 }
 
+// Views of a reward read the one, payments the other.
+void PackagesAreNamedTwice(const Table& table) {
+    const auto rewards = RowsOf<RewardsData>(table, "Rewards");
+    for (std::size_t row = 0; row < rewards.size(); ++row) {
+        const auto& [type, value] = std::tie(rewards[row].RewardType, rewards[row].RewardValue);
+        const bool isPackage =
+            type == RewardType::CollectCardPackage || type == RewardType::CollectCardPackageGolden;
+        if (isPackage && rewards[row].RewardParam != std::to_string(value))
+            table.Report(row, "RewardParam", "must be the package's id, as RewardValue");
+    }
+}
+
 // --- the text of a season, with its tables
 
 using SeasonText = CardSysConfig::BasicConfig;
@@ -147,6 +159,7 @@ const Rules kRules = {
     {"Activities/ActivitiesSetting_FranticSpin", WheelPaysSingleRewards},
     {"Activities/ActivitiesSetting_ZvsCardGroup", GroupsFillAPage},
     {"Activities/ActivitiesSetting_ZvsCardGroup", SeasonsHoldTogether},
+    {"Game/GameSetting_Rewards", PackagesAreNamedTwice},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CollectWeight"},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "CountWeight"},
     {"Game/GameSetting_CardWeightByBet", NumbersRead, "NewPlayerCollectWeight"},
