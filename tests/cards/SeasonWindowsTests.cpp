@@ -173,12 +173,14 @@ TEST_F(OpenedWindows, CloseWithTheSeasonWhateverTheyDo) {
     Press("FranticSpin/Spin");
     controller.TryOpenRewardTips(RewardsManager::Instance().GetRewardsById(601), "", /*force=*/false);
     controller.AddToWindowList({CardSysWindowType::FranticSpin});
+    controller.SetCurrentDisplayGroupIndex(5);
     EXPECT_FALSE(IsOpen(""));
     Play(1);
     TovrelEventManager::instance().Raise(UserDataLoadEvent()); // another player's data
     Play(8);
     EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
     EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+    EXPECT_EQ(controller.CurrentDisplayGroupIndex(), 0) << "the next season may have fewer groups";
 }
 
 struct SeasonOfAnySize : SeasonWindows, testing::WithParamInterface<int> {

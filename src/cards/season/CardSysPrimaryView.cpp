@@ -68,8 +68,7 @@ std::string Progress(std::size_t count, std::size_t all) {
 
 void CardSysPrimaryView::Show() {
     Base::Show();
-    _wheelView->UpdateWheel(CardSysConfig::Instance().GetCardGroupDatas());
-    CheckWildCards();
+    _wheelView->UpdateWheel();
     UpdateUserDataDisplays();
     _testButton->SetActive(TesterMode::Instance().isOn);
 
@@ -94,13 +93,8 @@ void CardSysPrimaryView::Hide() {
 // --- what the player has
 
 void CardSysPrimaryView::OnDataChanged() {
-    CheckWildCards();
     UpdateUserDataDisplays();
     _wheelView->Refresh();
-}
-
-void CardSysPrimaryView::CheckWildCards() {
-    _wildIcon->UpdateView(*_context);
 }
 
 void CardSysPrimaryView::UpdateUserDataDisplays() {
@@ -118,9 +112,10 @@ void CardSysPrimaryView::UpdateUserDataDisplays() {
     _clawMahineCountDown->Init(
         _context->GetCanUseClawMachineTimeStamp(), "AVAILABLE", [this] { OnDataChanged(); });
     UpdateSeasonEnd();
+    _wildIcon->UpdateView(*_context);
 }
 
-// Its days, and on the last of them the time that is left. Who has it open stays a day longer.
+// Its days, and on the last of them the time that is left. A season that never ends has a date long past.
 void CardSysPrimaryView::UpdateSeasonEnd() {
     const std::uint64_t end = _context->ActivityData.EndDate;
     const std::int64_t left =

@@ -37,7 +37,6 @@ public:
 private:
     static void OpenWindow(CardSysWindowType type);
     void OnDataChanged();
-    void CheckWildCards();
     void UpdateUserDataDisplays();
     void UpdateSeasonEnd();
 

@@ -49,6 +49,7 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
     _activity = CardSeasonActivity::Opened();
     if (!_activity)
         return;
+    _currentDisplayGroup = 0; // the last season may have had more of them
     _storeExtras.Register(*_activity);
     _activity->onGetStoreCards.Add(
         this, [this](ZvsCardRarity kind) { _storeExtras.RegisterTipExtraGrid(kind); });

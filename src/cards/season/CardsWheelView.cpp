@@ -61,15 +61,11 @@ void CardsWheelCellView::OnLateFrame() {
 
 // --- the wheel
 
-void CardsWheelView::UpdateWheel(const std::vector<ZvsCardGroupData>& groups) {
-    if (groups.empty())
-        return;
-    // Few groups stand in the middle.
+// Few groups stand in the middle.
+void CardsWheelView::UpdateWheel() {
     Node& window = _scroller->GetNode();
-    if (_width == 0)
-        _width = window.Size().x;
-    const auto count = static_cast<float>(groups.size());
-    window.SetSize({std::min(_width, count * (CellSize(0) + _scroller->spacing)), window.Size().y});
+    const float all = static_cast<float>(CellCount()) * (CellSize(0) + _scroller->spacing);
+    window.SetSize({std::min(window.Size().x, all), window.Size().y});
     _scroller->SetSource(this);
 }
 

@@ -32,7 +32,7 @@ private:
 class CardsWheelView : public engine::Component, public engine::ListSource {
     COMPONENT(CardsWheelView, engine::Component)
 public:
-    void UpdateWheel(const std::vector<ZvsCardGroupData>& groups);
+    void UpdateWheel();
     void Refresh();     // what the player has of them
     void RollToFirst(); // from some groups further on
     void SkipToGroupIndex(int index);
@@ -45,5 +45,4 @@ private:
     engine::Ref<CardsWheelCellView> _cellTemplate;
     engine::Ref<engine::ListView> _scroller;
     engine::Ref<engine::Node> _circleCenter, _midCell; // the middle of the circle, and its top
-    float _width = 0;                                  // of the list at most
 };

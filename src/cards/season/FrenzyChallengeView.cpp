@@ -39,20 +39,20 @@ void FrenzyChallengeView::Show() {
     InitProgress(count);
     progressText->text = std::to_string(count) + "/" + std::to_string(_slots.size());
     buttonText->text = _context->CanCollectFrenzyChallenges() ? "COLLECT" : "KEEP GOING";
-    if (target > seen && seen < static_cast<int>(_slots.size())) {
-        Start(PopCards(seen, std::min(target, static_cast<int>(_slots.size()))));
+    if (const int end = std::min(target, static_cast<int>(_slots.size())); seen < end) {
+        Start(PopCards(seen, end));
         _context->RefreshCheckedFrenzyChallenges();
     }
 }
 
 // The places share the width of their root, however many a season has.
 void FrenzyChallengeView::InitProgress(int count) {
-    const std::size_t all = CardSysConfig::Instance().GetCardDatas(false, true).size();
-    const float pitch = progressRoot->Size().x / static_cast<float>(std::max<std::size_t>(all, 8));
+    const int all = static_cast<int>(CardSysConfig::Instance().GetCardDatas(false, true).size());
+    const float pitch = progressRoot->Size().x / static_cast<float>(std::max(all, 8));
     const auto place = [&](int slot) {
         return pitch * (static_cast<float>(slot) - static_cast<float>(all - 1) / 2);
     };
-    for (int i = 0; i < static_cast<int>(all); ++i) {
+    for (int i = 0; i < all; ++i) {
         Node* slot = UIUtility::CreateObj("CardSys/FrenzySlot", progressRoot);
         const float scale = std::min(1.0f, pitch / slot->Size().x);
         slot->SetPosition({place(i), 0});
@@ -71,18 +71,16 @@ void FrenzyChallengeView::InitProgress(int count) {
 Step FrenzyChallengeView::PopCards(int begin, int end) {
     constexpr double kFirst = 0.3, kOthers = 0.1; // seconds
     for (int i = begin; i < end; ++i)
-        _slots[static_cast<std::size_t>(i)]->progressAnim->SetTrigger("hide");
+        _slots[i]->progressAnim->SetTrigger("hide");
     for (int i = begin; i < end; ++i) {
-        _slots[static_cast<std::size_t>(i)]->progressAnim->SetTrigger("pop");
+        _slots[i]->progressAnim->SetTrigger("pop");
         co_await Seconds(i == begin ? kFirst : kOthers);
     }
 }
 
 void FrenzyChallengeView::OnButtonClick() {
-    const Ref<CardSeasonActivity> season = _context;
     Close();
-    if (season)
-        season->CollectFrenzyChallenges();
+    _context->CollectFrenzyChallenges();
 }
 
 void FrenzyChallengeView::OnInfoButtonClick() {

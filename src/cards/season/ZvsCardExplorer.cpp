@@ -94,9 +94,9 @@ void ZvsCardExplorer::UpdateViews() {
 }
 
 void ZvsCardExplorer::StartDownloadSprite() {
-    const std::string& key = _currentCard->Md5;
     if (_state != CardImageState::Idle)
         return;
+    const std::string& key = _currentCard->Md5;
     _state = CardImageState::Downloading;
     SyncState();
     const auto tell = [view = engine::Ref(this), key](bool isThere) {
