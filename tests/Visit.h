@@ -57,6 +57,7 @@ public:
             PlayFrame();
         Note("came to the lobby");
     }
+    ~Visit() { LogUtility::isOn = true; } // for the next test
 
     void Buy(const std::string& product = "3") { // a package of credits
         StoreManager::Instance().InitiatePurchase(product);
