@@ -185,6 +185,21 @@ std::string Tip() {
     return shown;
 }
 
+TEST_F(MachineBars, ShowWholeStarsHoweverFastTheBetChanges) {
+    BetTipController::Instance().Init();
+    Enter("M56");
+    windows.ClearAllWindows();
+    machine.GameData().SetBetIndex(0);
+    Press("Add");
+    Play(0.15);
+    const Node* star = machine.View()->GetNode().FindDeep("CollectCardBetTip")->FindDeep("Star0");
+    EXPECT_LT(star->GetPlace().scale.x, 1) << "it is growing";
+    Press("Add", 0.02);
+    Play(1);
+    EXPECT_TRUE(star->IsActive());
+    EXPECT_EQ(star->GetPlace().scale.x, 1);
+}
+
 TEST_F(MachineBars, TellWhyTheBetDoesNotChange) {
     BetTipController::Instance().Init();
     Enter("M56");

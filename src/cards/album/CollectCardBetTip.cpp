@@ -33,7 +33,6 @@ bool CollectCardBetTip::ShowBetTip(ShowTipsType occasion) {
     Cardpackage->SetActive(_showStarNumber > 0);
     NoCard->SetActive(_showStarNumber == 0);
     _bubble.Stop();
-    _stars.Stop();
     _bubble = Start(Stay());
     return true;
 }
@@ -55,8 +54,10 @@ Step CollectCardBetTip::ShowStars() {
         Stars[static_cast<std::size_t>(i)]->SetActive(false);
     for (int i = 0; i < _showStarNumber; ++i) {
         Node* star = Stars[static_cast<std::size_t>(i)];
-        if (star->IsActiveSelf())
+        if (star->IsActiveSelf()) {
+            star->SetScale({1, 1, 1}); // the next bet may have come while it grew
             continue;
+        }
         star->SetScale({0, 0, 1});
         star->SetActive(true);
         co_await ScaleTo(star, {1, 1, 1}, kStar);
@@ -72,6 +73,7 @@ void CollectCardBetTip::CloseBetTip() {
 
 Step CollectCardBetTip::Leave() {
     _isShowTip = false;
+    _stars.Stop();
     co_await ScaleTo(ScaleParentObject, {1, 0, 1}, kShrink);
     ScaleParentObject->SetActive(false);
     for (const Ref<Node>& star : Stars)
