@@ -10,6 +10,7 @@
 #include "engine/view/Image.h"
 #include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
@@ -245,9 +246,11 @@ void CollectCardPopView::UpdateCards() {
 }
 
 void CollectCardPopView::OnGroupCollectClick() {
-    if (CollectCardManager::Instance().CollectGroupReward(
+    if (!CollectCardManager::Instance().CollectGroupReward(
             Groups()[static_cast<std::size_t>(_groupIndex)].Group))
-        UpdateView();
+        return;
+    UpdateView();
+    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1}); // the second time: a group brings more coins
 }
 
 void CollectCardPopView::OnRevealClick() {

@@ -33,9 +33,7 @@ std::map<int, int> Progress() { // words by group
 }
 
 int GetWord(int group) {
-    const std::map<int, int> words = Progress();
-    const auto word = words.find(group);
-    return word == words.end() ? group << GroupOffset : word->second;
+    return Progress().try_emplace(group, group << GroupOffset).first->second;
 }
 
 void SetBits(int group, int bits) {
