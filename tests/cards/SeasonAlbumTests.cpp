@@ -39,7 +39,7 @@ TEST_F(SeasonAlbum, LeadsFromTheWheelToEachCardAndBack) {
     OpenBook();
     EXPECT_FALSE(IsShown("PrimaryView/FirstCycle")) << "once in each cycle";
 
-    const auto& groups = config.GetCardGroupDatas();
+    const auto groups = config.GetCardGroupDatas();
     auto* wheel = UIUtility::FindObj("PrimaryView/Book/Wheel/Groups")->Get<ListView>();
     auto* cell = wheel->FindCell(1)->Get<Button>();
     cell->Click();
@@ -79,6 +79,23 @@ TEST_F(SeasonAlbum, TellsHowLongTheSeasonLastsAndClosesWithIt) {
     EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
     OpenBook();
     EXPECT_TRUE(IsOpen("")) << "there is no season";
+}
+
+TEST_F(SeasonAlbum, LeavesARecordAloneThatTakesThePlaceOfItsOwn) {
+    controller.TryPopWindow(CardSysWindowType::FrenzyChallengeView, /*force=*/false);
+    AddCards({config.GetCardDatas(true, true).front()->Id});
+    controller.PopSummaryView(/*force=*/false);
+    Play(0.5);
+    ASSERT_TRUE(IsOpen("FrenzyChallengeView")) << "the cards wait";
+
+    CardSysSeasonUserData other;
+    other.starCount = 7;
+    UserBasicData::Instance().CardSysSeasonDataBytes = CardSysSeasonUserDataManager::Encode(other);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    Play(0.5);
+    EXPECT_TRUE(IsOpen(""));
+    EXPECT_EQ(CardSeasonActivity::Opened()->SeasonUserData().starCount, 7);
+    EXPECT_EQ(CardSeasonActivity::Opened()->SeasonUserData().collectedCards.size(), 0u);
 }
 
 TEST_F(SeasonAlbum, HasAConsoleForTestersAlone) {

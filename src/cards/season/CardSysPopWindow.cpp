@@ -31,10 +31,8 @@ void CardSysPopWindow::Close() {
 }
 
 void CardSysPopWindow::CloseWithSeason() {
-    if (GetNode().IsActive()) {
-        Hide();
-        TellClosed();
-    } else {
-        GetNode().Destroy(); // it was waiting for its turn
-    }
+    if (GetNode().IsActive())
+        return PopUpControler::Close();
+    WindowManager::Instance().Withdraw(_info);
+    GetNode().Destroy();
 }

@@ -12,10 +12,12 @@
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
+#include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -63,14 +65,17 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
     });
 }
 
-// First it forgets all that waits: a window that closes asks for the next one.
+// First it forgets all that waits: a window that closes asks for the next one. Those in the queue have come
+// after the one that is open there, and would show themselves once it is closed. They save what the player
+// has seen, but his record may be another one by now.
 void CardSysSeasonActivityController::AfterCloseActivity() {
     _activity = nullptr;
     _storeExtras.Unregister();
     _waitingWindowInfos.clear();
     _preShowAddCardResults.clear();
     _frenzyChallengeTarget = 0;
-    for (const auto& window : std::exchange(_openWindows, {})) {
+    const auto windows = std::exchange(_openWindows, {});
+    for (const auto& window : std::views::reverse(windows)) {
         if (window)
             window->CloseWithSeason();
     }
@@ -79,7 +84,7 @@ void CardSysSeasonActivityController::AfterCloseActivity() {
 // --- windows
 
 bool CardSysSeasonActivityController::TryPopWindow(CardSysWindowType type, bool force, std::any about) {
-    if (!_activity)
+    if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
         return false;
     const std::string path = RESOURCES_FOLDER + std::string(engine::NameOf(type));
     PopWindowManager& windows = *PopWindowManager::Instance();

@@ -27,7 +27,7 @@ class CardSysSeasonActivityController : public SimpleSingleton<CardSysSeasonActi
 public:
     void Init();
 
-    // --- windows. False without a season or template.
+    // --- windows. False without a season or template, and on the way to another scene.
     bool TryPopWindow(CardSysWindowType type, bool force, std::any about = {});
     void OpenWindow(CardSysPopWindow& window, CardSeasonActivity& season, CardSysWindowInfo info);
     void PopPrimaryView(); // the book; a tip if there is no season

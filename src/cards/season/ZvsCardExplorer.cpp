@@ -110,9 +110,9 @@ void ZvsCardExplorer::StartDownloadSprite() {
         [tell] { tell(false); });
 }
 
-// The player may look at another card by now.
+// The player may look at another card by now, or the season be over, and its cards gone.
 void ZvsCardExplorer::OnDownloaded(const std::string& key, bool isThere) {
-    if (_state != CardImageState::Downloading || key != _currentCard->Md5)
+    if (!_context || _state != CardImageState::Downloading || key != _currentCard->Md5)
         return;
     _state = isThere ? CardImageState::Downloaded : CardImageState::Idle;
     SyncState();

@@ -47,6 +47,10 @@ void WindowManager::TellClosed(WindowInfo& window) {
     OpenNext();
 }
 
+void WindowManager::Withdraw(WindowInfo& window) {
+    std::erase(_pendingWindowList, &window);
+}
+
 bool WindowManager::IsOpeningOrWaiting(WindowInfo& window) const {
     return _openingWindow == &window ||
         std::count(_pendingWindowList.begin(), _pendingWindowList.end(), &window) > 0;

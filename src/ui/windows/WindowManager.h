@@ -25,7 +25,8 @@ public:
     void ApplyToOpen(WindowInfo& window, bool overLap = false); // true forces the open one shut, for good
     void OpenAbove(WindowInfo& window);
     void TellClosed(WindowInfo& window);
-    void BackWindow(); // asks the open one to close
+    void Withdraw(WindowInfo& window); // before it has had its turn
+    void BackWindow();                 // asks the open one to close
     void ClearAllWindows();
 
     // Only if it is waiting.
@@ -41,6 +42,6 @@ private:
     void TellAllClosed() const; // if they are
 
     engine::Ref<WindowInfo> _openingWindow;
-    std::vector<engine::Ref<WindowInfo>> _windowsAbove; // the topmost last; some may have been destroyed
+    std::vector<engine::Ref<WindowInfo>> _windowsAbove;     // the topmost last; some may have been destroyed
     std::deque<engine::Ref<WindowInfo>> _pendingWindowList; // the next one first
 };
