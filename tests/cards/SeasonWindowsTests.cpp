@@ -221,6 +221,7 @@ TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
         TovrelEventManager::instance().Raise(UserDataLoadEvent()); // another player's data
         Play(1);
         EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
+        EXPECT_FALSE(SummaryHold::IsHeld()) << "new cards would never be shown again";
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
         season = CardSeasonActivity::Opened();
         ASSERT_TRUE(season);
