@@ -44,6 +44,7 @@ void CardSysRewardTips::Show() {
         _hasCredits |= type == RewardType::Credits;
     }
     _descText->text = rewards.desc;
+    _descText->GetNode().Parent()->SetActive(!rewards.desc.empty()); // with its ribbon
     _laterClickBtnGob->SetActive(rewards.onLaterClick != nullptr);
     AudioManager::PlaySound(AudioType::CardSys_RewardTips);
 }
