@@ -250,7 +250,7 @@ void CollectCardPopView::OnGroupCollectClick() {
             Groups()[static_cast<std::size_t>(_groupIndex)].Group))
         return;
     UpdateView();
-    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1}); // the second time: a group brings more coins
+    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1}); // again: twice the coins
 }
 
 void CollectCardPopView::OnRevealClick() {
