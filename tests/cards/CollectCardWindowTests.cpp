@@ -1,8 +1,10 @@
 #include "cards/album/CollectCardRevealView.h"
+#include "cards/rules/CollectCardConfig.h"
 #include "framework/UIUtility.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 namespace {
 
@@ -55,6 +57,20 @@ TEST_F(AlbumWindow, ExplainsItselfOnceAndRevealsTenCardsAtATime) {
     PopWindowManager::Instance()->TryPopCollectCard();
     Play(1);
     EXPECT_TRUE(UIUtility::FindObj("CollectCardWindow/Frame/Groups")->IsActive()) << "no rules any more";
+}
+
+TEST_F(AlbumWindow, PaysACompleteGroup) {
+    UserDeviceLocalData::Instance().CollectCardGuidShowed = true;
+    UserBasicData::Instance().CardCollection = {1 << 21 | 0x3FF};
+    PopWindowManager::Instance()->TryPopCollectCard();
+    Play(1);
+    Press("Groups/Cells/Group[1]");
+    Press("Cards/Collect");
+    EXPECT_EQ(Gain(), static_cast<std::uint64_t>(CollectCardGroupConfig::Instance().Find(1)->Reward));
+    EXPECT_FALSE(UIUtility::FindObj("Cards/Collect")->IsActive());
+    PressBack();
+    PressBack();
+    EXPECT_TRUE(IsOpen(""));
 }
 
 } // namespace
