@@ -101,6 +101,24 @@ TEST_F(Windows, ForgetThoseThatAreGone) {
     EXPECT_EQ(seen, "+a+c");
 }
 
+TEST_F(Windows, MayStandAboveTheQueueAndLetItGoOn) {
+    WindowInfo &a = Make("a"), &b = Make("b"), &c = Make("c"), &d = Make("d");
+    b.Close = [](const Callback<bool>& end) { end(true); };
+    windows.ApplyToOpen(a);
+    windows.OpenAbove(b);
+    windows.ApplyToOpen(c);
+    windows.ApplyToOpen(d);
+    windows.Withdraw(d);
+    windows.TellClosed(a);
+    windows.BackWindow();
+    EXPECT_EQ(seen, "+a+b+c");
+    c.ForceToCloseImmediately = [&] { windows.OpenAbove(b); };
+    windows.ClearAllWindows();
+    EXPECT_EQ(seen, "+a+b+c+b") << "one is open";
+    windows.TellClosed(b);
+    EXPECT_EQ(seen, "+a+b+c+b all");
+}
+
 // All that is left of a window that closes is its picture.
 TEST_F(Windows, ComeAndGoInMotion) {
     const std::map<std::string, std::string> files{{"Window.json", R"({

@@ -97,7 +97,7 @@ void WindowManager::ClearAllWindows() {
         if (window)
             window->ForceToCloseImmediately();
     }
-    TovrelEventManager::instance().Raise(AllPopWindowsCloseEvent());
+    TellAllClosed(); // unless one of them has opened another
 }
 
 void WindowManager::SetAsFirstWindow(WindowInfo& window) {
