@@ -4,14 +4,17 @@
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
 #include "cards/season/CardSysRewardTips.h"
+#include "config/ActivityConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/PictureLoad.h"
 #include "events/ActivityEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
+#include "progress/rules/UserLevelSystem.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -22,6 +25,17 @@
 namespace {
 
 constexpr const char* RESOURCES_FOLDER = "CardSys/";
+
+// For whoever is new to the game a season may be there already.
+std::string WhyClosed() {
+    const int level = UserLevelSystem::Instance().Level();
+    for (const ActivityData& data :
+         ActivityConfig::Instance().GetActivitiesByTime(NetworkTimeHelper::Instance().GetNowTimeStamp())) {
+        if (data.Type == ActivityType::CardSeason && level < data.LevelLimit)
+            return "You need to reach level " + std::to_string(data.LevelLimit) + " to unlock this event.";
+    }
+    return "Please wait for new season...";
+}
 
 } // namespace
 
@@ -108,7 +122,7 @@ void CardSysSeasonActivityController::OpenWindow(
 
 void CardSysSeasonActivityController::PopPrimaryView() {
     if (!_activity)
-        CommonTipsController::Instance().ShowTips("Please wait for new season...");
+        CommonTipsController::Instance().ShowTips(WhyClosed());
     else if (!_opening.IsRunning())
         _opening = _steps.Start(OpenPrimaryView());
 }
