@@ -50,6 +50,17 @@ COMPONENT_TYPE(
 
 using namespace engine;
 
+namespace {
+
+bool IsSeasonComplete() {
+    const MissionManager& missions = MissionManager::Instance();
+    const MissionGroup* season = missions.GetGroupByType(MissionFreshType::Pass);
+    return season &&
+        missions.GetScore(MissionFreshType::Pass) >= static_cast<std::uint64_t>(season->TotalScore());
+}
+
+} // namespace
+
 // --- a mission
 
 void MiniPassMissionItem::ResetMission(Mission* mission) {
@@ -89,7 +100,9 @@ Step MiniPassMissionItem::PlayProgressAnimation(float delay) {
 Step MiniPassMissionItem::ChangeToNewMission(Ref<PassMissionPopView> view, Ref<Mission> mission) {
     co_await view->PlayScoreFly(scoreRoot->WorldPosition());
     itemAnimator->Play("MinPassMissionItem_Close");
-    co_await Until([this] { return itemAnimator->Playing() == "MinPassMissionItem_Open"; });
+    co_await Until([this] { // or the list has folded meanwhile
+        return !scoreRoot->IsActive() || itemAnimator->Playing() != "MinPassMissionItem_Close";
+    });
     ResetMission(&*mission);
 }
 
@@ -166,17 +179,13 @@ void PassMissionPopView::OnSpinStateChanged(bool isLocked) {
 }
 
 void PassMissionPopView::CommonOnClick() {
-    const MissionManager& missions = MissionManager::Instance();
-    const MissionGroup* season = missions.GetGroupByType(MissionFreshType::Pass);
     if (PassManager::Instance().AvailableRewardCount() > 0) {
         MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
         return;
     }
-    const bool isComplete = season &&
-        missions.GetScore(MissionFreshType::Pass) >= static_cast<std::uint64_t>(season->TotalScore());
-    PassMissionPopContent& content = isComplete ? *completeContent
-        : _isLock                               ? *spinningContent
-                                                : *detailContent;
+    PassMissionPopContent& content = IsSeasonComplete() ? *completeContent
+        : _isLock                                       ? *spinningContent
+                                                        : *detailContent;
     ShowOnly(&content, !content.IsShown());
 }
 
@@ -208,6 +217,8 @@ void PassMissionPopView::RefreshRewards() {
 
 // The first row whose mission has been replaced takes the first one that no row shows.
 void PassMissionPopView::CheckMission() {
+    if (IsSeasonComplete() || _swap.IsRunning())
+        return;
     const std::vector<Mission*> missions = MissionManager::Instance().GetMissionListByType(missionType);
     const auto row = std::ranges::find_if(missionItemArray, [&](const auto& item) {
         return item->GetMission() && std::ranges::find(missions, item->GetMission()) == missions.end();
@@ -217,7 +228,7 @@ void PassMissionPopView::CheckMission() {
             missionItemArray, [mission](const auto& item) { return item->GetMission() == mission; });
     });
     if (row != missionItemArray.end() && next != missions.end())
-        Start(SwapMission(*row, *next));
+        _swap = Start(SwapMission(*row, *next));
 }
 
 Step PassMissionPopView::SwapMission(Ref<MiniPassMissionItem> row, Ref<Mission> next) {

@@ -106,4 +106,5 @@ private:
     engine::Ref<engine::Text> redPointText;
     float flySpeed = 100; // units a second
     bool _isLock = false; // the reels turn
+    engine::StepHandle _swap;
 };
