@@ -423,10 +423,10 @@ TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     EXPECT_EQ(offer(), "DONE");
 }
 
-// Also if the season ends meanwhile.
+// Also if the pass arrives or the season ends meanwhile.
 TEST_F(Seasons, CountTheStarOfAMissionWhenItHasLanded) {
     for (int weekday = 1; weekday <= 7; ++weekday) {
-        for (const int id : {10, 11})
+        for (const int id : {10, 11, 12})
             bundle.Add(weekday * 100 + id, MissionType::Spin, 1, 1, weekday).PassScore = 60;
     }
     Begin();
@@ -453,7 +453,17 @@ TEST_F(Seasons, CountTheStarOfAMissionWhenItHasLanded) {
     EXPECT_TRUE(takesTouches());
 
     collect();
-    EXPECT_EQ(ShownScore(), "60/500");
+    engine::Node& star = *MissionController::Instance().GetMissionView()->GetNode().FindDeep("Pass/Star");
+    EXPECT_TRUE(star.IsActive());
+    pass.TestSetPassLevel(1);
+    EXPECT_FALSE(star.IsActive());
+    EXPECT_EQ(ShownScore(), "120/500");
+    EXPECT_FALSE(takesTouches());
+    Play(8);
+    EXPECT_TRUE(takesTouches());
+
+    collect();
+    EXPECT_EQ(ShownScore(), "120/500");
     GoTo(30);
     EXPECT_FALSE(pass.IsPassOpen());
     EXPECT_TRUE(takesTouches());

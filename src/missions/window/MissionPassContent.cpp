@@ -95,7 +95,6 @@ void MissionPassContent::OnEnable() {
 
 // The season is over, or the window is closed. What was moving has ended with it.
 void MissionPassContent::OnDisable() {
-    scoreFlyItem->GetNode().SetActive(false);
     CleanUp();
 }
 
@@ -255,7 +254,7 @@ void MissionPassContent::FinalRewardOnClick() {
 
 void MissionPassContent::Animate(Step step) {
     _animation.Stop();
-    ReleaseWindow();
+    CleanUp();
     _animation = Start(std::move(step));
 }
 
@@ -286,6 +285,8 @@ void MissionPassContent::EndAnimation() {
 
 void MissionPassContent::CleanUp() {
     ReleaseWindow();
+    _scoreRise.Stop();
+    scoreFlyItem->GetNode().SetActive(false);
     passUnlockAnim->GetNode().SetActive(false);
     passLevelAddAnim->GetNode().SetActive(false);
     for (const auto& node : _usedScoreNodeList)
@@ -310,6 +311,7 @@ void MissionPassContent::PlayScoreFly(Vec2 star) {
 }
 
 Step MissionPassContent::FlyScore(Vec2 star) {
+    WaitForPassAddLevelAnimation();
     // What the day's score has reached covers the window.
     co_await Until([] { return !PopWindowManager::Instance()->IsTipShown(); });
     HoldWindow(/*isDark=*/false);
@@ -320,11 +322,11 @@ Step MissionPassContent::FlyScore(Vec2 star) {
 
 // The score changes next.
 void MissionPassContent::OnPassLevelsBought() {
-    WaitForPassAddLevelAnimation();
     Animate(PlayPassLevelAddAnimation());
 }
 
 Step MissionPassContent::PlayPassLevelAddAnimation() {
+    WaitForPassAddLevelAnimation();
     HoldWindow(/*isDark=*/true);
     co_await AddPassLevel(/*showResultTitle=*/true);
 }
@@ -349,7 +351,7 @@ Step MissionPassContent::AddPassLevel(bool showResultTitle) {
 
     const float rise = 0.0009f * static_cast<float>(to - from); // seconds
     ScrollTo(to, rise + 0.05f, 0.1f);
-    Start(RaiseScore(before, after, rise));
+    _scoreRise = Start(RaiseScore(before, after, rise));
     int level = 0;
     for (const auto& node : _usedScoreNodeList) {
         if (node->distance > to)
@@ -385,15 +387,15 @@ void MissionPassContent::OnPassLevelChange() {
     if (level < 1 || !GetNode().IsActive() || _usedScoreNodeList.empty())
         return Refresh();
     passTipBubbleItem->GetNode().SetActive(false);
-    for (const auto& node : _usedScoreNodeList)
-        node->passItem->WaitForUnlock(true);
-    Refresh();
     Animate(PlayPassUnlockAnimation(level));
 }
 
 Step MissionPassContent::PlayPassUnlockAnimation(int passLevel) {
     constexpr std::ptrdiff_t kItems = 9; // that are unlocked before the player's eyes
     HoldWindow(/*isDark=*/true);
+    for (const auto& node : _usedScoreNodeList)
+        node->passItem->WaitForUnlock(true);
+    Refresh();
     co_await Seconds(0.3);
     passUnlockAnim->GetNode().SetActive(true);
     passUnlockAnim->Play("FX_PassUnlock_unlock" + std::to_string(passLevel));
@@ -413,5 +415,9 @@ Step MissionPassContent::PlayPassUnlockAnimation(int passLevel) {
         co_await Seconds(0.08 * static_cast<double>(i - start));
         _usedScoreNodeList[static_cast<std::size_t>(i)]->passItem->PlayUnlockAnimation();
     }
+    co_await Until([this] {
+        return std::ranges::none_of(
+            _usedScoreNodeList, [](const auto& node) { return node->passItem->IsUnlocking(); });
+    });
     EndAnimation();
 }

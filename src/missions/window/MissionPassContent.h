@@ -107,5 +107,5 @@ private:
     bool _waitForPassAddLevel = false;
     bool _firstClickPassTab = true;
     bool _isAnimating = false, _isDark = false; // the window
-    engine::StepHandle _animation, _targetScrollRectTween;
+    engine::StepHandle _animation, _scoreRise, _targetScrollRectTween;
 };

@@ -98,6 +98,11 @@ void CommonMissionTargetItem::PlayUnlockAnimation() {
         AudioManager::PlayEffectSound(AudioType::M42_OpenGifts, 0.6f);
 }
 
+bool CommonMissionTargetItem::IsUnlocking() const {
+    return lockAnimator->GetNode().IsActive() && lockAnimator->Playing() == "Lock_Unlock" &&
+        lockAnimator->Progress() < 1;
+}
+
 // One target after the other has its time; those before it are done or have expired.
 void CommonMissionTargetItem::ShowLimitedReward(const NewMissionTargetData& target) {
     const MissionManager& missions = MissionManager::Instance();

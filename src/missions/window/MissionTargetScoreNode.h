@@ -33,6 +33,7 @@ public:
 
     void WaitForUnlock(bool wait); // keeps the lock, though the pass is bought
     void PlayUnlockAnimation();
+    bool IsUnlocking() const; // before the player's eyes
 
 private:
     void ShowLimitedReward(const NewMissionTargetData& target);
