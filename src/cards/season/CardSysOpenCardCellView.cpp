@@ -31,6 +31,8 @@ void CardSysOpenCardCellView::SetView(const ZvsCardData& card, bool isNew, int s
 }
 
 Step CardSysOpenCardCellView::TurnOver() {
+    const int last = static_cast<int>(GetNode().Parent()->Children().size()) - 1;
+    GetNode().SetSiblingIndex(last); // its light falls on those beside it
     _animator->SetTrigger(_isGolden ? "TurnGolden" : "Turn");
     co_await _animator->NextEvent("OnAnimationEnd");
 }
