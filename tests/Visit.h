@@ -10,6 +10,7 @@
 #include "shell/PressSpot.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/StoreManager.h"
+#include "tests/LongRun.h"
 #include "tests/TestGame.h"
 #include "tests/TestServer.h"
 #include "tests/machine/BonusHands.h"
@@ -42,6 +43,7 @@ public:
         std::int64_t time,
         std::uint64_t knownFeatures = ~std::uint64_t{0}) {
         LogUtility::isOn = getenv("LOG"); // it would be the longest log of all
+        RandomUtility::SeedAllOthers(static_cast<std::uint32_t>(TimesOr("SEED", 0)));
         world.application.contentFolder = BUILD_FOLDER "/content";
         world.application.dataFolder = folder;
         world.application.serverUrl = server;
@@ -153,7 +155,15 @@ private:
         if (world.status.Is("window", "StoreDailyBonusGuidancePopWindow") && Press("Buy"))
             return; // the gift is worth the way
         for (const char* button :
-             {"GuideClick", "Next", "HourBonusWheel/Panel/Spin", "Sure", "Collect", "Leave", "Close", "Exit", "Ok"}) {
+             {"GuideClick",
+              "Next",
+              "HourBonusWheel/Panel/Spin",
+              "Sure",
+              "Collect",
+              "Leave",
+              "Close",
+              "Exit",
+              "Ok"}) {
             if (Press(button))
                 return;
         }

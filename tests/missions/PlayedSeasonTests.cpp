@@ -124,7 +124,9 @@ std::vector<std::uint64_t> ChestMails() {
     return credits;
 }
 
-// The season has so many days, and the player goes on for three more. A longer run tells how far he comes:
+// The season has so many days, and the player goes on for three more. In the end he buys levels until the
+// chest is full; those that it can't take any more wait for the next season. A longer run tells how far he
+// comes:
 //   tools/seasons
 TEST(PlayedSeason, BringsWhatItsTablesSay) {
     const int days = TimesOr("DAYS", 3);
@@ -162,7 +164,9 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
             scores.daily = scores.weekly = 0;
         if (day == days + 1) { // the first visit in the next season that finds a server
             EXPECT_FALSE(pass.HasPass());
-            scores.season = 0;
+            const MissionGroup& season = *MissionManager::Instance().GetGroupByType(MissionFreshType::Pass);
+            scores.season =
+                static_cast<std::uint64_t>(season.MissionTargets()[9]->Score); // paid for in the last
         }
         EXPECT_EQ(ChestMails(), std::vector<std::uint64_t>(day > days ? 1 : 0, chest));
         EXPECT_EQ(ReadScores(), scores);
@@ -188,12 +192,18 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
                 game.Buy(pass.GetPassBuyIAPCateGoryData(pass.CurrentPassStage())->ID);
                 EXPECT_TRUE(pass.HasPass());
             }
-            const int levels = day == days - 2 ? 4 : day == 0 ? 1 : 0; // times ten
-            for (int bought = 0; bought < levels; ++bought) {
+            const auto buyTenLevels = [&] {
                 const std::uint64_t before = scores.season;
                 game.Buy(pass.GetPassLevelIAPCateGoryData(10)->ID);
                 scores.season = ReadScores().season;
-                EXPECT_GT(scores.season, before);
+                return scores.season > before;
+            };
+            if (day == 0) {
+                EXPECT_TRUE(buyTenLevels());
+            } else if (day == days - 2) { // how often he can depends on his missions
+                while (buyTenLevels()) {
+                }
+                EXPECT_EQ(pass.GetNextExtraTargetLevel(), -1) << "the chest isn't full";
             }
             rewards += CollectRewards();
             const auto& stage = *pass.GetPassStageData(pass.CurrentPassStage());
@@ -216,7 +226,7 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
                 static_cast<unsigned long long>(scores.season),
                 static_cast<unsigned long long>(chest));
     }
-    const std::size_t limited = days > 7 ? 1 : 2; // levels with more to give that were reached in their week
+    const std::size_t limited = days > 9 ? 1 : 2; // levels with more to give that were reached in their week
     EXPECT_EQ(rewards, 2 * (30 + limited));
     EXPECT_GT(chest, 0u);
 }
