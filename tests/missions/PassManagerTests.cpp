@@ -401,6 +401,9 @@ TEST_F(Seasons, SellThePassAndLevelsOnTheirTrack) {
     Press("PassBuyWindow/Frame/Close");
     EXPECT_TRUE(IsOpen("MissionWindow")) << "the offer lay above it";
     Press("Buttons/Buy");
+    PressBack();
+    EXPECT_TRUE(IsOpen("MissionWindow"));
+    Press("Buttons/Buy");
     Press("PassBuyWindow/Frame/Buy");
     Pay();
     WaitFor([this] { return pass.HasPass(); });

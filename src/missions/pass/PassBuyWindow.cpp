@@ -10,14 +10,10 @@ COMPONENT_TYPE(
     PassBuyWindow, FIELD(winPriceText), FIELD(passPriceText), FIELD(fakePassPriceText), OPERATION(BuyPass))
 
 void PassBuyWindow::ShowSingle() {
-    PopWindowManager::Instance()->TryPopTipWindow("Map/Mission/PassBuyWindow")->Get<PassBuyWindow>()->Show();
-}
-
-void PassBuyWindow::Close() {
-    if (WindowManager::Instance().IsOpeningOrWaiting(_info))
-        PopUpWithExitButton::Close();
-    else
-        Hide();
+    auto* window =
+        PopWindowManager::Instance()->TryPopTipWindow("Map/Mission/PassBuyWindow")->Get<PassBuyWindow>();
+    window->SetBackAction([window] { window->Close(); });
+    window->ApplyAbove();
 }
 
 void PassBuyWindow::Show() {

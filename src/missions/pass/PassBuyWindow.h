@@ -11,7 +11,6 @@ class PassBuyWindow : public PopUpWithExitButton {
 public:
     static void ShowSingle(); // at once, above the window that leads to it
 
-    void Close() override;
     void Show() override;
     void Hide() override { Leave(/*isForGood=*/true); }
 
