@@ -1095,7 +1095,8 @@ TEST_F(Buyers, FindDealsThoughTheServerHasLostItsBundles) {
         << *ReadFile(folder + "errors");
     const int left = Json::parse(server->Get("/control"))["routes"]["/content/events/"]["times"];
     EXPECT_GT(kMany - left, 10) << "they may come back";
-    EXPECT_LT(kMany - left, 20 * kMinutes) << "all of them together";
+    const std::filesystem::directory_iterator bundles(BUILD_FOLDER "/content/server/events/Android"), end;
+    EXPECT_LT(kMany - left, 10 * std::distance(bundles, end)) << "after growing pauses";
 }
 
 TEST_F(Programs, StandStillWhileThePlayerIsAway) {
