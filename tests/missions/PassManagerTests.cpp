@@ -483,7 +483,16 @@ TEST_F(Seasons, AreExplainedOnce) {
         Play(0.5);
     };
     open();
-    Press("PassGuideStep1/Next");
+    const PressSpot next = FindPressSpot("PassGuideStep1/Next", PressKind::Tap);
+    const engine::Vec2 finger = next.node->ToWorld().Apply(next.place);
+    for (int tap = 0; tap < 2; ++tap) {
+        world.input.Press(finger);
+        Play(0.05);
+        world.input.Release(finger);
+        Play(0.05);
+    }
+    engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+    EXPECT_TRUE(window.FindDeep("PassGuideStep2")->IsActive());
     MissionController::Instance().CloseMissionWindow();
     Play(0.5);
     open();

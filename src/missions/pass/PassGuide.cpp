@@ -1,5 +1,6 @@
 #include "missions/pass/PassGuide.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 
 COMPONENT_TYPE(
@@ -26,7 +27,8 @@ void BasePassGuideStep::Exit() {
 }
 
 void BasePassGuideStep::GoToNextOnClick() {
-    _passGuide->GoToNextStep();
+    if (GetNode().Get<engine::Animator>()->Progress() >= 1) // it has come: a double tap leaves none out
+        _passGuide->GoToNextStep();
 }
 
 void BasePassGuideStep::SetHighlight(bool isOn) {
