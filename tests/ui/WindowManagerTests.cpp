@@ -111,12 +111,19 @@ TEST_F(Windows, MayStandAboveTheQueueAndLetItGoOn) {
     windows.Withdraw(d);
     windows.TellClosed(a);
     windows.BackWindow();
-    EXPECT_EQ(seen, "+a+b+c");
-    c.ForceToCloseImmediately = [&] { windows.OpenAbove(b); };
+    EXPECT_EQ(seen, "+a+b+c") << "c has no answer to the key, and covers b";
+    c.Close = b.Close;
+    windows.BackWindow();
+    EXPECT_EQ(seen, "+a+b+c") << "b is open";
+    windows.BackWindow();
+    EXPECT_EQ(seen, "+a+b+c all");
+
+    windows.ApplyToOpen(a);
+    a.ForceToCloseImmediately = [&] { windows.OpenAbove(b); };
     windows.ClearAllWindows();
-    EXPECT_EQ(seen, "+a+b+c+b") << "one is open";
+    EXPECT_EQ(seen, "+a+b+c all+a+b") << "one is open";
     windows.TellClosed(b);
-    EXPECT_EQ(seen, "+a+b+c+b all");
+    EXPECT_EQ(seen, "+a+b+c all+a+b all");
 }
 
 // All that is left of a window that closes is its picture.

@@ -6,6 +6,12 @@
 
 COMPONENT_TYPE(CardSysPopWindow)
 
+namespace {
+
+constexpr int kTipLayer = 1'000'000; // covers all windows that lie on the usual one
+
+} // namespace
+
 void CardSysPopWindow::Open(CardSeasonActivity& context, CardSysWindowInfo windowInfo) {
     _context = &context;
     _windowInfo = std::move(windowInfo);
@@ -14,6 +20,8 @@ void CardSysPopWindow::Open(CardSeasonActivity& context, CardSysWindowInfo windo
         ApplyAbove();
     else
         Apply(/*overLap=*/false);
+    if (_windowInfo.type == CardSysWindowType::CardSysSummary)
+        _info.Place += kTipLayer;
 }
 
 void CardSysPopWindow::Open() {

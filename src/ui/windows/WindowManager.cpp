@@ -14,12 +14,16 @@ WindowManager::WindowManager() {
 }
 
 WindowInfo* WindowManager::TopWindow() const {
-    const auto above = std::find_if(
-        _windowsAbove.rbegin(), _windowsAbove.rend(), [](const auto& window) { return window != nullptr; });
-    return above == _windowsAbove.rend() ? _openingWindow.Get() : above->Get();
+    WindowInfo* top = _openingWindow;
+    for (WindowInfo* window : _windowsAbove) {
+        if (window && (!top || window->Place > top->Place))
+            top = window;
+    }
+    return top;
 }
 
 void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
+    window.Place = ++_lastPlace;
     if (_openingWindow && !overLap) {
         _pendingWindowList.push_back(&window);
         return;
@@ -30,6 +34,7 @@ void WindowManager::ApplyToOpen(WindowInfo& window, bool overLap) {
 }
 
 void WindowManager::OpenAbove(WindowInfo& window) {
+    window.Place = ++_lastPlace;
     _windowsAbove.push_back(&window);
     window.Open();
 }

@@ -14,6 +14,7 @@ struct WindowInfo : engine::Object {
     // if it can't be closed now or is closing already. No answer comes if it is forced shut meanwhile.
     Callback<Callback<bool>> Close;
     Callback<> ForceToCloseImmediately;
+    int Place = 0; // on the screen: higher ones cover lower ones
 };
 
 // One window is open at a time; others wait for their turn. Some stand above this queue and don't hold it up:
@@ -41,7 +42,8 @@ private:
     void OpenNext();
     void TellAllClosed() const; // if they are
 
+    int _lastPlace = 0; // who asks later is higher, also if he has to wait
     engine::Ref<WindowInfo> _openingWindow;
-    std::vector<engine::Ref<WindowInfo>> _windowsAbove;     // the topmost last; some may have been destroyed
+    std::vector<engine::Ref<WindowInfo>> _windowsAbove;     // some may have been destroyed
     std::deque<engine::Ref<WindowInfo>> _pendingWindowList; // the next one first
 };
