@@ -105,6 +105,33 @@ TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {
     EXPECT_TRUE(IsOpen("CardSysRewardTips")) << "the same ones again";
 }
 
+TEST_F(OpenedWindows, KeepNewCardsBackUntilWheelAndClawHaveShownTheirPrize) {
+    AddCards({FindCard(*season, false)});
+    const ConsumeStarExtraReward wildCard{RewardType::CollectCardNormalWild, 604, 1000};
+    season->TestSetCounters(0, 1, 0);
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FranticSpin, /*force=*/true));
+    Play(1);
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::ClawCut, /*force=*/true, wildCard));
+    controller.PopSummaryView(/*force=*/false); // a round of the machine below is over
+    EXPECT_TRUE(IsOpen("ClawCut"));
+    Play(7);
+    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    ASSERT_TRUE(IsOpen("CardSysSummary"));
+    WindowManager::Instance().BackWindow();
+
+    Press("FranticSpin/Spin");
+    AddCards({FindCard(*season, false)});
+    controller.PopSummaryView(/*force=*/false);
+    EXPECT_TRUE(IsOpen("FranticSpin"));
+}
+
+TEST_F(OpenedWindows, CountFromNothingWhatIsSpentAlready) {
+    AddCards({FindCard(*season, true)});
+    season->TestSetCounters(0, 0, 0);
+    controller.PopSummaryView(/*force=*/false);
+    EXPECT_EQ(TextOf("CardSysSummary/Single/Settlement/Spins/Count"), "0");
+}
+
 TEST_F(OpenedWindows, PlayTheClawMachineOnceADay) {
     const int cost = CardSysConfig::Instance().GetInfinityMachineDataByIndex(0).StarCost;
     season->TestSetCounters(cost - 1, 0, 0);

@@ -35,9 +35,16 @@ constexpr std::pair<RewardType, const char*> kRegions[] = {
 void CardSysClawCutPopView::Show() {
     CardSysPopWindow::Show();
     SetBackAction([this] { End(); });
+    _hold.emplace();
     const auto credits = About<ConsumeStarExtraReward>().credits;
     _creditsText->text = "+" + StringUtility::FormatNumberStringWithComma(credits);
     AudioManager::PlaySound(AudioType::CardSys_ClawMachine);
+}
+
+void CardSysClawCutPopView::Hide() {
+    CardSysPopWindow::Hide();
+    _hold.reset();
+    AudioManager::StopSound(AudioType::CardSys_ClawMachine);
 }
 
 void CardSysClawCutPopView::SetRewardRegion() {
@@ -52,8 +59,9 @@ void CardSysClawCutPopView::End() {
         RewardsManager::Instance().GetRewardsById(About<ConsumeStarExtraReward>().rewardId),
         "YOUR CLAW MACHINE REWARDS",
         /*force=*/false,
-        // They don't list the credits.
-        [] { TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1}); });
-    AudioManager::StopSound(AudioType::CardSys_ClawMachine);
+        [] {
+            TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1}); // they aren't on the list
+            CardSysSeasonActivityController::Instance().PopSummaryView(/*force=*/false);
+        });
     Close();
 }

@@ -1,5 +1,8 @@
 #pragma once
+#include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
+
+#include <optional>
 
 namespace engine {
 class Text;
@@ -12,6 +15,7 @@ class CardSysClawCutPopView : public CardSysPopWindow {
     COMPONENT(CardSysClawCutPopView, CardSysPopWindow)
 public:
     void Show() override;
+    void Hide() override;
 
     // Moments of its clip.
     void SetRewardRegion();
@@ -20,4 +24,5 @@ public:
 private:
     engine::Ref<SkeletonBehaviour> _skeleton;
     engine::Ref<engine::Text> _creditsText;
+    std::optional<SummaryHold> _hold; // while it is open
 };

@@ -111,8 +111,8 @@ void CardSysSummaryView::OpenSinglePackageView(const AddCardResult& package) {
 
     _newStar = _context->SeasonUserData().starCount;
     _newFrantic = _context->SeasonUserData().franticSpin;
-    _oldStar = _newStar - stars;
-    _oldFrantic = _newFrantic - turns;
+    _oldStar = std::max(_newStar - stars, 0); // some may have been spent already
+    _oldFrantic = std::max(_newFrantic - turns, 0);
     _addStarText->text = std::to_string(_oldStar);
     _addFranticSpinText->text = std::to_string(_oldFrantic);
     _collectButton->interactable = stars + turns == 0;

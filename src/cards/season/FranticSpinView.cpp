@@ -35,8 +35,9 @@ void FranticSpinView::Show() {
     });
     _wheel->InitWheel(CardSysConfig::Instance().GetFranticSpinDatas());
     _context->onDataChanged.Add(this, &FranticSpinView::RefreshButtons);
-    _wheel->onRotationEnd.Add(this, [](const FranticSpinResult& result) {
+    _wheel->onRotationEnd.Add(this, [this](const FranticSpinResult& result) {
         Controller().TryOpenRewardTips(result.nodes, kTitle, /*force=*/true);
+        _hold.reset();
     });
     _wheel->onIdleStart.Add(this, [this] { SetState(State::Idle); });
     RefreshButtons();
@@ -44,6 +45,7 @@ void FranticSpinView::Show() {
 
 void FranticSpinView::Hide() {
     CardSysPopWindow::Hide();
+    _hold.reset();
     Controller().PopSummaryView(/*force=*/false);
 }
 
@@ -71,6 +73,7 @@ void FranticSpinView::OnSpinButtonClick() {
     if (_state != State::Idle || turns == 0)
         return;
     SetState(State::Spining);
+    _hold.emplace();
     _spinLeftText->text = std::to_string(turns - 1) + " SPINS LEFT";
     _wheel->StartRotating(_context->GetFranticSpinResult());
 }

@@ -1,7 +1,9 @@
 #pragma once
+#include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
 #include "progress/rules/RewardNode.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -32,5 +34,6 @@ private:
     std::vector<engine::Ref<engine::Button>> _buttons; // for the time between the turns
     engine::Ref<engine::Button> _spinButton, _allButton, _checkButton;
     State _state = State::None;
+    std::optional<SummaryHold> _hold; // while the wheel turns
     std::vector<RewardNode> toallNodes;
 };
