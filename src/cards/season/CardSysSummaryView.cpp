@@ -136,7 +136,6 @@ Step CardSysSummaryView::ShowCards() {
     const float scale = std::min(kLargest, _popCardRoot->Size().x / count / kCardSpace);
     const float space = scale * kCardSpace;
     for (float place = (1 - count) / 2; const auto& cell : _cells) {
-        cell->GetNode().SetScale({0.2f, 0.2f, 1});
         cell->Start(ScaleTo(&cell->GetNode(), {scale, scale, 1}, kDeal, Ease::OutBack));
         cell->Start(MoveTo(&cell->GetNode(), {space * place++, 0}, kDeal, Ease::OutCubic));
         AudioManager::PlayEffectSound(AudioType::SlideSymbol);
