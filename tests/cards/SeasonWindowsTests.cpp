@@ -76,6 +76,11 @@ TEST_F(OpenedWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
 }
 
 TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {
+    const auto collect = [this] {
+        Press("CardSysRewardTips/Frame/Buttons/Collect");
+        for (int i = 0; i < 20 && !IsOpen("FranticSpin"); ++i) // cards that were won, and what they complete
+            WindowManager::Instance().BackWindow();
+    };
     season->TestSetCounters(0, 3, 0);
     ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FranticSpin, /*force=*/true));
     Play(1);
@@ -90,7 +95,7 @@ TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {
     ASSERT_TRUE(IsOpen("CardSysRewardTips"));
     const std::string prize = TextOf("CardSysRewardTips/Frame/List/Reward/Texts/Value");
     EXPECT_EQ(TextOf("FranticSpin/Wheel/Cells/1/Value"), prize) << "the cell in front";
-    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    collect();
     EXPECT_EQ(coins.events.size(), CreditsManager::Instance().Credits() != before ? 1u : 0u);
 
     const int turns = season->SeasonUserData().franticSpin;
@@ -100,7 +105,7 @@ TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {
     for (const Node* line : UIUtility::FindObj("CardSysRewardTips/Frame/List")->Children())
         count += std::stoi(const_cast<Node*>(line)->Find("Count")->Get<engine::Text>()->text.substr(1));
     EXPECT_EQ(count, turns);
-    Press("CardSysRewardTips/Frame/Buttons/Collect");
+    collect();
     Press("FranticSpin/Prizes");
     EXPECT_TRUE(IsOpen("CardSysRewardTips")) << "the same ones again";
 }
@@ -231,10 +236,10 @@ TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
         {CardSysWindowType::FranticSpin},
         {CardSysWindowType::CardSysRewardTips, true, CardSysRewards{{{credits, 1}}}},
         {CardSysWindowType::WildCardSelect},
-        {CardSysWindowType::CardSysSummary, true, std::vector{package, package}},
         {CardSysWindowType::FrenzyChallengeView, true, lastGroup},
         {CardSysWindowType::CompleteGroup, true, lastGroup},
-        {CardSysWindowType::CompleteAll, true, 0}};
+        {CardSysWindowType::CompleteAll, true, 0},
+        {CardSysWindowType::CardSysSummary, true, std::vector{package, package}}}; // covers the others
     const auto open = [&](const CardSysWindowInfo& window) {
         season->TestSetCounters(1000, 20, 0);
         season->AddWildCard(ZvsCardRarity::Both, 10 * kDay);
