@@ -222,8 +222,6 @@ struct SeasonOfAnySize : SeasonWindows, testing::WithParamInterface<int> {
 TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
     const CardSysConfig& config = CardSysConfig::Instance();
     EXPECT_EQ(config.CardGroupCount(), GetParam());
-    AddCardResult package;
-    package.commingCards = config.GetCardDatas(true, true);
     const RewardNode credits{9, RewardType::Credits, 1000, "", "CREDITS"};
     const int lastGroup = GetParam(), lastCard = 9 * lastGroup;
     const CardSysWindowInfo windows[] = {
@@ -239,11 +237,15 @@ TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
         {CardSysWindowType::FrenzyChallengeView, true, lastGroup},
         {CardSysWindowType::CompleteGroup, true, lastGroup},
         {CardSysWindowType::CompleteAll, true, 0},
-        {CardSysWindowType::CardSysSummary, true, std::vector{package, package}}}; // covers the others
+        {CardSysWindowType::CardSysSummary}}; // covers the others
     const auto open = [&](const CardSysWindowInfo& window) {
         season->TestSetCounters(1000, 20, 0);
         season->AddWildCard(ZvsCardRarity::Both, 10 * kDay);
-        EXPECT_TRUE(controller.TryPopWindow(window.type, window.force, window.about));
+        AddCardResult package; // of cards that are there now
+        package.commingCards = config.GetCardDatas(true, true);
+        const bool isSummary = window.type == CardSysWindowType::CardSysSummary;
+        EXPECT_TRUE(controller.TryPopWindow(
+            window.type, window.force, isSummary ? std::any(std::vector{package, package}) : window.about));
         Play(1);
         EXPECT_TRUE(IsOpen(std::string(engine::NameOf(window.type)))) << world.status.ToJson();
     };
