@@ -12,12 +12,10 @@ COMPONENT_TYPE(
     FIELD(ribbon),
     FIELD(stars),
     FIELD(nameText),
-    FIELD(countText),
     FIELD(goldenEffect),
-    FIELD(newMark),
-    FIELD(countMark))
+    FIELD(newMark))
 
-void CardSysCardView::SetCard(const ZvsCardData& card, bool isCollected, bool isNew, int count) {
+void CardSysCardView::SetCard(const ZvsCardData& card, bool isCollected, bool isNew) {
     const CardSysConfig& config = CardSysConfig::Instance();
     const bool isGolden = CardSysConfig::GetCardRarity(card) == ZvsCardRarity::Golden;
     const std::string kind = isGolden ? "golden" : "normal";
@@ -29,6 +27,4 @@ void CardSysCardView::SetCard(const ZvsCardData& card, bool isCollected, bool is
     nameText->text = card.Name;
     goldenEffect->SetActive(isGolden && isCollected);
     newMark->SetActive(isNew);
-    countMark->SetActive(count > 1);
-    countText->text = "x" + std::to_string(count);
 }

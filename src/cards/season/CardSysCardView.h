@@ -13,11 +13,11 @@ struct ZvsCardData;
 class CardSysCardView : public engine::Component {
     COMPONENT(CardSysCardView, engine::Component)
 public:
-    void SetCard(const ZvsCardData& card, bool isCollected, bool isNew = false, int count = 1);
+    void SetCard(const ZvsCardData& card, bool isCollected, bool isNew = false);
 
 private:
     engine::Ref<engine::Image> picture, frame, ribbon, stars;
-    engine::Ref<engine::Text> nameText, countText;
+    engine::Ref<engine::Text> nameText;
     engine::Ref<engine::Node> goldenEffect; // around a golden card that the player has
-    engine::Ref<engine::Node> newMark, countMark;
+    engine::Ref<engine::Node> newMark;
 };

@@ -50,10 +50,9 @@ CardSysSeasonActivityController& Season() {
 
 void WildCardTableCellView::SetView(const ZvsCardData& card, bool isCollected) {
     _card = card.Id;
-    selecting = _card == Season().SelectingWildCardId();
     face->SetCard(card, /*isCollected=*/true); // he is to see what he chooses
     face->GetNode().brightness = isCollected && Season().ShowNotOwedCards() ? 0.5f : 1;
-    anim->SetBool(SELECT_KEY, selecting);
+    anim->SetBool(SELECT_KEY, _card == Season().SelectingWildCardId());
 }
 
 void WildCardTableCellView::OnClick() {

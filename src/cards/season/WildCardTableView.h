@@ -18,12 +18,10 @@ class WildCardTableCellView : public engine::Component {
 public:
     void SetView(const ZvsCardData& card, bool isCollected);
     void OnClick();
-    bool IsSelecting() const { return selecting; }
 
 private:
     engine::Ref<CardSysCardView> face;
     engine::Ref<engine::Animator> anim;
-    bool selecting = false;
     int _card = 0; // its id
 };
 
