@@ -352,7 +352,7 @@ TEST_F(Wins, OfJackpotsAreShownForTheBet) {
     world.scenes.Open("Game");
     Play(0.5);
     GameData& data = machine.GameData();
-    Node& boards = *machine.View()->ReelFrame().GetNode().Find("TopBoard/JackpotFour/Boards");
+    Node& boards = *machine.View()->ReelFrame().GetNode().Find("TopBoard/JackpotRow/Boards");
     const Text& grand = *boards.Find("Grand/Score")->Get<Text>();
     const std::uint64_t bonus =
         JackpotManager::Instance().GetJackpotBonusPool("M9", JackpotPoolType::Colossal)->CurrentBonus();
