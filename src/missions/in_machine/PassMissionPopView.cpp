@@ -50,17 +50,6 @@ COMPONENT_TYPE(
 
 using namespace engine;
 
-namespace {
-
-bool IsSeasonComplete() {
-    const MissionManager& missions = MissionManager::Instance();
-    const MissionGroup* season = missions.GetGroupByType(MissionFreshType::Pass);
-    return season &&
-        missions.GetScore(MissionFreshType::Pass) >= static_cast<std::uint64_t>(season->TotalScore());
-}
-
-} // namespace
-
 // --- a mission
 
 void MiniPassMissionItem::ResetMission(Mission* mission) {
@@ -183,9 +172,9 @@ void PassMissionPopView::CommonOnClick() {
         MissionController::Instance().PopMissionWindow(MissionFreshType::Pass);
         return;
     }
-    PassMissionPopContent& content = IsSeasonComplete() ? *completeContent
-        : _isLock                                       ? *spinningContent
-                                                        : *detailContent;
+    PassMissionPopContent& content = PassManager::Instance().IsReachExtraReward() ? *completeContent
+        : _isLock                                                                 ? *spinningContent
+                                                                                  : *detailContent;
     ShowOnly(&content, !content.IsShown());
 }
 
@@ -217,7 +206,7 @@ void PassMissionPopView::RefreshRewards() {
 
 // The first row whose mission has been replaced takes the first one that no row shows.
 void PassMissionPopView::CheckMission() {
-    if (IsSeasonComplete() || _swap.IsRunning())
+    if (PassManager::Instance().IsReachExtraReward() || _swap.IsRunning())
         return;
     const std::vector<Mission*> missions = MissionManager::Instance().GetMissionListByType(missionType);
     const auto row = std::ranges::find_if(missionItemArray, [&](const auto& item) {

@@ -345,9 +345,8 @@ Step MissionPassContent::AddPassLevel(bool showResultTitle) {
     }
     const float way =
         std::abs(PlaceOf(from) - targetScrollRect->Position().x) / static_cast<float>(_way.length);
-    const float search = std::max(0.8f, 2 * way);
-    ScrollTo(from, search, 0.3f);
-    co_await Seconds(search + 0.3);
+    ScrollTo(from, std::max(0.8f, 2 * way), 0.3f);
+    co_await Until([this] { return !_targetScrollRectTween.IsRunning(); });
 
     const float rise = 0.0009f * static_cast<float>(to - from); // seconds
     ScrollTo(to, rise + 0.05f, 0.1f);
