@@ -1288,6 +1288,56 @@ TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
 // Those whose time goes on while they play. They write into their books what is about to be saved.
 struct KilledDiarists : KilledPayers {
     static constexpr std::uint64_t kCredits = 1'000'000'000'000;
+    static constexpr std::int64_t kBet = 10'000, kWeek = 7 * 86'400; // credits, seconds
+
+    static ActivityData OpenForever(int id, ActivityType type, const char* bundle) {
+        ActivityData row;
+        row.ID = id;
+        row.Type = type;
+        row.BundleName = bundle;
+        row.StartDate = 1;
+        row.EndDate = 4'000'000'000;
+        return row;
+    }
+    // The first start among these events, with a machine whose rules he knows.
+    std::unique_ptr<Visit> BeginAmong(const std::vector<ActivityData>& rows) {
+        events.emplace(rows);
+        StartServer(events->name);
+        Control(Clock());
+        auto game = Start();
+        machineName = "M1";
+        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+        UserDeviceLocalData::Instance().BetNumber = kBet;
+        UserDeviceLocalData::Instance().Save();
+        game->Save(kCredits);
+        expected = Gains::OfPlayer();
+        return game;
+    }
+    // Notes what he must have by what happens from now on.
+    virtual void Follow(Visit& game) = 0;
+    // At the machine, where he does this again and again, and ends each round.
+    void PlayUntilKilled(int change, const std::function<void(Visit&)>& act) {
+        const auto play = [&](Visit& game) {
+            const int changes = std::exchange(changesLeft, 0);
+            Follow(game);
+            Enter(game);
+            changesLeft = changes;
+            while (true) {
+                act(game);
+                PlayToEnd(game);
+            }
+        };
+        Play(play, change);
+    }
+    // The next start, after the end of the round that was cut off.
+    std::unique_ptr<Visit> ComeBack() {
+        std::ifstream(folder + "now/passed") >> passed;
+        auto game = Start();
+        Follow(*game);
+        if (!UserMachineData::Instance().OpenRounds->empty())
+            PlayToEnd(*game);
+        return game;
+    }
 
     std::string Clock() const {
         return R"({"clock": )" + std::to_string(start + passed + 60 - std::time(nullptr)) + "}";
@@ -1312,7 +1362,8 @@ struct KilledDiarists : KilledPayers {
     }
 
     std::optional<ServedEvents> events;
-    std::int64_t start = 0, passed = 0; // seconds
+    // Seconds, from a Monday on, since missions last a week.
+    std::int64_t start = (std::time(nullptr) / kWeek + 1) * kWeek + 4 * 86'400 + 3600, passed = 0;
 };
 
 // A player in the middle of a fair: a store sale, a coupon, both kinds of cash back, the boost of wins, the
@@ -1326,8 +1377,6 @@ struct KilledFairgoers : KilledDiarists {
     static constexpr int kRuns = 99, kSpins = 1;            // a mission that never ends counts the rounds
 
     KilledFairgoers() {
-        const std::int64_t now = std::time(nullptr), week = 7 * 86'400;
-        start = (now / week + 1) * week + 4 * 86'400 + 3600; // Monday, since missions last a week
         std::vector<ActivityData> rows;
         const auto add =
             [&](ActivityType type, const char* bundle, const char* value, const char* parameter) {
@@ -1350,25 +1399,11 @@ struct KilledFairgoers : KilledDiarists {
         add(ActivityType::WinningBoost, "winningboost1", "1;980000000000", "");
         add(ActivityType::Charge, "charge1", "", "");
         add(ActivityType::PayMachine, "paymachine1", "", "");
-        ActivityData& missions = rows.emplace_back();
-        missions.ID = 1;
-        missions.Type = ActivityType::NewMission;
-        missions.BundleName = "new_mission1";
-        missions.StartDate = 1;
-        missions.EndDate = 4'000'000'000;
-        events.emplace(rows);
+        rows.push_back(OpenForever(1, ActivityType::NewMission, "new_mission1"));
         MissionBundle bundle;
         bundle.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
         bundle.Write(folder + "now/tablet");
-        StartServer(events->name);
-        Control(Clock());
-        const auto game = Start();
-        machineName = "M1";
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
-        UserDeviceLocalData::Instance().BetNumber = 10'000;
-        UserDeviceLocalData::Instance().Save();
-        game->Save(kCredits);
-        expected = Gains::OfPlayer();
+        const auto game = BeginAmong(rows);
         EXPECT_EQ(ActivityManager::Instance().OpenedActivities().size(), 9u);
     }
     static constexpr std::uint32_t kSpecialWin = 84079641; // seed of a round
@@ -1405,7 +1440,7 @@ struct KilledFairgoers : KilledDiarists {
     // --- his books
 
     // Again whenever events have opened: they have to hear of each round and purchase first.
-    void Follow(Visit& game) {
+    void Follow(Visit& game) override {
         prizes = Prizes();
         auto& note = StoreManager::Instance().NotePurchaseEvent;
         note.RemoveAll(&*game.heard);
@@ -1501,50 +1536,40 @@ TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
     for (int kills = 0; kills < wanted && !HasFailure();) {
         const int change = 1 + static_cast<int>(chance() % 150);
         std::mt19937 mood(chance());
-        const auto play = [&](Visit& game) {
-            const int changes = std::exchange(changesLeft, 0);
-            Follow(game);
-            Enter(game);
-            changesLeft = changes;
-            while (true) {
-                const bool isSpinning = mood() % 3 != 0;
-                if (mood() % 4 == 0)
-                    MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
-                if (isSpinning)
-                    Spin(game);
-                switch (mood() % 8) {
-                case 0:
-                    Collect();
-                    break;
-                case 1:
-                    TakePack(game);
-                    break;
-                case 2:
-                    if (DiscountManager& coupons = DiscountManager::Instance(); mood() % 2 == 0)
-                        coupons.EnterBigStore(coupons.GetEventDiscountId());
-                    Pay(game, std::to_string(1 + mood() % 6));
-                    break;
-                case 3:
-                    Pay(game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
-                    break;
-                case 4:
-                    Wait(game);
-                    break;
-                default: // he only plays
-                    break;
-                }
-                PlayToEnd(game);
+        const auto act = [&](Visit& game) {
+            const bool isSpinning = mood() % 3 != 0;
+            if (mood() % 4 == 0)
+                MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
+            if (isSpinning)
+                Spin(game);
+            switch (mood() % 8) {
+            case 0:
+                Collect();
+                break;
+            case 1:
+                TakePack(game);
+                break;
+            case 2:
+                if (DiscountManager& coupons = DiscountManager::Instance(); mood() % 2 == 0)
+                    coupons.EnterBigStore(coupons.GetEventDiscountId());
+                Pay(game, std::to_string(1 + mood() % 6));
+                break;
+            case 3:
+                Pay(game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
+                break;
+            case 4:
+                Wait(game);
+                break;
+            default: // he only plays
+                break;
             }
         };
         const testing::ScopedTrace trace(
             __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
-        kills += !Play(play, change);
-        std::ifstream(folder + "now/passed") >> passed;
-        const auto game = Start();
-        Follow(*game);
+        PlayUntilKilled(change, act);
+        ++kills;
+        const auto game = ComeBack();
         BookPack();
-        if (!UserMachineData::Instance().OpenRounds->empty())
-            PlayToEnd(*game);
         WaitForDeliveries(*game);
         const Gains paid = Paid();
         Gains gained = Gains::OfPlayer();
@@ -1622,23 +1647,16 @@ TEST_F(KilledFairgoers, GoOnWithASecondDeviceInTheMiddle) {
 //
 // Each round counts once, each mission and each reward is paid once, and each payment brings what it is for.
 struct KilledCollectors : KilledDiarists {
-    static constexpr std::int64_t kStep = 6 * 3600, kWeek = 7 * 86'400; // seconds
-    static constexpr int kSeasons = 200, kSeason = 7, kPause = 2;       // steps; it begins with the pause
-    static constexpr int kTargets = 10, kChest = 20, kScore = 100;      // for each level
-    static constexpr int kMissions = 99;                                // of a chain
-    static constexpr std::int64_t kReward = 7, kChestLevel = 1000;      // credits
-    static constexpr std::uint64_t kBet = 10'000;
-    static constexpr int kCounters[] = {6001, 6002, 6003}; // missions that never end
+    static constexpr std::int64_t kStep = 6 * 3600;                // seconds
+    static constexpr int kSeasons = 200, kSeason = 7, kPause = 2;  // steps; it begins with the pause
+    static constexpr int kTargets = 10, kChest = 20, kScore = 100; // for each level
+    static constexpr int kMissions = 99;                           // of a chain
+    static constexpr std::int64_t kReward = 7, kChestLevel = 1000; // credits
+    static constexpr int kCounters[] = {6001, 6002, 6003};         // missions that never end
 
     KilledCollectors() {
-        start =
-            (std::time(nullptr) / kWeek + 1) * kWeek + 4 * 86'400 - kPause * kStep + kStep / 2; // a Sunday
-        std::vector<ActivityData> rows(1);
-        rows[0].ID = 1;
-        rows[0].Type = ActivityType::NewMission;
-        rows[0].BundleName = "new_mission1";
-        rows[0].StartDate = 1;
-        rows[0].EndDate = 4'000'000'000;
+        start -= kPause * kStep - kStep / 2; // the Sunday before
+        std::vector<ActivityData> rows = {OpenForever(1, ActivityType::NewMission, "new_mission1")};
         MissionBundle bundle;
         bundle.stage.CostReturnRatio = 0.1f;
         for (int season = 0; season < kSeasons; ++season) {
@@ -1685,16 +1703,7 @@ struct KilledCollectors : KilledDiarists {
         add(kCounters[2], MissionType::WinAmount, kNever, 2, 17);
         for (const char* place : {"tablet", "phone"})
             bundle.Write(folder + "now/" + place);
-        events.emplace(rows);
-        StartServer(events->name);
-        Control(Clock());
-        const auto game = Start();
-        machineName = "M1";
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
-        UserDeviceLocalData::Instance().BetNumber = kBet;
-        UserDeviceLocalData::Instance().Save();
-        game->Save(kCredits);
-        expected = Gains::OfPlayer();
+        const auto game = BeginAmong(rows);
         EXPECT_TRUE(MissionManager::Instance().Inited());
     }
 
@@ -1745,7 +1754,7 @@ struct KilledCollectors : KilledDiarists {
 
     // --- what he does
 
-    void Follow(Visit& game) {
+    void Follow(Visit& game) override {
         PlayUntil(game, [this] { return PassManager::Instance().IsPassOpen() == IsSeasonOpen(passed); });
         StoreManager::Instance().NotePurchaseEvent.Add(
             &*game.heard, [this](IAPData& purchase) { Note(purchase); });
@@ -1837,7 +1846,7 @@ struct KilledCollectors : KilledDiarists {
         std::int64_t earned = CreditsOf(results);
         std::uint64_t counted[3] = {}; // this week
         for (const auto& [bets, round] : rounds) {
-            earned += round.win - static_cast<std::int64_t>(kBet);
+            earned += round.win - kBet;
             if (round.week == Week(passed)) {
                 counted[0] += 1;
                 counted[1] += kBet;
@@ -1883,39 +1892,32 @@ struct KilledCollectors : KilledDiarists {
 TEST_F(KilledCollectors, HaveWhatTheyHaveEarnedAndPaidFor) {
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
     const int wanted = TimesOr("KILLS_IN_SEASONS", 3);
-    for (int kills = 0; kills < wanted && !HasFailure();) {
+    for (int kills = 0; kills < wanted && !HasFailure(); ++kills) {
         const int change = 1 + static_cast<int>(chance() % 150);
         const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
         std::mt19937 mood(chance());
-        const auto play = [&](Visit& game) {
-            const int changes = std::exchange(changesLeft, 0);
-            Follow(game);
-            Enter(game);
-            changesLeft = changes;
-            while (true) {
-                if (mood() % 4 != 0)
-                    Spin(game);
-                switch (mood() % 8) {
-                case 0:
-                case 1:
-                    CollectMissions();
-                    break;
-                case 2:
-                    CollectRewards();
-                    break;
-                case 3:
-                    Pay(game, "50"); // a pass
-                    break;
-                case 4:
-                    Pay(game, "55"); // a level
-                    break;
-                case 5:
-                    Wait(game);
-                    break;
-                default: // he only plays
-                    break;
-                }
-                PlayToEnd(game);
+        const auto act = [&](Visit& game) {
+            if (mood() % 4 != 0)
+                Spin(game);
+            switch (mood() % 8) {
+            case 0:
+            case 1:
+                CollectMissions();
+                break;
+            case 2:
+                CollectRewards();
+                break;
+            case 3:
+                Pay(game, "50"); // a pass
+                break;
+            case 4:
+                Pay(game, "55"); // a level
+                break;
+            case 5:
+                Wait(game);
+                break;
+            default: // he only plays
+                break;
             }
         };
         const testing::ScopedTrace trace(
@@ -1923,13 +1925,9 @@ TEST_F(KilledCollectors, HaveWhatTheyHaveEarnedAndPaidFor) {
             __LINE__,
             "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " with " + misfortune);
         Control(misfortune);
-        kills += !Play(play, change);
+        PlayUntilKilled(change, act);
         Control(kNoMisfortune);
-        std::ifstream(folder + "now/passed") >> passed;
-        const auto game = Start();
-        Follow(*game);
-        if (!UserMachineData::Instance().OpenRounds->empty())
-            PlayToEnd(*game);
+        const auto game = ComeBack();
         ExpectWhatIsHis(*game);
     }
     const auto game = Start();
@@ -2015,28 +2013,13 @@ TEST_F(KilledCollectors, GoOnWithASecondDeviceInTheMiddle) {
 // he was at the claw machine, which adds one. The cards beyond those came from the wheel, whose turns must
 // agree.
 struct KilledCardPlayers : KilledDiarists {
-    static constexpr std::int64_t kBet = 10'000, kClaw = 13, kOlderCard = 1000; // credits
+    static constexpr std::int64_t kClaw = 13, kOlderCard = 1000; // credits
     static constexpr int kGroups = 3, kCards = 3 * kGroups, kStars = 3, kWildCards = 500, kChallenge = 7;
     static constexpr int kLevel = 300; // rewards grow no more
     static constexpr const char* kProduct = "4";
     static constexpr int kSpins = 1, kWins = 2; // missions that never end
 
     KilledCardPlayers() {
-        const std::int64_t week = 7 * 86'400;
-        start =
-            (std::time(nullptr) / week + 1) * week + 4 * 86'400 + 3600; // Monday, since missions last a week
-        std::vector<ActivityData> rows(2);
-        rows[0].ID = 1;
-        rows[0].Type = ActivityType::NewMission;
-        rows[0].BundleName = "new_mission1";
-        rows[1].ID = 2;
-        rows[1].Type = ActivityType::CardSeason;
-        rows[1].BundleName = "season";
-        for (ActivityData& row : rows) {
-            row.StartDate = 1;
-            row.EndDate = 4'000'000'000;
-        }
-        events.emplace(rows);
         MissionBundle missions;
         missions.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
         missions.Add(kWins, MissionType::WinAmount, 1'000'000'000'000, 2, 12);
@@ -2057,20 +2040,14 @@ struct KilledCardPlayers : KilledDiarists {
                     {{"Excels/Game/GameSetting_Rewards.tsv", TableOf(packages)},
                      {"Excels/Game/GameSetting_CardWeightByBet.tsv", weights}})));
         };
-        StartServer(events->name);
-        Control(Clock());
-        const auto game = Start();
-        machineName = "M1";
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
-        UserDeviceLocalData::Instance().BetNumber = kBet;
-        UserDeviceLocalData::Instance().Save();
+        const auto game = BeginAmong(
+            {OpenForever(1, ActivityType::NewMission, "new_mission1"),
+             OpenForever(2, ActivityType::CardSeason, "season")});
         UserBasicData& player = UserBasicData::Instance();
-        player.SetUserLevelData({kLevel, 0}, /*save=*/false);
         CardSysSeasonUserData cards;
         cards.normalWildCards.assign(kWildCards, 4'000'000'000);
         player.CardSysSeasonDataBytes = CardSysSeasonUserDataManager::Encode(cards);
-        game->Save(kCredits);
-        expected = Gains::OfPlayer();
+        player.SetUserLevelData({kLevel, 0}, /*save=*/true);
     }
     void WriteSeason() const {
         std::vector<ZvsCardData> cards(kCards);
@@ -2116,7 +2093,7 @@ struct KilledCardPlayers : KilledDiarists {
 
     // --- what he does
 
-    void Follow(Visit& game) const {
+    void Follow(Visit& game) override {
         PlayUntil(game, [] { return CardSeasonActivity::Opened() != nullptr; });
         StoreManager::Instance().NotePurchaseEvent.Add(
             &*game.heard, [this](IAPData& purchase) { Note(purchase); });
@@ -2201,53 +2178,44 @@ TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
     for (int kills = 0; kills < wanted && !HasFailure();) {
         const int change = 1 + static_cast<int>(chance() % 150);
         std::mt19937 mood(chance());
-        const auto play = [&](Visit& game) {
-            const int changes = std::exchange(changesLeft, 0);
-            Follow(game);
-            Enter(game);
-            changesLeft = changes;
-            while (true) {
-                CardSeasonActivity& season = *CardSeasonActivity::Opened();
-                if (mood() % 4 == 0)
-                    NearLevel();
-                if (mood() % 3 != 0)
-                    Spin(game);
-                switch (mood() % 8) {
-                case 0:
-                    CollectCardManager::Instance().RevelCard();
-                    break;
-                case 1:
-                    season.TestRefreshClawMachine();
-                    season.ConsumeStar(0);
-                    break;
-                case 2:
-                    season.GetFranticSpinResult();
-                    break;
-                case 3:
-                    season.GetAllFranticSpinResults();
-                    break;
-                case 4:
-                    UseWildCard(mood());
-                    break;
-                case 5:
-                    season.CollectFrenzyChallenges();
-                    break;
-                case 6:
-                    Pay(game, kProduct);
-                    break;
-                default: // he only plays
-                    break;
-                }
-                PlayToEnd(game);
+        const auto act = [&](Visit& game) {
+            CardSeasonActivity& season = *CardSeasonActivity::Opened();
+            if (mood() % 4 == 0)
+                NearLevel();
+            if (mood() % 3 != 0)
+                Spin(game);
+            switch (mood() % 8) {
+            case 0:
+                CollectCardManager::Instance().RevelCard();
+                break;
+            case 1:
+                season.TestRefreshClawMachine();
+                season.ConsumeStar(0);
+                break;
+            case 2:
+                season.GetFranticSpinResult();
+                break;
+            case 3:
+                season.GetAllFranticSpinResults();
+                break;
+            case 4:
+                UseWildCard(mood());
+                break;
+            case 5:
+                season.CollectFrenzyChallenges();
+                break;
+            case 6:
+                Pay(game, kProduct);
+                break;
+            default: // he only plays
+                break;
             }
         };
         const testing::ScopedTrace trace(
             __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
-        kills += !Play(play, change);
-        const auto game = Start();
-        Follow(*game);
-        if (!UserMachineData::Instance().OpenRounds->empty())
-            PlayToEnd(*game);
+        PlayUntilKilled(change, act);
+        ++kills;
+        const auto game = ComeBack();
         WaitForDeliveries(*game);
         ExpectWhatIsHis();
         if (HasFailure() || (kills >= wanted && wanted > 3))
