@@ -13,6 +13,7 @@
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
 #include "tests/TestContent.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/BuffStates.h"
 #include "userdata/CreditsManager.h"
@@ -46,10 +47,7 @@ struct BuffActivities : testing::Test, OnlineGame {
         WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources(); // to which the event's content is added
-        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
-        std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(
-            std::filesystem::path(BUILD_FOLDER "/content/server/events/Android") / bundle, file);
+        PlayerTrials::Download(bundle);
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
         ASSERT_TRUE(ActivityManager::Instance().IsActivityOpen(type));
     }

@@ -1,7 +1,6 @@
 #include "activities/rules/CashBackActivity.h"
 
 #include "activities/cashback/CashBackActivityView.h"
-#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreMachine.h"
@@ -12,6 +11,7 @@
 #include "tests/GameRun.h"
 #include "tests/LongRun.h"
 #include "tests/WindowGame.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
@@ -26,15 +26,6 @@
 namespace {
 
 constexpr std::int64_t kStart = 1'800'000'000, kLength = 4 * 86'400;
-
-void Download(const std::string& bundle) {
-    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
-    std::filesystem::create_directories(file.parent_path());
-    std::filesystem::copy_file(
-        BUILD_FOLDER "/content/server/events/Android/" + bundle,
-        file,
-        std::filesystem::copy_options::overwrite_existing);
-}
 
 ActivityData RowOf(const std::string& bundle, const std::string& value, const std::string& param) {
     ActivityData row;
@@ -51,8 +42,8 @@ struct CashBack : testing::Test, TestGame {
     CashBack() {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
-        Download("cashback1");
-        Download("cashbacksuperbonusgame");
+        PlayerTrials::Download("cashback1");
+        PlayerTrials::Download("cashbacksuperbonusgame");
         core.emplace("M56", records);
     }
     void Open(const ActivityData& row) {
@@ -160,7 +151,7 @@ struct CashBackWindow : WindowGame {
     CashBackWindow() {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
-        Download("cashback1");
+        PlayerTrials::Download("cashback1");
     }
     bool ShowsIcon(const CashBackActivity& event) { // to those who don't know it
         engine::Node* window = PopWindowManager::Instance()->TryPopWindow(event.PathOf("CashBackView"));
@@ -189,7 +180,7 @@ TEST_F(CashBackWindow, PaysWhatALevelHasBrought) {
 TEST(CashBackRounds, CountOnceWhereverTheGameIsKilled) {
     const std::string folder = testing::TempDir() + "cashback", before = folder + "-before";
     const auto open = [] {
-        Download("cashback1");
+        PlayerTrials::Download("cashback1");
         auto event = std::make_unique<CashBackActivity>(RowOf("cashback1", "SpecialWin", "Normal,Big"));
         EXPECT_TRUE(event->OpenActivity());
         return event;

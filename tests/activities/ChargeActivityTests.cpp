@@ -1,10 +1,10 @@
 #include "activities/rules/ChargeActivity.h"
 
-#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "store/rules/PurchaseGrants.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -21,9 +21,7 @@ struct ChainOfPacks : testing::Test, TestGame {
     ChainOfPacks() {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
-        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath("charge1");
-        std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/charge1", file);
+        PlayerTrials::Download("charge1");
         Open(kStart);
     }
 

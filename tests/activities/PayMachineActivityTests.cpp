@@ -1,12 +1,12 @@
 #include "activities/rules/PayMachineActivity.h"
 
-#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 
@@ -23,9 +23,7 @@ struct MachinesForPayers : testing::Test, TestGame {
     MachinesForPayers() {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
-        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath("paymachine1");
-        std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/paymachine1", file);
+        PlayerTrials::Download("paymachine1");
         Open(kStart);
     }
 

@@ -1,11 +1,11 @@
 #include "activities/rules/PayMachineCashBackActivity.h"
 
-#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "core/spin/CoreMachine.h"
 #include "framework/NetworkTimeHelper.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestGame.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
@@ -23,9 +23,7 @@ struct MachineCashBack : testing::Test, TestGame {
         AssetManager::Instance().OpenSources();
         machine.emplace("M56", UserMachineData::Instance());
         result = machine->Spin(machine->MakeSpinInput(10));
-        const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath("cashbackmachine1");
-        std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/cashbackmachine1", file);
+        PlayerTrials::Download("cashbackmachine1");
         Open(kStart);
     }
 

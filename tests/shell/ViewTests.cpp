@@ -1,5 +1,4 @@
 #include "activities/rules/ActivityManager.h"
-#include "assets/ActivityAssetManager.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
@@ -7,6 +6,7 @@
 #include "shell/tester/OpenView.h"
 #include "tests/GameRun.h"
 #include "tests/TestServer.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "ui/windows/PopUpControler.h"
 #include "ui/windows/SimpleTipView.h"
 
@@ -96,9 +96,7 @@ void OpenCardSeason() {
     ActivityData season;
     season.Type = ActivityType::CardSeason;
     season.BundleName = "cardseason1";
-    const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(season.BundleName);
-    std::filesystem::create_directories(file.parent_path());
-    std::filesystem::copy_file(BUILD_FOLDER "/content/server/events/Android/" + season.BundleName, file);
+    PlayerTrials::Download(season.BundleName);
     ActivityManager::Instance().OpenActivity(season);
 }
 

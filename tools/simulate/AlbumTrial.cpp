@@ -3,8 +3,8 @@
 #include "cards/rules/CollectCardConfig.h"
 #include "cards/rules/CollectCardManager.h"
 #include "config/BetOptionConfig.h"
-#include "config/BetUnlockSettingConfig.h"
 #include "progress/rules/UserLevelSystem.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "userdata/LevelData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/RandomUtility.h"
@@ -17,13 +17,6 @@ using engine::Json;
 namespace {
 
 constexpr int kDays = 182;
-
-std::uint64_t UsualBet(int level) {
-    constexpr int kBelowHighest = 2;
-    const std::vector<std::uint64_t> bets = BetOptionConfig::Instance().GetMachineBetOptions("M1");
-    const auto highest = std::ranges::find(bets, BetUnlockSettingConfig::Instance().GetMaxBet("M1", level));
-    return *(highest - std::min<std::ptrdiff_t>(kBelowHighest, highest - bets.begin()));
-}
 
 struct Course {
     int firstGroup = 2 * kDays, album = 2 * kDays; // days, or longer than the trial
@@ -45,7 +38,8 @@ Course PlayHalfAYear(std::int64_t spinsOfDay, std::uint64_t bet, bool revealsDai
     std::uint64_t paid = 0;
     for (int day = 1; day <= kDays; ++day) {
         for (std::int64_t spin = 0; spin < spinsOfDay; ++spin) {
-            const std::uint64_t made = bet > 0 ? bet : UsualBet(UserLevelSystem::Instance().Level());
+            const std::uint64_t made =
+                bet > 0 ? bet : PlayerTrials::BetOf(UserLevelSystem::Instance().Level());
             album.TryCollectCard(made);
             bets += static_cast<double>(made);
             if (bet == 0)
@@ -107,7 +101,7 @@ Json AlbumTrial::Play(std::uint32_t players, std::int64_t spinsOfDay, std::uint3
     }
     double ofAllLevels = 0;
     for (int level = 1; level <= kLevels; ++level)
-        ofAllLevels += shares[UsualBet(level)] / kLevels;
+        ofAllLevels += shares[PlayerTrials::BetOf(level)] / kLevels;
     return {
         {"players", players},
         {"spinsOfDay", spinsOfDay},

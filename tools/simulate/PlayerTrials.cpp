@@ -4,6 +4,8 @@
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
+#include "config/BetOptionConfig.h"
+#include "config/BetUnlockSettingConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
@@ -153,10 +155,9 @@ std::vector<std::string> MachinesForAll() {
     return names;
 }
 
-// As if his data came from the server. Answers with the place of the bet, the third highest that he may have.
+// As if his data came from the server. Answers with the place of his usual bet.
 int Become(int level) {
     constexpr std::uint64_t kManyBets = 100'000;
-    constexpr int kBelowHighest = 2;
     const auto next =
         static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(level + 1).RequiredXP);
     const float progress = static_cast<float>(RandomUtility::RandomRangeWithoutRandomGenerator(0, 100)) / 100;
@@ -166,7 +167,7 @@ int Become(int level) {
 
     MachineController& controller = MachineController::Instance();
     controller.MaxBetButtonDown();
-    const int bet = controller.GameData().BetIndex() - kBelowHighest;
+    const int bet = controller.GameData().BetIndex() - PlayerTrials::kBelowHighest;
     controller.SetBet(bet);
     user.SetCredits(controller.GameData().BetAmount() * kManyBets, /*save=*/false);
     return bet;
@@ -354,6 +355,12 @@ void PlayerTrials::Download(const std::string& bundle) {
         World::Current().application.contentFolder + "/server/events/Android/" + bundle,
         file,
         std::filesystem::copy_options::overwrite_existing);
+}
+
+std::uint64_t PlayerTrials::BetOf(int level, int belowHighest) {
+    const std::vector<std::uint64_t> bets = BetOptionConfig::Instance().GetMachineBetOptions("M1");
+    const auto highest = std::ranges::find(bets, BetUnlockSettingConfig::Instance().GetMaxBet("M1", level));
+    return *(highest - std::min<std::ptrdiff_t>(belowHighest, highest - bets.begin()));
 }
 
 Json PlayerTrials::Spin(

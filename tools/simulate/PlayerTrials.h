@@ -9,6 +9,10 @@ namespace PlayerTrials {
 
 void Download(const std::string& bundle); // of an event, from the build
 
+// In nearly all machines. The usual bet is the third highest that a level opens.
+constexpr int kBelowHighest = 2;
+std::uint64_t BetOf(int level, int belowHighest = kBelowHighest);
+
 // New ones who press nothing but SPIN, in one machine: who has credits left after so many spins, and what.
 engine::Json Spin(const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed);
 

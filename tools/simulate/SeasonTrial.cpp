@@ -5,8 +5,6 @@
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/SummaryHold.h"
 #include "config/ActivityConfig.h"
-#include "config/BetOptionConfig.h"
-#include "config/BetUnlockSettingConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
@@ -30,7 +28,7 @@ using engine::Json;
 
 namespace {
 
-constexpr const char* kMachine = "M1"; // whose bets are those of nearly all
+constexpr const char* kMachine = "M1";
 constexpr std::int64_t kDay = 86'400;
 
 CardSeasonActivity& Season() {
@@ -40,11 +38,9 @@ CardSeasonActivity& Season() {
 std::uint64_t BetOf(const SeasonTrial::Player& player) {
     if (player.bet > 0)
         return player.bet;
-    const std::vector<std::uint64_t> bets = BetOptionConfig::Instance().GetMachineBetOptions(kMachine);
-    const int level = UserLevelSystem::Instance().Level();
-    const auto highest =
-        std::ranges::find(bets, BetUnlockSettingConfig::Instance().GetMaxBet(kMachine, level));
-    return player.bets == SeasonTrial::Bets::Highest ? *highest : *(highest - 2);
+    const bool isHighest = player.bets == SeasonTrial::Bets::Highest;
+    return PlayerTrials::BetOf(
+        UserLevelSystem::Instance().Level(), isHighest ? 0 : PlayerTrials::kBelowHighest);
 }
 
 // One player's season. Each of its lines is a sum over all days.
