@@ -37,23 +37,6 @@ std::uint64_t Now() {
     return NetworkTimeHelper::Instance().GetNowTimeStamp();
 }
 
-struct CardReport {
-    std::string str0{}, str1{}, str2{}, str3{};
-    int integer0 = 0, integer1 = 0, integer2 = 0;
-};
-
-void Report(const char* key, const CardReport& report) {
-    AnalysisManager::Instance().TrackCardSys(
-        key,
-        report.str0,
-        report.str1,
-        report.str2,
-        report.str3,
-        report.integer0,
-        report.integer1,
-        report.integer2);
-}
-
 std::string NameOfRarity(const ZvsCardData& card) {
     return std::string(engine::NameOf(CardSysConfig::GetCardRarity(card)));
 }
@@ -215,7 +198,7 @@ AddCardResult CardSeasonActivity::AddCards(const std::vector<const ZvsCardData*>
     const int goldenBefore = GoldenCount();
     for (const ZvsCardData* card : cards) {
         const std::string rarity = NameOfRarity(*card), group = std::to_string(card->Group);
-        Report(
+        AnalysisManager::Instance().TrackCardSys(
             "Qandor_CollectCard",
             {.str0 = rarity,
              .str1 = group,
@@ -223,7 +206,7 @@ AddCardResult CardSeasonActivity::AddCards(const std::vector<const ZvsCardData*>
              .integer0 = card->Id});
         if (IsCardCollected(card->Id)) {
             result.starCount += card->StarValue;
-            Report(
+            AnalysisManager::Instance().TrackCardSys(
                 "Qandor_SplitCard",
                 {.str0 = rarity,
                  .str1 = group,
@@ -236,7 +219,7 @@ AddCardResult CardSeasonActivity::AddCards(const std::vector<const ZvsCardData*>
         }
         if (CardSysConfig::GetCardRarity(*card) == ZvsCardRarity::Golden) {
             result.spinTimes += card->SpinValue;
-            Report(
+            AnalysisManager::Instance().TrackCardSys(
                 "Qandor_FSpinCreate",
                 {.str0 = rarity,
                  .str2 = "card",
@@ -308,7 +291,7 @@ void CardSeasonActivity::PayGroups(const std::vector<int>& groups) {
     for (const int group : groups) {
         const std::uint64_t reward = Config().GetCardGroupRewardsById(group);
         credits += reward;
-        Report(
+        AnalysisManager::Instance().TrackCardSys(
             "Qandor_CompleteCardAlbum",
             {.str0 = std::to_string(group), .integer0 = static_cast<int>(reward)}); // its low 32 bits
     }
@@ -361,7 +344,7 @@ void CardSeasonActivity::CollectFrenzyChallenges() {
              .RewardValue = challenge->freespin_times,
              .RewardParam = "",
              .RewardDesc = "FRANTIC SPIN TIMES"});
-        Report(
+        AnalysisManager::Instance().TrackCardSys(
             "Qandor_FSpinCreate",
             {.str2 = "Challenge", .str3 = "Challenge", .integer1 = _seasonUserData.franticSpin});
     }

@@ -17,14 +17,6 @@ std::uint64_t Now() {
     return NetworkTimeHelper::Instance().GetNowTimeStamp();
 }
 
-AnalysisManager& Analysis() {
-    return AnalysisManager::Instance();
-}
-
-std::string FirstType(const std::vector<RewardNode>& rewards) {
-    return rewards.empty() ? "" : std::string(engine::NameOf(rewards.front().RewardType));
-}
-
 } // namespace
 
 // --- the claw machine
@@ -43,8 +35,9 @@ ConsumeStarResult CardSeasonActivity::ConsumeStar(int index) {
     const SaveOnce once;
     SetGetCardWays(GetCardWays::ClawMachine, "");
     const std::uint64_t credits = config.GetInfinityRewardsByIndex(index);
-    Analysis().TrackCardSys(
-        "Qandor_ClawMachine", std::to_string(index), "", "", "", 0, cost, _seasonUserData.starCount);
+    AnalysisManager::Instance().TrackCardSys(
+        "Qandor_ClawMachine",
+        {.str0 = std::to_string(index), .integer1 = cost, .integer2 = _seasonUserData.starCount});
     _seasonUserData.starCount -= cost;
     _seasonUserData.useClawMachineStamp = Now();
     CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::Card_ClawMachine, /*save=*/false);
@@ -57,15 +50,11 @@ ConsumeStarResult CardSeasonActivity::ConsumeStar(int index) {
         extra.type = nodes.empty() ? RewardType::None : nodes.front().RewardType;
         rewards.AddReward(nodes, /*merge=*/true);
     }
-    Analysis().TrackCardSys(
+    AnalysisManager::Instance().TrackCardSys(
         "Qandor_ClawMachineCreate",
-        "",
-        "",
-        std::string(engine::NameOf(extra.type)),
-        "",
-        extra.rewardId,
-        static_cast<int>(credits), // its low 32 bits
-        0);
+        {.str2 = std::string(engine::NameOf(extra.type)),
+         .integer0 = extra.rewardId,
+         .integer1 = static_cast<int>(credits)}); // its low 32 bits
     Save();
     return {ConsumeStarResultType::Success, "Consume stars success.", extra};
 }
@@ -78,7 +67,7 @@ FranticSpinResult CardSeasonActivity::GetFranticSpinResult() {
     if (_seasonUserData.franticSpin < 1 || !cell)
         return result;
     const SaveOnce once;
-    Analysis().TrackCardSys("Qandor_FranticSpin", "", "", "", "", 0, 0, _seasonUserData.franticSpin);
+    AnalysisManager::Instance().TrackCardSys("Qandor_FranticSpin", {.integer2 = _seasonUserData.franticSpin});
     SetGetCardWays(GetCardWays::FranticSpin, "");
     const std::vector<std::string> rewards = StringUtility::Split(cell->RewardIds, ';');
     result.id = cell->Id;
@@ -88,15 +77,11 @@ FranticSpinResult CardSeasonActivity::GetFranticSpinResult() {
     --_seasonUserData.franticSpin;
     RewardsManager::Instance().AddReward(result.nodes, /*merge=*/true);
     if (!result.nodes.empty())
-        Analysis().TrackCardSys(
+        AnalysisManager::Instance().TrackCardSys(
             "Qandor_FranticSpinCreate",
-            "",
-            "",
-            FirstType(result.nodes),
-            "",
-            result.rewardId,
-            static_cast<int>(result.nodes.front().RewardValue), // its low 32 bits
-            0);
+            {.str2 = std::string(engine::NameOf(result.nodes.front().RewardType)),
+             .integer0 = result.rewardId,
+             .integer1 = static_cast<int>(result.nodes.front().RewardValue)}); // its low 32 bits
     Save();
     return result;
 }
@@ -105,7 +90,7 @@ std::vector<FranticSpinResult> CardSeasonActivity::GetAllFranticSpinResults() {
     const SaveOnce once;
     const int turns = _seasonUserData.franticSpin;
     if (turns > 0)
-        Analysis().TrackCardSys("Qandor_FranticSpin_CA", "", "", "", "", 0, 0, turns);
+        AnalysisManager::Instance().TrackCardSys("Qandor_FranticSpin_CA", {.integer2 = turns});
     std::vector<FranticSpinResult> results;
     _addResultSwitch = true;
     for (int i = 0; i < turns; ++i)
@@ -147,15 +132,13 @@ void CardSeasonActivity::AddWildCard(ZvsCardRarity rarity, std::int64_t seconds)
     std::vector<std::uint64_t>& cards = WildCards(rarity);
     const std::uint64_t end = Now() + static_cast<std::uint64_t>(std::max<std::int64_t>(seconds, 0));
     cards.insert(std::ranges::upper_bound(cards, end), end); // the first to end comes first
-    Analysis().TrackCardSys(
+    AnalysisManager::Instance().TrackCardSys(
         "Qandor_WildCard",
-        std::string(engine::NameOf(rarity)),
-        "",
-        std::string(engine::NameOf(getCardWays)),
-        "",
-        static_cast<int>(_seasonUserData.normalWildCards.size()),
-        static_cast<int>(_seasonUserData.goldenWildCards.size()),
-        static_cast<int>(_seasonUserData.superWildCards.size()));
+        {.str0 = std::string(engine::NameOf(rarity)),
+         .str2 = std::string(engine::NameOf(getCardWays)),
+         .integer0 = static_cast<int>(_seasonUserData.normalWildCards.size()),
+         .integer1 = static_cast<int>(_seasonUserData.goldenWildCards.size()),
+         .integer2 = static_cast<int>(_seasonUserData.superWildCards.size())});
     RefreshWildCards();
 }
 
@@ -168,7 +151,7 @@ void CardSeasonActivity::UseWildCard(ZvsCardRarity rarity, int cardId) {
     cards.erase(cards.begin());
     const std::string kind(engine::NameOf(rarity));
     SetGetCardWays(GetCardWays::Wild, kind);
-    Analysis().TrackCardSys("Qandor_ClickWild", kind, "", "", "", 0, 0, 0);
+    AnalysisManager::Instance().TrackCardSys("Qandor_ClickWild", {.str0 = kind});
     AddCards({card}, /*add=*/true);
     RefreshTicker();
 }

@@ -18,7 +18,7 @@ void CardSysWildCardIcon::UpdateView(const CardSeasonActivity& season) {
         best = kind;
         end = end == 0 ? cards.front() : std::min(end, cards.front());
     }
-    cardsRoot->SetActive(end > 0);
+    cardsRoot->SetActive(season.HasWildCard(true, true, true));
     for (std::size_t kind = 0; kind < gobs.size(); ++kind)
         gobs[kind]->SetActive(kind == best);
     countDown->Init(end);

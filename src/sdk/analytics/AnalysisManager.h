@@ -40,6 +40,12 @@ ENUM(
     Type_Facebook,
     Type_Apple)
 
+// The columns of each report on the card season. What they hold depends on the report.
+struct CardSysReport {
+    std::string str0{}, str1{}, str2{}, str3{};
+    int integer0 = 0, integer1 = 0, integer2 = 0;
+};
+
 // Tells the analytics services what players do. A call is cheap and never fails: whoever has something to
 // report does so without asking whether anybody listens. There are three services: events have columns, as
 // most reports here; traces are short codes with a few texts; attribution learns what players of a campaign
@@ -156,15 +162,7 @@ public:
         std::uint64_t changeAmount,
         std::uint64_t balance,
         bool add);
-    void TrackCardSys(
-        const std::string& key,
-        const std::string& str0,
-        const std::string& str1,
-        const std::string& str2,
-        const std::string& str3,
-        int i0,
-        int i1,
-        int i2);
+    void TrackCardSys(const std::string& key, const CardSysReport& report);
 
     // --- missions and pass
     void CollectMission(int id, MissionFreshType type, std::uint64_t score, std::uint64_t totalScore);

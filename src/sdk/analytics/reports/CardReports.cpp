@@ -36,22 +36,14 @@ void AnalysisManager::ItemChange(
          {"O", add ? "Add" : "Reduce"}});
 }
 
-void AnalysisManager::TrackCardSys(
-    const std::string& key,
-    const std::string& str0,
-    const std::string& str1,
-    const std::string& str2,
-    const std::string& str3,
-    int i0,
-    int i1,
-    int i2) {
+void AnalysisManager::TrackCardSys(const std::string& key, const CardSysReport& report) {
     Report(
         key,
-        {{"str0", str0},
-         {"str1", str1},
-         {"str2", str2},
-         {"str3", str3},
-         {"integer0", i0},
-         {"integer1", i1},
-         {"integer2", i2}});
+        {{"str0", report.str0},
+         {"str1", report.str1},
+         {"str2", report.str2},
+         {"str3", report.str3},
+         {"integer0", report.integer0},
+         {"integer1", report.integer1},
+         {"integer2", report.integer2}});
 }
