@@ -703,7 +703,8 @@ void PuzzleMachine::SaveRound() {
              _gameData->BetAmount(),
              _gameData->BookedWinAmount(),
              _gameData->BookedWinType(),
-             *_coreMachine->SpinResult()});
+             *_coreMachine->SpinResult(),
+             _gameData->BetIndex()});
     UserBasicData::Instance().ReleaseSaves();
     _coreMachine->EndRound(); // saves it all
 }

@@ -1,5 +1,6 @@
 #include "activities/rules/ActivityManager.h"
 
+#include "activities/bingo/rules/NewBingoActivity.h"
 #include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
 #include "activities/rules/CollectCardActivity.h"
@@ -16,6 +17,7 @@
 #include "activities/rules/PigBankActivity.h"
 #include "activities/rules/VersionNotificationActivity.h"
 #include "activities/rules/WinningBoostActivity.h"
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "config/ActivityConfig.h"
@@ -55,6 +57,8 @@ const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityDat
     {ActivityType::WinningBoost, Make<WinningBoostActivity>},
     {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},
     {ActivityType::Pass, Make<PassActivity>},
+    {ActivityType::NewSnakeLadder, Make<NewSnakeLadderActivity>},
+    {ActivityType::NewBingo, Make<NewBingoActivity>},
     {ActivityType::NewMission, Make<NewMissionActivity>},
     {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
 };

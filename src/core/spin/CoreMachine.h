@@ -25,6 +25,7 @@ struct BookedRound {
     std::uint64_t bet, win;
     WinType type;                 // of the whole win
     const CoreSpinResult& result; // of the last spin, which knows the bonus games of all
+    int betIndex = 0;             // of the bet, among those of the machine
 };
 
 // What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at

@@ -1,5 +1,7 @@
 #include "progress/rules/RewardsManager.h"
 
+#include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/SummaryHold.h"
 #include "config/NumericalInflationController.h"
@@ -49,6 +51,13 @@ void AddFranticSpin(CardSeasonActivity& season, const RewardNode& reward) {
     season.AddFranticSpin(static_cast<int>(reward.RewardValue));
 }
 
+// Dice and balls are for the open event, too.
+template <class Activity>
+void AddDice(const RewardNode& reward) {
+    if (Activity* event = Activity::Opened())
+        event->AddDice(static_cast<int>(reward.RewardValue));
+}
+
 // What pays each kind of reward. Kinds without a line pay nothing.
 constexpr struct {
     RewardType type;
@@ -78,6 +87,8 @@ constexpr struct {
     {RewardType::CollectCardFranticWild, AddToSeason<AddWildCard<ZvsCardRarity::Golden>>},
     {RewardType::CollectCardSuperWild, AddToSeason<AddWildCard<ZvsCardRarity::Both>>},
     {RewardType::FranticSpin, AddToSeason<AddFranticSpin>},
+    {RewardType::SnakeLadderDice, AddDice<NewSnakeLadderActivity>},
+    {RewardType::BingoBall, AddDice<NewBingoActivity>},
 };
 
 } // namespace

@@ -9,6 +9,8 @@
 #include <string>
 
 class CoreSpinResult;
+struct NewBingoUserData;
+struct NewSnakeLadderUserData;
 struct CreditsChangeEvent;
 struct IAPCatalogData;
 struct StoreAnalysisData;
@@ -173,6 +175,10 @@ public:
     // --- timed events
     void ActivitySystem(ActivityType type);
     void TrackUplifting(int index, std::uint64_t credits);
+    // Without a record there are only the texts, of which there are at most four.
+    void TrackNewBingo(const std::string& key, const NewBingoUserData* data, const std::string& text);
+    void TrackNewSnakeLadder(
+        const std::string& key, const NewSnakeLadderUserData* data, std::vector<std::string> texts = {});
 
     // --- store, with the record of the visit
     void OpenShop(const StoreAnalysisData& visit);

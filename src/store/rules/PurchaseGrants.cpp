@@ -1,7 +1,9 @@
 #include "store/rules/PurchaseGrants.h"
 
+#include "activities/bingo/rules/NewBingoActivity.h"
 #include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NewPiggyBankConfig.h"
@@ -63,6 +65,11 @@ std::optional<GrantedPurchase> PayCharge(const IAPCatalogData& row, const IAPDat
     return ChargeActivity::Grant(row, purchase);
 }
 
+template <class Activity>
+std::optional<GrantedPurchase> PayProp(const IAPCatalogData& row, const IAPData& purchase) {
+    return Activity::Grant(row, purchase);
+}
+
 std::optional<GrantedPurchase> PayPass(const IAPCatalogData&, const IAPData&) {
     return PassManager::Instance().GrantPass();
 }
@@ -93,6 +100,8 @@ constexpr PurchaseGrant kGrants[] = {
     {ProductFeature::PiggyBank, PayPiggyBank, /*IsSoldOnce=*/true},
     {ProductFeature::PassBuy, PayPass, /*IsSoldOnce=*/true},
     {ProductFeature::PassLevel, PayPassLevels},
+    {ProductFeature::SnakeLadderProp, PayProp<NewSnakeLadderActivity>},
+    {ProductFeature::BingoProp, PayProp<NewBingoActivity>},
     {ProductFeature::CashBack, PayCashBack, /*IsSoldOnce=*/true},
     {ProductFeature::Charge, PayCharge, /*IsSoldOnce=*/true},
 };

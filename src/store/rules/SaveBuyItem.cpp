@@ -4,7 +4,6 @@
 #include "core/features/AdrenergicRTPCtrlMgr.h"
 #include "core/features/RTPCtrlManager.h"
 #include "progress/rules/VIPSystem.h"
-#include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
 
@@ -21,10 +20,13 @@ void AddLastLongLucky(const IAPCatalogData& row, std::uint64_t credits) {
 } // namespace
 
 void SaveBuyItem::PayCredits(
-    const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutPromotion) {
+    const IAPCatalogData& row,
+    std::uint64_t credits,
+    std::uint64_t withoutPromotion,
+    CreditsChangeSource source) {
     CreditsManager& wallet = CreditsManager::Instance();
     UserBasicData& player = UserBasicData::Instance();
-    wallet.AddCredits(credits, CreditsChangeSource::Pay, /*save=*/false);
+    wallet.AddCredits(credits, source, /*save=*/false);
     player.SetInfosWhenPurchase(
         NumberText::Read<int>(row.ID).value_or(0), wallet.Credits(), player.LuckyCount);
     const std::int64_t lucky = RTPCtrlManager::CaculateLongLuckyByReward(credits, row);

@@ -1,5 +1,5 @@
 #pragma once
-#include <cstdint>
+#include "userdata/CreditsManager.h"
 
 struct IAPCatalogData;
 
@@ -8,7 +8,11 @@ namespace SaveBuyItem {
 
 // Bought credits, and the luck that comes with them. Those without the promotion decide about the luck of the
 // later periods.
-void PayCredits(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutPromotion);
+void PayCredits(
+    const IAPCatalogData& row,
+    std::uint64_t credits,
+    std::uint64_t withoutPromotion,
+    CreditsChangeSource source = CreditsChangeSource::Pay);
 
 // Credits that a feature has worked out itself, with the luck that they bring, and others that bring none.
 void AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutLuck = 0);

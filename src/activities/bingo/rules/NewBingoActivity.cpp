@@ -1,0 +1,264 @@
+#include "activities/bingo/rules/NewBingoActivity.h"
+
+#include "activities/rules/ActivityManager.h"
+#include "assets/ActivityAssetManager.h"
+#include "engine/core/World.h"
+#include "framework/NetworkTimeHelper.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "store/rules/PurchaseGrants.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/SaveOnce.h"
+#include "userdata/UserBasicData.h"
+#include "utility/Decimal.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kHighestNumber = 75;
+
+ENUM(NewBingoMissionType, RollBall = 1, PassSmallLevel, PassLevel, PassCycle)
+
+UserBasicData& Player() {
+    return UserBasicData::Instance();
+}
+
+} // namespace
+
+constexpr PropsActivity::Traits NewBingoActivity::kTraits = {
+    .dice = "balls",
+    .propTitle = "BingoProp",
+    .passMission = CreditsChangeSource::NewBingoActivity_PassMission,
+    .passLevel = CreditsChangeSource::NewBingoActivity_PassLevel,
+    .box = CreditsChangeSource::NewBingoActivity_Box,
+    .passCycle = CreditsChangeSource::NewBingoActivity_PassCycle,
+    .store = CreditsChangeSource::NewBingoActivity_Store};
+
+NewBingoActivity::NewBingoActivity(const ::ActivityData& data) : PropsActivity(data, kTraits, _userData) {}
+
+NewBingoActivity* NewBingoActivity::Opened() {
+    return ActivityManager::Instance().GetOpenedActivity<NewBingoActivity>(ActivityType::NewBingo);
+}
+
+// --- the run
+
+bool NewBingoActivity::OpenActivity() {
+    _config = ActivityAssetManager::Instance().LoadAssetFromAssetBundle<NewBingoActivityConfig>(
+        ActivityData.BundleName, "BasicConfig");
+    if (!_config)
+        return false;
+    _userData = NewBingoUserDataManager::DecodeUserData(*Player().NewBingoDataBytes);
+    RepairUserData();
+    if (!IsFirstOpen())
+        RefreshGame(/*changeWinType=*/false);
+    engine::Status& status = engine::World::Current().status;
+    status.Add(this, "smallLevel", [this] { return _userData.SmallLevel; });
+    status.Add(this, "drawn", [this] {
+        std::vector<std::string> numbers;
+        for (const int bingo : _userData.CollectedBingoes)
+            numbers.push_back(std::to_string(bingo));
+        return numbers;
+    });
+    return PropsActivity::OpenActivity();
+}
+
+bool NewBingoActivity::IsFirstOpen() const {
+    return Player().NewBingoStartTimeStamp < static_cast<std::uint64_t>(ActivityData.StartDate);
+}
+
+void NewBingoActivity::FreshData() {
+    const SaveOnce once;
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    Player().NewBingoStartTimeStamp = now;
+    if (Player().NewBingoAbsoluteFirstStamp == std::uint64_t{0})
+        Player().NewBingoAbsoluteFirstStamp = now;
+    const NewBingoUserData old = std::exchange(_userData, NewBingoUserData());
+    KeepForNextRun(old, _userData);
+    _userData.NeedTutorial = true;
+    SetLevel(0);
+    RefreshGame(/*changeWinType=*/true);
+    RefreshMissionState({0, 0, 0, 1}); // the first cycle counts as one
+    SaveUserData();
+}
+
+// The texts may have changed since, or the record was damaged.
+void NewBingoActivity::RepairUserData() {
+    _userData.Level = std::clamp(_userData.Level, 0, 255);
+    const auto rows = Config().inflation_config.size();
+    if (_userData.InflationIndex >= rows || _userData.FinalPrize == 0)
+        ResetInflation();
+    if (_userData.SmallLevel >= GetSmallLevelCount())
+        _userData.SmallLevel = 0;
+    if (_userData.MapBingoes.size() != NewBingoUserData::MAP_BINGOES_COUNT)
+        _userData.RefreshNewMapBingoes();
+    const int group = Config().GetSmallLevelWinGroup(_userData.Level, _userData.SmallLevel);
+    const auto* pattern = Config().FindWinType(_userData.WinType);
+    if (!pattern || pattern->group != group)
+        _userData.WinType = static_cast<std::uint8_t>(Config().GetWinTypeFromGroupByRandom(group));
+}
+
+void NewBingoActivity::StoreUserData() {
+    Player().NewBingoDataBytes = NewBingoUserDataManager::EncodedUserData(_userData);
+}
+
+void NewBingoActivity::OnClosed() {
+    Report("CloseGameOrActivity");
+}
+
+void NewBingoActivity::Report(const std::string& key, const std::string& text) const {
+    AnalysisManager::Instance().TrackNewBingo(key, &_userData, text);
+}
+
+double NewBingoActivity::GetLevelShare(int level) const {
+    return Config().GetLevelData(level).proportion_to_ultimate;
+}
+
+std::vector<std::vector<int>> NewBingoActivity::GetWinCombinations() const {
+    return Config().GetWinCombinationsByGroup(
+        Config().GetSmallLevelWinGroup(_userData.Level, _userData.SmallLevel));
+}
+
+void NewBingoActivity::RefreshGame(bool changeWinType) {
+    const int level = _userData.Level, smallLevel = _userData.SmallLevel;
+    if (changeWinType) {
+        int type = Config().GetSmallLevelWinType(level, smallLevel);
+        if (type < 0)
+            type = Config().GetWinTypeFromGroupByRandom(Config().GetSmallLevelWinGroup(level, smallLevel));
+        _userData.WinType = static_cast<std::uint8_t>(type);
+    }
+    const auto& drawn = _userData.CollectedBingoes; // with the free cell
+    NewBingoGameData data{
+        .leastStep = Config().GetSmallLevelDifficulty(level, smallLevel) - static_cast<int>(drawn.size()) + 1,
+        .mapBingoes = _userData.MapBingoes,
+        .allWinCombination = GetWinCombinations(),
+        .winCombination = Config().FindWinType(_userData.WinType)->combination};
+    for (int bingo = 1; bingo <= kHighestNumber; ++bingo) {
+        if (std::ranges::count(drawn, bingo) == 0)
+            data.allBingoes.push_back(bingo);
+    }
+    _game.emplace(data);
+}
+
+// --- balls
+
+std::optional<NewBingoRollBallsResult> NewBingoActivity::RollBalls() {
+    const bool isSuper = _userData.PropBValue > 0;
+    if (!isSuper && _userData.DiceNum == 0)
+        return std::nullopt;
+    const SaveOnce once;
+    const int count = IsDuringBoardProp() ? 2 : 1;
+    if (isSuper)
+        --_userData.PropBValue;
+    else
+        --_userData.DiceNum;
+    NewBingoRollBallsResult result;
+    for (int i = 0; i < count; ++i) {
+        int bingo = isSuper ? _game->GetNextSuperBingo() : _game->GetNextBingo();
+        auto& drawn = _userData.CollectedBingoes;
+        if (bingo < 0) { // the first of two balls was the last one planned
+            for (bingo = 1; bingo < kHighestNumber && std::ranges::count(drawn, bingo) > 0;)
+                ++bingo;
+        }
+        result.newBingoes.push_back(bingo);
+        drawn.push_back(static_cast<std::uint8_t>(bingo));
+        CheckGetTreasure(bingo, result);
+    }
+    result.userDataBeforePass = _userData;
+    CheckPassSmallLevel(result);
+    _userData.UseBallTimes += count;
+    RefreshMissionState({count, result.passSmallLevel, result.passLevel >= 0, result.passCycle >= 0});
+    SaveUserData();
+    Report("RollBalls");
+    return result;
+}
+
+void NewBingoActivity::CheckGetTreasure(int bingo, NewBingoRollBallsResult& result) {
+    if (std::ranges::count(_userData.MapTreasures, bingo) == 0)
+        return;
+    const NewBingoActivityConfig::MapTreasure& treasure = Config().GetMapTreasureByRandom();
+    const double share = GetLevelShare(_userData.Level) * treasure.ratio_to_level_rewards;
+    const auto credits = (Decimal(_userData.FinalPrize) * Decimal::FromDouble(share)).Truncate();
+    PayCredits(credits, kTraits.box);
+    _userData.DiceNum += static_cast<std::uint32_t>(treasure.ball);
+    result.addCredits += credits;
+    result.addBall += treasure.ball;
+}
+
+void NewBingoActivity::CheckPassSmallLevel(NewBingoRollBallsResult& result) {
+    const int level = _userData.Level, cycle = GetCurrentCycle();
+    result.passLevelPrize = GetLevelPrize(level);
+    result.passCyclePrize = _userData.FinalPrize;
+    if (!_game->CheckWin(_userData.CollectedBingoes))
+        return;
+    Report("PassSmallLevel");
+    SetSmallLevel(_userData.SmallLevel + 1);
+    result.passSmallLevel = true;
+    if (_userData.Level != level)
+        result.passLevel = level;
+    if (GetCurrentCycle() != cycle)
+        result.passCycle = cycle;
+}
+
+void NewBingoActivity::SetSmallLevel(int smallLevel) {
+    _userData.SmallLevel = static_cast<std::uint8_t>(smallLevel);
+    _userData.RefreshNewMapBingoes();
+    if (smallLevel >= GetSmallLevelCount()) {
+        const int level = _userData.Level;
+        Report("PassLevel", std::to_string(level));
+        PayCredits(GetLevelPrize(level), kTraits.passLevel);
+        PayReward(Config().GetLevelCardReward(level).id);
+        SetLevel(level + 1);
+    }
+    RefreshGame(/*changeWinType=*/true);
+}
+
+// With the first level of a cycle the final prize of the last one is paid, and the next one is decided.
+void NewBingoActivity::SetLevel(int level) {
+    _userData.Level = static_cast<std::uint8_t>(level);
+    _userData.SmallLevel = 0;
+    if (GetLevelInCycle() != 0)
+        return;
+    PayCredits(_userData.FinalPrize, kTraits.passCycle);
+    PayReward(Config().GetUltimateCardReward().id);
+    ResetInflation();
+}
+
+void NewBingoActivity::OnBarFilled(std::uint32_t dice) {
+    _userData.NeedTutorial = false;
+    Report("SpinBall", std::to_string(dice));
+}
+
+void NewBingoActivity::OnMissionComplete(int type) {
+    Report("MissionComplete", std::string(engine::NameOf(static_cast<NewBingoMissionType>(type))));
+}
+
+// --- purchases
+
+GrantedPurchase NewBingoActivity::Grant(const IAPCatalogData& row, const IAPData& purchase) {
+    if (NewBingoActivity* open = Opened())
+        return open->HandleBuySuccess(row, purchase);
+    NewBingoUserData record = NewBingoUserDataManager::DecodeUserData(*Player().NewBingoDataBytes);
+    const GrantedPurchase granted = PayProp(record, kTraits, row, purchase);
+    Player().NewBingoDataBytes = NewBingoUserDataManager::EncodedUserData(record);
+    return granted;
+}
+
+void NewBingoActivity::OnPropBought(PropType, int) {
+    const bool isDouble = IsDuringBoardProp(), isSuper = _userData.PropBValue > 0;
+    if (isDouble || isSuper)
+        Report("BingoPropChange", !isSuper ? "DoubleBall" : isDouble ? "DoubleSuperBall" : "SuperBall");
+}
+
+// --- for testers
+
+void NewBingoActivity::ReplaceUserData(const NewBingoUserData& data) {
+    _userData = data;
+    RepairUserData();
+    RefreshGame(/*changeWinType=*/false);
+    SaveUserData();
+}
+
+void NewBingoActivity::TestResetInflation() {
+    ResetInflation();
+    SaveUserData();
+}

@@ -1,0 +1,120 @@
+#include "activities/props/rules/PropsConfig.h"
+
+#include "config/BetOptionConfig.h"
+#include "engine/core/Json.h"
+#include "userdata/FavoriteBetHelper.h"
+#include "utility/RandomUtility.h"
+
+#include <cmath>
+
+using Config = PropsConfig;
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
+    Config::Mission, id, type, target, start_day, end_day, desc, rewards, proportion_to_fp)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::LevelIndexConfig, level, minbet, multi)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::AddDiceProgress, times, weight)
+
+namespace {
+
+// Under either name; a missing one leaves the value as it is.
+template <class T>
+void Get(const nlohmann::json& json, const char* name, T& value, const char* nameInBingo = nullptr) {
+    const auto found = nameInBingo && json.contains(nameInBingo) ? json.find(nameInBingo) : json.find(name);
+    if (found != json.end())
+        found->get_to(value);
+}
+
+template <class List>
+const auto& At(const List& list, int index) {
+    return list[static_cast<std::size_t>(std::clamp(index, 0, static_cast<int>(list.size()) - 1))];
+}
+
+PropsConfig::CardReward ToCardReward(const std::vector<int>& entry) {
+    return entry.size() < 2 ? PropsConfig::CardReward{} : PropsConfig::CardReward{entry[0], entry[1]};
+}
+
+} // namespace
+
+static void from_json(const nlohmann::json& json, PropsConfig::ProductConfig& product) {
+    Get(json, "min_payamount", product.min_payamount);
+    Get(json, "max_payamount", product.max_payamount);
+    Get(json, "add_credits", product.add_credits);
+    Get(json, "add_dice", product.add_dice, "add_ball");
+    Get(json, "product_id", product.product_id);
+    Get(json, "product_id_first", product.product_id_first);
+    Get(json, "prop_reward", product.prop_reward);
+}
+
+void PropsConfig::Read(const nlohmann::json& json) {
+    Get(json, "level_card_rewards", level_card_rewards);
+    Get(json, "ultimate_card_rewards", ultimate_card_rewards);
+    Get(json, "missions", missions);
+    Get(json, "inflation_config", inflation_config);
+    Get(json, "add_dice_config", add_dice_config, "add_ball_config");
+    Get(json, "product_config", product_config);
+    Get(json, "add_dice_count", add_dice_count, "add_ball_count");
+    Get(json, "add_progress_cardinal", add_progress_cardinal);
+    Get(json, "final_prize_coefficient", final_prize_coefficient);
+}
+
+PropsConfig::CardReward PropsConfig::GetLevelCardReward(int level) const {
+    return level_card_rewards.empty() ? CardReward()
+                                      : ToCardReward(At(level_card_rewards, level % LevelCount));
+}
+
+PropsConfig::CardReward PropsConfig::GetUltimateCardReward() const {
+    return ToCardReward(ultimate_card_rewards);
+}
+
+std::uint64_t PropsConfig::GetUltimatePrizeByLevel(int level, int inflationIndex) const {
+    const std::uint64_t favorite =
+        BetOptionConfig::Instance().GetFirstOptionBetAmountByBetIndex(FavoriteBetHelper::GetFavoriteBetId());
+    const auto least = static_cast<std::uint64_t>(At(inflation_config, inflationIndex).minbet);
+    return static_cast<std::uint64_t>(
+        At(final_prize_coefficient, GetCycle(level)) * static_cast<double>(std::max(favorite, least)));
+}
+
+std::uint64_t PropsConfig::GetBetAmountByFinalPrize(int level, std::uint64_t finalPrize) const {
+    return static_cast<std::uint64_t>(
+        static_cast<double>(finalPrize) / At(final_prize_coefficient, GetCycle(level)));
+}
+
+int PropsConfig::GetInflationIndex(int userLevel) const {
+    const auto above = std::ranges::find_if(
+        inflation_config, [userLevel](const LevelIndexConfig& row) { return row.level > userLevel; });
+    return static_cast<int>(above - inflation_config.begin()) - 1;
+}
+
+int PropsConfig::GetProgressPermillByWeight() const {
+    std::vector<int> weights;
+    for (const AddDiceProgress& row : add_dice_config)
+        weights.push_back(row.weight);
+    const int drawn = RandomUtility::RandomIndexByWeightWithoutRandomGenerator(weights);
+    return drawn < 0 ? 1 : add_dice_config[static_cast<std::size_t>(drawn)].times;
+}
+
+// Ties go to the even neighbour. No step is more than a full bar, however much higher bets have become since
+// the cycle began.
+int PropsConfig::GetProgressPermillByBetAmount(
+    std::uint64_t betAmount, std::uint64_t favoriteBetAmount) const {
+    const auto share = static_cast<float>(
+        add_progress_cardinal * static_cast<double>(betAmount) / static_cast<double>(favoriteBetAmount));
+    return static_cast<int>(std::nearbyint(std::clamp(share * 1000.0f, 0.0f, 1000.0f)));
+}
+
+const PropsConfig::Mission& PropsConfig::GetMissionDataByDay(int day) const {
+    static const Mission kNone;
+    const Mission* today = &kNone;
+    for (const Mission& mission : missions) {
+        if (mission.start_day <= day)
+            today = &mission;
+    }
+    return *today;
+}
+
+const PropsConfig::ProductConfig* PropsConfig::GetProductConfigByPayAmount(float payAmount) const {
+    const auto row = std::ranges::find_if(product_config, [payAmount](const ProductConfig& product) {
+        return payAmount >= product.min_payamount &&
+            (payAmount <= product.max_payamount || product.max_payamount <= 0);
+    });
+    return row == product_config.end() ? nullptr : &*row;
+}
