@@ -10,8 +10,10 @@
 //
 //   class MissionManager : public SimpleSingleton<MissionManager> { ... };
 //   MissionManager::Instance().AddSpins(20);
-template <class T>
-class SimpleSingleton : public engine::Object {
+//
+// Managers of one kind may have a base of their own, which is an object.
+template <class T, class Base = engine::Object>
+class SimpleSingleton : public Base {
 public:
     static T& Instance() {
         if (!_instance) {

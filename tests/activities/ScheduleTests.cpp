@@ -12,16 +12,11 @@
 
 namespace {
 
-// They open once their features are there.
-const std::set<std::string> kToCome = {"NewBingo", "SnakesAndLadders"};
-
 // Types of events, each once.
 std::set<std::string> Due(std::int64_t time) {
     std::set<std::string> types;
-    for (const ActivityData& data : ActivityConfig::Instance().GetActivitiesByTime(time)) {
-        if (!kToCome.contains(std::string(engine::NameOf(data.Type))))
-            types.emplace(engine::NameOf(data.Type));
-    }
+    for (const ActivityData& data : ActivityConfig::Instance().GetActivitiesByTime(time))
+        types.emplace(engine::NameOf(data.Type));
     return types;
 }
 

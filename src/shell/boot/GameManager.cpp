@@ -1,5 +1,6 @@
 #include "shell/boot/GameManager.h"
 
+#include "activities/bingo/NewBingoActivityController.h"
 #include "activities/cashback/CashBackActivityController.h"
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 #include "activities/charge/ChargeActivityController.h"
@@ -7,6 +8,7 @@
 #include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "activities/pay_machine/PayMachineActivityController.h"
 #include "activities/rules/ActivityManager.h"
+#include "activities/snakes/NewSnakeLadderActivityController.h"
 #include "activities/windows/ActivityWindowManager.h"
 #include "activities/windows/DiscountActivityController.h"
 #include "activities/windows/VersionNotification.h"
@@ -29,8 +31,8 @@
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
-#include "missions/MissionController.h"
 #include "machine/presentation/BetTipController.h"
+#include "missions/MissionController.h"
 #include "progress/rules/BuffManager.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "progress/rules/UserLevelSystem.h"
@@ -139,6 +141,8 @@ constexpr Manager kManagers[] = {
     Init<CollectCardActivityController>,
     Init<CollectCardManager>,
     Init<CardSysSeasonActivityController>,
+    Init<NewBingoActivityController>,
+    Init<NewSnakeLadderActivityController>,
     Init<DoubleSpecialWinActivityController>,
     Init<WinningBoostActivityController>,
     Init<MissionController>,

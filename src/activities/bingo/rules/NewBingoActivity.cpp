@@ -62,8 +62,8 @@ bool NewBingoActivity::OpenActivity() {
     return PropsActivity::OpenActivity();
 }
 
-bool NewBingoActivity::IsFirstOpen() const {
-    return Player().NewBingoStartTimeStamp < static_cast<std::uint64_t>(ActivityData.StartDate);
+std::uint64_t NewBingoActivity::StartTimeStamp() const {
+    return Player().NewBingoStartTimeStamp;
 }
 
 void NewBingoActivity::FreshData() {

@@ -22,9 +22,9 @@ public:
     static NewBingoActivity* Opened(); // null if there is none now
 
     bool OpenActivity() override; // not without its text
-    bool IsFirstOpen() const override;
-    void FreshData() override; // balls and unused props stay
+    void FreshData() override;    // balls and unused props stay
 
+    std::uint64_t StartTimeStamp() const override;
     const NewBingoUserData& UserData() const { return _userData; }
     const NewBingoActivityConfig& Config() const override { return *_config; }
     double GetLevelShare(int level) const override;

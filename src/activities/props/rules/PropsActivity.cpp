@@ -120,6 +120,10 @@ void PropsActivity::CloseActivity() {
     OnClosed();
 }
 
+bool PropsActivity::IsFirstOpen() const {
+    return std::cmp_less(StartTimeStamp(), ActivityData.StartDate);
+}
+
 void PropsActivity::SaveUserData() {
     if (_record.FinalPrize == 0)
         ResetInflation();

@@ -55,7 +55,9 @@ public:
 
     bool OpenActivity() override; // once record and texts are there
     void CloseActivity() override;
+    bool IsFirstOpen() const override;
 
+    virtual std::uint64_t StartTimeStamp() const = 0; // when the player's last run began
     const PropsUserData& UserData() const { return _record; }
     virtual const PropsConfig& Config() const = 0;
     bool OverLeastUserLevel() const; // the player has the event's level

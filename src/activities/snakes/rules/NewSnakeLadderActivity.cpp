@@ -57,8 +57,8 @@ bool NewSnakeLadderActivity::OpenActivity() {
     return PropsActivity::OpenActivity();
 }
 
-bool NewSnakeLadderActivity::IsFirstOpen() const {
-    return Player().NewSnakeLadderStartTimeStamp < static_cast<std::uint64_t>(ActivityData.StartDate);
+std::uint64_t NewSnakeLadderActivity::StartTimeStamp() const {
+    return Player().NewSnakeLadderStartTimeStamp;
 }
 
 void NewSnakeLadderActivity::FreshData() {

@@ -27,9 +27,9 @@ public:
     static NewSnakeLadderActivity* Opened(); // null if there is none now
 
     bool OpenActivity() override; // not without its texts
-    bool IsFirstOpen() const override;
-    void FreshData() override; // dice and unused props stay
+    void FreshData() override;    // dice and unused props stay
 
+    std::uint64_t StartTimeStamp() const override;
     const NewSnakeLadderUserData& UserData() const { return _userData; }
     const NewSnakeLadderConfig& Config() const override { return *_config; }
     double GetLevelShare(int level) const override;

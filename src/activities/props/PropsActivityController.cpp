@@ -1,0 +1,279 @@
+#include "activities/props/PropsActivityController.h"
+
+#include "activities/bingo/NewBingoActivityController.h"
+#include "activities/icons/UnifiedActivityIcon.h"
+#include "activities/props/PropsProgressIcon.h"
+#include "activities/rules/ActivityManager.h"
+#include "activities/snakes/NewSnakeLadderActivityController.h"
+#include "events/ActivityEvents.h"
+#include "events/ProgressEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "machine/MachineController.h"
+#include "store/BigStoreController.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::uint64_t kGuidanceTime = 3 * 86'400; // seconds from the beginning of a run
+
+} // namespace
+
+PropsActivityController* PropsActivityController::Current() {
+    for (PropsActivityController* controller : std::initializer_list<PropsActivityController*>{
+             &NewBingoActivityController::Instance(), &NewSnakeLadderActivityController::Instance()}) {
+        if (controller->_activity)
+            return controller;
+    }
+    return nullptr;
+}
+
+void PropsActivityController::Init() {
+    _traits = GetTraits();
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &PropsActivityController::OnActivityStateChange);
+    events.AddListener(this, &PropsActivityController::OnUserLevelChange);
+    events.AddListener(this, &PropsActivityController::OnLoadSceneFinished);
+    BigStoreController::OnBigStoreClose().Add(
+        this, [this] { TryPopPropStore(/*hasDice=*/true, {.wait = true}); });
+    // What a round has brought is shown when its win has been.
+    MachineController& machine = MachineController::Instance();
+    machine.EnterMachineEventHandle.Add(this, [this, &machine](const std::string&, CoreMachine&) {
+        machine.PostSpinHandler.Add(
+            this, [this](const CoreSpinResult&, const GameData&) { ShowDiceProgress(); });
+    });
+    TryRegisterActivity();
+}
+
+// --- the event
+
+void PropsActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
+    if (event.ActivityType != _traits.type)
+        return;
+    if (event.IsOpening)
+        TryRegisterActivity();
+    else
+        AfterCloseActivity();
+}
+
+void PropsActivityController::TryRegisterActivity() {
+    if (_activity)
+        return;
+    _activity = ActivityManager::Instance().GetOpenedActivity<PropsActivity>(_traits.type);
+    if (_activity && !_activity->OverLeastUserLevel())
+        _activity = nullptr; // until he has its level
+    if (_activity)
+        AfterOpenActivity();
+}
+
+void PropsActivityController::AfterOpenActivity() {
+    UpdateWaysIn();
+    _activity->onActivityUserDataChange.Add(this, &PropsActivityController::UpdateProgressIcon);
+    _activity->onAddDiceRewardProgress.Add(
+        this, [this](const DiceProgress& progress) { _diceProgress = progress; });
+    _activity->onPropStateChange.Add(this, &PropsActivityController::OnPropStateChange);
+    _activity->onPropBuySuccess.Add(this, &PropsActivityController::OnPropBuySuccess);
+    _activity->onMissionPaid.Add(this, [](const std::vector<RewardNode>& rewards) {
+        PopWindowManager::Instance()->PopCommonRewardsTips(rewards, "SPRINT REWARDS", /*merge=*/true);
+    });
+}
+
+void PropsActivityController::AfterCloseActivity() {
+    _activity = nullptr;
+    _diceProgress.reset();
+    TryUnRegisterEntrance();
+    TryUnregisterProgressIcon();
+    for (const auto& [name, window] : std::exchange(_windows, {})) {
+        if (window)
+            window->CloseWithEvent();
+    }
+}
+
+// --- windows
+
+PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, PropsWindowInfo info) {
+    if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
+        return nullptr;
+    PopWindowManager& windows = *PopWindowManager::Instance();
+    const std::string path = _activity->PathOf(name);
+    engine::Node* view = name == kRewardTips ? windows.TryPopTipWindow(path) : windows.TryPopWindow(path);
+    if (!view)
+        return nullptr;
+    if (PropsPopWindow* last = _windows[name])
+        last->Close();
+    auto* window = view->Get<PropsPopWindow>();
+    _windows[name] = window;
+    window->Open(*this, *_activity, std::move(info));
+    return window;
+}
+
+void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
+    TryPopWindow(kRewardTips, {.about = reward});
+}
+
+void PropsActivityController::TryPopPropStore(bool hasDice, PropsWindowInfo info) {
+    info.about = hasDice;
+    TryPopWindow(kPropStore, std::move(info));
+}
+
+void PropsActivityController::TryEnter(bool directlyToBoard) {
+    if (!_activity)
+        return;
+    const auto enter = [this, directlyToBoard] {
+        NextTimeOpenBoardDirectly |= directlyToBoard;
+        if (NextTimeOpenBoardDirectly)
+            OpenBoard();
+        else
+            OpenPrimaryView();
+    };
+    if (_activity->UserData().DiceNum == 0 && !CanEnterWithoutDice())
+        TryPopPropStore(/*hasDice=*/false, {.onTurnBack = enter, .wait = true});
+    else
+        enter();
+}
+
+void PropsActivityController::OpenPrimaryView() {
+    NextTimeOpenBoardDirectly = false;
+    TryPopWindow(kPrimaryView, {.wait = _traits.isQueued, .hasMusic = true});
+}
+
+void PropsActivityController::OpenBoard() {
+    NextTimeOpenBoardDirectly = true;
+    TryPopWindow(
+        _traits.board,
+        {.onTurnBack = [this] { OpenPrimaryView(); }, .wait = _traits.isQueued, .hasMusic = true});
+}
+
+void PropsActivityController::PlayBGM(const PropsPopWindow* window) {
+    _windowsWithMusic.push_back(window);
+    if (AudioManager::SoundBGMIsPlaying(_traits.music))
+        return;
+    _oldBGM = AudioManager::GetCurrentBGM();
+    AudioManager::PlaySoundBGM(_traits.music, 0);
+}
+
+void PropsActivityController::StopBGM(const PropsPopWindow* window) {
+    if (std::erase(_windowsWithMusic, window) > 0 && !_restoring.IsRunning())
+        _restoring = _steps.Start(RestoreBGM());
+}
+
+// One window often follows another.
+engine::Step PropsActivityController::RestoreBGM() {
+    co_await engine::NextFrame();
+    std::erase(_windowsWithMusic, nullptr);
+    if (_windowsWithMusic.empty() && AudioManager::SoundBGMIsPlaying(_traits.music))
+        AudioManager::PlaySoundBGM(_oldBGM, 0);
+}
+
+// --- ways in
+
+void PropsActivityController::UpdateWaysIn() {
+    if (!_activity)
+        return;
+    const std::string scene = ScenesController::GetCurrSceneName();
+    if (scene == ScenesController::MainMapSceneName) {
+        TryRegisterEntrance();
+        TryPopGuidance();
+    } else {
+        TryUnRegisterEntrance();
+    }
+    if (scene == ScenesController::GameSceneName)
+        TryRegisterProgressIcon();
+    else
+        TryUnregisterProgressIcon();
+}
+
+void PropsActivityController::TryRegisterEntrance() {
+    if (_entranceLobby)
+        return;
+    _entranceLobby = UIUtility::CreateObj(_activity->PathOf(kEntranceLobby));
+    if (_entranceLobby && !PopWindowManager::Instance()->TryRegisterLobbyActivityEntrance(_entranceLobby))
+        _entranceLobby->Destroy(); // another event has the place
+}
+
+void PropsActivityController::TryUnRegisterEntrance() {
+    if (!_entranceLobby)
+        return;
+    PopWindowManager::Instance()->UnRegisterLobbyActivityEntrance(_entranceLobby);
+    _entranceLobby->Destroy();
+}
+
+void PropsActivityController::TryRegisterProgressIcon() {
+    if (_progressIcon)
+        return;
+    engine::Node* icon = UIUtility::CreateObj(_activity->PathOf(kProgressIcon));
+    if (!icon)
+        return;
+    PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, _activity->ActivityData.PriorityLevel);
+    _progressIcon = icon->Get<PropsProgressIcon>();
+    _activity->TryUseBooster(); // which has waited for a machine
+    UpdateProgressIcon();
+}
+
+void PropsActivityController::TryUnregisterProgressIcon() {
+    if (!_progressIcon)
+        return;
+    engine::Node& icon = _progressIcon->GetNode();
+    PopWindowManager::Instance()->UnregisteActivityEntranceObject(&icon);
+    icon.Destroy();
+}
+
+void PropsActivityController::UpdateProgressIcon() {
+    if (_progressIcon && _activity)
+        _progressIcon->UpdateView(*_activity);
+}
+
+void PropsActivityController::TryPopGuidance() {
+    if (std::exchange(_popedGuidance, true))
+        return;
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    TryPopWindow(now - _activity->StartTimeStamp() < kGuidanceTime ? kGuidance : kMission, {.wait = true});
+}
+
+// --- the event tells
+
+void PropsActivityController::ShowDiceProgress() {
+    const std::optional<DiceProgress> progress = std::exchange(_diceProgress, std::nullopt);
+    if (!progress || !_progressIcon)
+        return;
+    if (progress->hasPercentChanged) {
+        UnifiedActivityIcon::TryActivityCollect(
+            &_progressIcon->GetNode(), _activity->PathOf("effect"), {}, 1);
+        AudioManager::PlaySound(AudioType::Snakeladder_LastCell);
+    }
+    if (!progress->addDice)
+        return;
+    AudioManager::PlaySound(AudioType::M68_Bonus, /*loop=*/false, 1);
+    const bool isFull = progress->curDiceNum >= PropsActivity::kMaxDice;
+    if (isFull || AutoPopSpinRuler)
+        TryPopWindow(kSpinRuler, {.about = isFull, .closeOnClickMain = true, .wait = true});
+}
+
+void PropsActivityController::OnPropStateChange(PropType type, PropStateChangeType change, int seconds) {
+    if (type == PropType::Booster && MachineController::Instance().IsPlaying())
+        TryPopRewardTips({.type = PropsRewardType::Booster, .change = change, .seconds = seconds});
+}
+
+// Lines of the tip after the purchase.
+void PropsActivityController::OnPropBuySuccess(PropType type, int propReward, int dice) {
+    const auto add = [this](int count, const char* explanation, const char* icon) {
+        engine::Node* line = count > 0 ? UIUtility::CreateObj(_activity->PathOf(kTipsGrid)) : nullptr;
+        if (!line)
+            return;
+        auto* grid = line->Get<StoreTipsExtraGrid>();
+        grid->SetGrid("+" + std::to_string(count), explanation, icon);
+        StoreTipsExtraGridContainer::Instance().AddGrid(grid);
+    };
+    add(dice, _traits.dice, _traits.icons[0]);
+    const bool isSuper = type == PropType::SuperDice;
+    add(isSuper ? propReward : propReward / 60,
+        isSuper ? _traits.superDice : "MINUTES",
+        _traits.icons[1 + static_cast<int>(type)]);
+}

@@ -1,0 +1,111 @@
+#pragma once
+#include "activities/props/PropsPopWindow.h"
+#include "activities/props/rules/PropsActivity.h"
+#include "engine/core/Step.h"
+#include "tables/ActivityType.h"
+#include "tables/AudioType.h"
+
+#include <map>
+#include <string>
+
+class PropsProgressIcon;
+struct ActivityStateChangeEvent;
+struct AfterFinishedSceneEvent;
+struct UserLevelChangeEvent;
+
+// What a reward tip tells.
+ENUM(PropsRewardType, CreditsAndCards, Credits, LevelPrize, FinalPrize, Booster, BoardProp, Dice)
+struct PropsReward {
+    PropsRewardType type = PropsRewardType::Credits;
+    std::uint64_t credits = 0;
+    int cards = 0, dice = 0;
+    int levelProgress = 0; // levels of the cycle that are over, from 1 on
+    int cycle = 0;         // that is over, from 0 on
+    PropStateChangeType change = PropStateChangeType::Start;
+    int seconds = 0;                 // of a prop
+    Callback<> finalPrizeCallBack{}; // after the last level of a cycle, once the battery is full
+};
+
+// Shows an event with props: its ways in, which are a button in the lobby and an icon in machines, its
+// windows, and what opens by itself. Each event has one of its own, with what differs.
+class PropsActivityController : public engine::Object {
+public:
+    // Templates in the event's bundle. Its board is the window in which one plays.
+    static constexpr const char *kPrimaryView = "Active_PrimaryView", *kMission = "Active_Mission",
+                                *kPropStore = "Active_PropStore", *kGuidance = "Active_Guidance",
+                                *kRewardTips = "Active_RewardTips", *kSpinRuler = "Active_SpinRuler",
+                                *kEntranceLobby = "Active_EntranceLobby",
+                                *kProgressIcon = "Active_ProgressIcon", *kTipsGrid = "Active_TipsGrid";
+
+    static PropsActivityController* Current(); // of the event that is open; null without one
+
+    void Init();
+    PropsActivity* Activity() const { return _activity; } // null without one, or below its level
+
+    // --- windows. There is one of each template: it replaces the one that is open.
+    PropsPopWindow* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if there is none
+    void TryPopRewardTips(const PropsReward& reward);                                 // above all others
+    void TryPopPropStore(bool hasDice, PropsWindowInfo info = {});
+    void TryEnter(bool directlyToBoard); // who has no dice comes to the prop store first
+    void OpenPrimaryView();
+    void OpenBoard(); // which leads back to the primary view
+
+    // When a level is over the primary view's battery fills, if one is open.
+    engine::Event<int /*levelProgress*/> PlayBatteryAnimation;
+    engine::Event<> StopBatteryAnimation;
+
+    // As long as any window wants it. Then the music before it comes back, if nobody has changed it.
+    void PlayBGM(const PropsPopWindow* window);
+    void StopBGM(const PropsPopWindow* window);
+
+    virtual void ReportOpenView(const std::string& /*scene*/) {} // MainMap or Game
+
+    bool AutoPopSpinRuler = true;           // each time that spins bring dice; until the game ends
+    bool NextTimeOpenBoardDirectly = false; // who has left from the board comes back to it
+
+protected:
+    struct Traits {
+        ActivityType type;
+        AudioType music;
+        const char* board;            // template
+        bool isQueued;                // primary view and board wait for their turn
+        const char *dice, *superDice; // as purchases call them
+        const char* icons[4];         // of a purchase, in the bundle: dice, Booster, super dice, third prop
+    };
+    virtual Traits GetTraits() const = 0;
+    virtual bool CanEnterWithoutDice() const { return false; }
+
+private:
+    void TryRegisterActivity();
+    void AfterOpenActivity();
+    void AfterCloseActivity();
+    void OnActivityStateChange(const ActivityStateChangeEvent& event);
+    void OnUserLevelChange(const UserLevelChangeEvent&) { TryRegisterActivity(); }
+    void OnLoadSceneFinished(const AfterFinishedSceneEvent&) { UpdateWaysIn(); }
+
+    void UpdateWaysIn(); // by the scene
+    void TryRegisterEntrance();
+    void TryUnRegisterEntrance();
+    void TryRegisterProgressIcon();
+    void TryUnregisterProgressIcon();
+    void UpdateProgressIcon();
+    void TryPopGuidance(); // once in a run of the game
+
+    void ShowDiceProgress();
+    void OnPropStateChange(PropType type, PropStateChangeType change, int seconds);
+    void OnPropBuySuccess(PropType type, int propReward, int dice);
+    engine::Step RestoreBGM();
+
+    Traits _traits{}; // from Init on
+    engine::Ref<PropsActivity> _activity;
+    std::map<std::string, engine::Ref<PropsPopWindow>> _windows; // the last one of each template
+    engine::Ref<engine::Node> _entranceLobby;
+    engine::Ref<PropsProgressIcon> _progressIcon;
+    std::optional<DiceProgress> _diceProgress; // of the round that is ending
+    bool _popedGuidance = false;
+
+    std::vector<engine::Ref<const PropsPopWindow>> _windowsWithMusic;
+    AudioType _oldBGM{}; // that played before theirs
+    engine::StepHost _steps;
+    engine::StepHandle _restoring;
+};

@@ -1,0 +1,45 @@
+#pragma once
+#include "ui/windows/PopUpControler.h"
+
+#include <any>
+
+class PropsActivity;
+class PropsActivityController;
+
+// How a window of an event with props opens.
+struct PropsWindowInfo {
+    std::any about{};                                  // what the window takes by About
+    Callback<> onMainClick{}, onTurnBack{}, onClose{}; // what follows
+    bool closeOnClickMain = false;
+    bool wait = false;     // for its turn in the queue of windows, instead of opening at once above it
+    bool hasMusic = false; // the event's, as long as it is open
+};
+
+// Base of the windows that both events with props have. The controller makes them and hands over the event.
+// Close and TurnBack leave the window in two ways, each with what follows; when the event ends it goes
+// without either. A window fills itself in Show.
+class PropsPopWindow : public PopUpControler {
+    COMPONENT(PropsPopWindow, PopUpControler)
+public:
+    void Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info);
+    void Open() override; // from its template alone, as testers do: with an open event, about nothing
+    void Close() override;
+    void TurnBack();
+    void OnMainButtonClick();
+    void CloseWithEvent();
+
+    void Show() override;
+    void Hide() override; // also when it is forced shut
+
+protected:
+    // What the window is about. Its first value if nobody has said so.
+    template <class T>
+    T About() const {
+        const T* about = std::any_cast<T>(&_windowInfo.about);
+        return about ? *about : T();
+    }
+
+    PropsActivityController* _controller = nullptr; // there from Open on
+    engine::Ref<PropsActivity> _context;            // there in Show and as long as the window is open
+    PropsWindowInfo _windowInfo;
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include "activities/props/PropsActivityController.h"
+#include "framework/SimpleSingleton.h"
+
+// Shows snakes and ladders. A player's very first run begins without dice: they are on the board.
+class NewSnakeLadderActivityController
+    : public SimpleSingleton<NewSnakeLadderActivityController, PropsActivityController> {
+private:
+    Traits GetTraits() const override;
+    bool CanEnterWithoutDice() const override { return Activity()->UserData().NeedTutorial; }
+};
