@@ -14,9 +14,10 @@ PropsActivityController::Traits NewBingoActivityController::GetTraits() const {
         .isQueued = true,
         .dice = "BALLS",
         .superDice = "SUPER BALLS",
-        .icons = {
-            "img_tipsextra_ball",
-            "img_tipsextra_booster",
-            "img_tipsextra_superball",
-            "img_tipsextra_doubleballs"}};
+        .icons =
+            {"img_tipsextra_ball",
+             "img_tipsextra_booster",
+             "img_tipsextra_superball",
+             "img_tipsextra_doubleballs"},
+        .props = {"Images/Icons/experience", "Images/Icons/star", "Images/Icons/like"}};
 }

@@ -58,6 +58,8 @@ public:
     void PlayBGM(const PropsPopWindow* window);
     void StopBGM(const PropsPopWindow* window);
 
+    const char* GetPropPicture(PropType type) const { return _traits.props[static_cast<std::size_t>(type)]; }
+
     virtual void ReportOpenView(const std::string& /*scene*/) {} // MainMap or Game
 
     bool AutoPopSpinRuler = true;           // each time that spins bring dice; until the game ends
@@ -71,6 +73,7 @@ protected:
         bool isQueued;                // primary view and board wait for their turn
         const char *dice, *superDice; // as purchases call them
         const char* icons[4];         // of a purchase, in the bundle: dice, Booster, super dice, third prop
+        const char* props[3];         // pictures by PropType
     };
     virtual Traits GetTraits() const = 0;
     virtual bool CanEnterWithoutDice() const { return false; }

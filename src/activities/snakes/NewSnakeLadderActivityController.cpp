@@ -8,9 +8,10 @@ PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() co
         .isQueued = false,
         .dice = "DICES",
         .superDice = "SUPER DICES",
-        .icons = {
-            "img_tipsextra_dice",
-            "img_tipsextra_booster",
-            "img_tipsextra_superdice",
-            "img_tipsextra_rmsnakes"}};
+        .icons =
+            {"img_tipsextra_dice",
+             "img_tipsextra_booster",
+             "img_tipsextra_superdice",
+             "img_tipsextra_rmsnakes"},
+        .props = {"Images/Icons/experience", "Images/Icons/star", "Images/Icons/like"}};
 }
