@@ -120,7 +120,6 @@ void ActivityManager::TryOpenAllActivities() {
         const ActivityBase* open = GetOpenedActivity(data.Type);
         if (open && CompareDatasEqual(open->ActivityData, data))
             continue;
-        CloseActivity(data.Type);
         OpenActivity(data);
     }
     for (const auto& [type, make] : kActivities) {
@@ -144,6 +143,7 @@ bool ActivityManager::CheckActivity(const ActivityData& data) {
 
 // Those who hear of it find it open already.
 void ActivityManager::OpenActivity(const ActivityData& data) {
+    CloseActivity(data.Type);
     ActivityBase* activity = (_openedActivities[data.Type] = kActivities.at(data.Type)(data)).get();
     if (!activity->OpenActivity())
         _openedActivities.erase(data.Type);

@@ -77,6 +77,7 @@ void NewBingoActivity::FreshData() {
     _userData.NeedTutorial = true;
     SetLevel(0);
     RefreshGame(/*changeWinType=*/true);
+    PayCycle(0);                       // its cards
     RefreshMissionState({0, 0, 0, 1}); // the first cycle counts as one
     SaveUserData();
 }
@@ -91,10 +92,17 @@ void NewBingoActivity::RepairUserData() {
         _userData.SmallLevel = 0;
     if (_userData.MapBingoes.size() != NewBingoUserData::MAP_BINGOES_COUNT)
         _userData.RefreshNewMapBingoes();
-    const int group = Config().GetSmallLevelWinGroup(_userData.Level, _userData.SmallLevel);
     const auto* pattern = Config().FindWinType(_userData.WinType);
-    if (!pattern || pattern->group != group)
-        _userData.WinType = static_cast<std::uint8_t>(Config().GetWinTypeFromGroupByRandom(group));
+    if (!pattern || pattern->group != Config().GetSmallLevelWinGroup(_userData.Level, _userData.SmallLevel))
+        ChangeWinType();
+}
+
+void NewBingoActivity::ChangeWinType() {
+    const int level = _userData.Level, smallLevel = _userData.SmallLevel;
+    int type = Config().GetSmallLevelWinType(level, smallLevel);
+    if (type < 0)
+        type = Config().GetWinTypeFromGroupByRandom(Config().GetSmallLevelWinGroup(level, smallLevel));
+    _userData.WinType = static_cast<std::uint8_t>(type);
 }
 
 void NewBingoActivity::StoreUserData() {
@@ -119,16 +127,12 @@ std::vector<std::vector<int>> NewBingoActivity::GetWinCombinations() const {
 }
 
 void NewBingoActivity::RefreshGame(bool changeWinType) {
-    const int level = _userData.Level, smallLevel = _userData.SmallLevel;
-    if (changeWinType) {
-        int type = Config().GetSmallLevelWinType(level, smallLevel);
-        if (type < 0)
-            type = Config().GetWinTypeFromGroupByRandom(Config().GetSmallLevelWinGroup(level, smallLevel));
-        _userData.WinType = static_cast<std::uint8_t>(type);
-    }
+    if (changeWinType)
+        ChangeWinType();
     const auto& drawn = _userData.CollectedBingoes; // with the free cell
+    const int planned = Config().GetSmallLevelDifficulty(_userData.Level, _userData.SmallLevel);
     NewBingoGameData data{
-        .leastStep = Config().GetSmallLevelDifficulty(level, smallLevel) - static_cast<int>(drawn.size()) + 1,
+        .leastStep = planned - static_cast<int>(drawn.size()) + 1,
         .mapBingoes = _userData.MapBingoes,
         .allWinCombination = GetWinCombinations(),
         .winCombination = Config().FindWinType(_userData.WinType)->combination};
@@ -184,6 +188,7 @@ void NewBingoActivity::CheckGetTreasure(int bingo, NewBingoRollBallsResult& resu
     result.addBall += treasure.ball;
 }
 
+// Whoever hears of a prize finds the next card dealt already.
 void NewBingoActivity::CheckPassSmallLevel(NewBingoRollBallsResult& result) {
     const int level = _userData.Level, cycle = GetCurrentCycle();
     result.passLevelPrize = GetLevelPrize(level);
@@ -191,36 +196,29 @@ void NewBingoActivity::CheckPassSmallLevel(NewBingoRollBallsResult& result) {
     if (!_game->CheckWin(_userData.CollectedBingoes))
         return;
     Report("PassSmallLevel");
-    SetSmallLevel(_userData.SmallLevel + 1);
     result.passSmallLevel = true;
-    if (_userData.Level != level)
-        result.passLevel = level;
-    if (GetCurrentCycle() != cycle)
-        result.passCycle = cycle;
-}
-
-void NewBingoActivity::SetSmallLevel(int smallLevel) {
-    _userData.SmallLevel = static_cast<std::uint8_t>(smallLevel);
+    ++_userData.SmallLevel;
     _userData.RefreshNewMapBingoes();
-    if (smallLevel >= GetSmallLevelCount()) {
-        const int level = _userData.Level;
+    if (_userData.SmallLevel >= GetSmallLevelCount()) {
         Report("PassLevel", std::to_string(level));
-        PayCredits(GetLevelPrize(level), kTraits.passLevel);
-        PayReward(Config().GetLevelCardReward(level).id);
+        result.passLevel = level;
         SetLevel(level + 1);
+        if (GetLevelInCycle() == 0)
+            result.passCycle = cycle;
     }
     RefreshGame(/*changeWinType=*/true);
+    if (result.passLevel >= 0)
+        PayLevel(level, result.passLevelPrize);
+    if (result.passCycle >= 0)
+        PayCycle(result.passCyclePrize);
 }
 
-// With the first level of a cycle the final prize of the last one is paid, and the next one is decided.
+// The first level of a cycle decides about its final prize.
 void NewBingoActivity::SetLevel(int level) {
     _userData.Level = static_cast<std::uint8_t>(level);
     _userData.SmallLevel = 0;
-    if (GetLevelInCycle() != 0)
-        return;
-    PayCredits(_userData.FinalPrize, kTraits.passCycle);
-    PayReward(Config().GetUltimateCardReward().id);
-    ResetInflation();
+    if (GetLevelInCycle() == 0)
+        ResetInflation();
 }
 
 void NewBingoActivity::OnBarFilled(std::uint32_t dice) {

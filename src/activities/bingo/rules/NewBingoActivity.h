@@ -53,9 +53,9 @@ private:
     void Report(const std::string& key, const std::string& text = "") const;
 
     void RepairUserData();
+    void ChangeWinType();
     void CheckGetTreasure(int bingo, NewBingoRollBallsResult& result);
     void CheckPassSmallLevel(NewBingoRollBallsResult& result);
-    void SetSmallLevel(int smallLevel);
     void SetLevel(int level);
 
     std::shared_ptr<const NewBingoActivityConfig> _config;

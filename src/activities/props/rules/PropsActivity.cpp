@@ -59,6 +59,8 @@ std::optional<PropType> FindPropType(const std::string& title, const std::string
 }
 
 void AddProp(PropsUserData& record, PropType type, std::uint64_t amount) {
+    if (amount == 0) // nobody knows any more what the player was shown
+        return;
     const auto seconds = static_cast<std::uint16_t>(std::min<std::uint64_t>(amount, 65'535));
     switch (type) {
     case PropType::Booster:
@@ -178,6 +180,16 @@ void PropsActivity::PayReward(int id) {
     if (CardSeasonActivity* season = CardSeasonActivity::Opened())
         season->SetGetCardWays(GetCardWays::OtherActivities, ActivityData.BundleName);
     RewardsManager::Instance().AddRewardById(id, /*storeHistory=*/false, /*merge=*/true);
+}
+
+void PropsActivity::PayLevel(int level, std::uint64_t credits) {
+    PayCredits(credits, _traits.passLevel);
+    PayReward(Config().GetLevelCardReward(level).id);
+}
+
+void PropsActivity::PayCycle(std::uint64_t credits) {
+    PayCredits(credits, _traits.passCycle);
+    PayReward(Config().GetUltimateCardReward().id);
 }
 
 // --- spins
@@ -398,10 +410,12 @@ void PropsActivity::NotePurchase(IAPData& purchase) const {
 GrantedPurchase PropsActivity::PayProp(
     PropsUserData& record, const Traits& traits, const IAPCatalogData& row, const IAPData& purchase) {
     const std::uint64_t credits = FindNumber(purchase, kCredits).value_or(CreditsSoldFor(row.Price));
-    SaveBuyItem::PayCredits(row, credits, /*withoutPromotion=*/0, traits.store);
-    if (const auto type = FindPropType(row.Title, traits.propTitle))
-        AddProp(record, *type, FindNumber(purchase, kReward).value_or(0));
     record.DiceNum += static_cast<std::uint32_t>(FindNumber(purchase, kDice).value_or(0));
+    if (const auto type = FindPropType(row.Title, traits.propTitle)) {
+        record.*kPurchased[static_cast<std::size_t>(*type)] = true;
+        AddProp(record, *type, FindNumber(purchase, kReward).value_or(0));
+    }
+    SaveBuyItem::PayCredits(row, credits, /*withoutPromotion=*/0, traits.store);
     return {credits};
 }
 
@@ -411,7 +425,6 @@ GrantedPurchase PropsActivity::HandleBuySuccess(const IAPCatalogData& row, const
         NotePurchase(shown);
     const GrantedPurchase granted = PayProp(_record, _traits, row, shown);
     if (const auto type = FindPropType(row.Title, _traits.propTitle)) {
-        _record.*kPurchased[static_cast<std::size_t>(*type)] = true;
         const int dice = static_cast<int>(FindNumber(shown, kDice).value_or(0));
         onPropBuySuccess.Raise(*type, static_cast<int>(FindNumber(shown, kReward).value_or(0)), dice);
         TryUseBooster();

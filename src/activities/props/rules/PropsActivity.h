@@ -110,6 +110,8 @@ protected:
     void RefreshMissionState(const MissionCounts& gained);
     void PayCredits(std::uint64_t credits, CreditsChangeSource source);
     void PayReward(int id);
+    void PayLevel(int level, std::uint64_t credits); // with its cards
+    void PayCycle(std::uint64_t credits);
 
     // What else happens, and the reports of it.
     virtual void OnBarMoved(int /*permill*/, int /*spinTimes*/) {}

@@ -193,7 +193,7 @@ NewSnakeLadderDiceResult NewSnakeLadderActivity::RollDiceTo(int index, int dice)
     NewSnakeLadderDiceResult result{.level = _userData.Level, .diceResult = dice, .chessPlace = index};
     for (int passed = static_cast<int>(_userData.ChessPlace) + 1; passed <= index; ++passed)
         result.path.push_back(passed);
-    result.snake = cell.IsSnake() && !IsDuringBoardProp();
+    result.snake = cell.IsSnake() && !_game->RemovesSnakes();
     result.ladder = cell.IsLadder();
     if (result.snake || result.ladder) {
         result.chessPlace = cell.skip_to;
@@ -215,42 +215,39 @@ void NewSnakeLadderActivity::Move(const NewSnakeLadderDiceResult& result) {
     _userData.ChessPlace = static_cast<std::uint32_t>(result.chessPlace);
 }
 
+// Whoever hears of a prize finds the piece on the next board already.
 void NewSnakeLadderActivity::CheckUserDataAfterRoll(NewSnakeLadderDiceResult& result) {
-    const int level = _userData.Level;
+    const int level = _userData.Level, cycle = GetCurrentCycle();
+    _userData.DiceNum += static_cast<std::uint32_t>(result.addDice);
     if (std::cmp_greater_equal(_userData.ChessPlace, Config().GetLevelData(level).Destination())) {
         Report("PassLevel", {std::to_string(_userData.RollDiceCount)});
-        const int cycle = GetCurrentCycle();
         const std::uint64_t finalPrize = _userData.FinalPrize;
         result.passLevel = true;
         result.passLevelReward = GetLevelPrize(level);
-        _userData.ChessPlace = 1;
-        PayCredits(result.passLevelReward, kTraits.passLevel);
-        PayReward(Config().GetLevelCardReward(level).id);
         SetLevel(level + 1);
-        if (GetCurrentCycle() != cycle) {
+        if (GetLevelInCycle() == 0) {
             result.passCycle = cycle;
             result.passCycleReward = finalPrize;
         }
         RefreshGameManager();
+        PayLevel(level, result.passLevelReward);
     }
+    if (result.passCycle >= 0)
+        PayCycle(result.passCycleReward);
     PayCredits(result.addCredits, kTraits.box);
-    _userData.DiceNum += static_cast<std::uint32_t>(result.addDice);
     SaveUserData();
 }
 
-// With the first board of a cycle the final prize of the last one is paid, and the next one is decided.
+// The first board of a cycle decides about its final prize.
 void NewSnakeLadderActivity::SetLevel(int level) {
     _userData.Level = static_cast<std::uint8_t>(level);
+    _userData.ChessPlace = 1;
     _userData.StepCount = _userData.RollDiceCount = 0;
     _userData.CurrentDifficulty = std::exchange(_userData.NextLevelDifficulty, 0);
-    if (GetLevelInCycle() != 0)
-        return;
-    if (_userData.Level > 0) {
-        PayCredits(_userData.FinalPrize, kTraits.passCycle);
-        PayReward(Config().GetUltimateCardReward().id);
+    if (GetLevelInCycle() == 0) {
+        _userData.CurrentDifficulty = 0;
+        ResetInflation();
     }
-    _userData.CurrentDifficulty = 0;
-    ResetInflation();
 }
 
 // What this board is spared the next one has more.

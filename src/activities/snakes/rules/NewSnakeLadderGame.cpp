@@ -65,7 +65,8 @@ Rolls CalculatePath(
 NewSnakeLadderGame::NewSnakeLadderGame(
     const NewSnakeLadderConfig& config,
     const NewSnakeLadderLevelConfig& board,
-    const NewSnakeLadderGameData& data) {
+    const NewSnakeLadderGameData& data)
+    : _removesSnakes(data.removeSnakes) {
     const auto length = [](const Rolls& path) { return static_cast<int>(path.size()); };
     _path = CalculatePath(config, board, data);
     if (data.removeSnakes) { // then a short way is as good as a planned one

@@ -23,8 +23,10 @@ public:
         const NewSnakeLadderGameData& data);
 
     const std::deque<Roll>& Path() const { return _path; } // the next one first
+    bool RemovesSnakes() const { return _removesSnakes; }  // as it was planned, whatever clocks say
     Roll GetNext();                                        // there is one until the last cell is reached
 
 private:
     std::deque<Roll> _path;
+    bool _removesSnakes;
 };
