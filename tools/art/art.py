@@ -45,6 +45,7 @@ import card_pictures
 import cards
 import frames
 import games
+import garden
 import harvest
 import hunt
 import lobby
@@ -56,7 +57,6 @@ import mine
 import pigs
 import pond
 import prizes
-import props
 import railway
 import raster
 import skins
@@ -77,10 +77,6 @@ KINDS = {
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
-    'battery': props.battery,
-    'battery_fill': props.battery_fill,
-    'battery_ground': props.battery_ground,
-    'battery_light': props.battery_light,
     'beam': ui.beam,
     'big_wheel': machines.big_wheel,
     'big_wheel_stand': machines.big_wheel_stand,
@@ -148,6 +144,7 @@ KINDS = {
     'glass': frames.glass,
     'gloss': meters.gloss,
     'glow': ui.glow,
+    'gnome': garden.gnome,
     'gondola': machines.gondola,
     'grass': frames.grass,
     'ground': frames.ground,
@@ -156,6 +153,7 @@ KINDS = {
     'icicles': frames.icicles,
     'icon': symbols.symbol,
     'jackpot': ui.jackpot,
+    'ladder_wood': garden.ladder_wood,
     'lamp': ui.lamp,
     'lamp_post': canyon.lamp_post,
     'lantern': skins.lantern,
@@ -196,8 +194,6 @@ KINDS = {
     'prize': prizes.prize,
     'prize_panel': prizes.prize_panel,
     'prize_star': cards.prize_star,
-    'props_panel': props.props_panel,
-    'props_window': props.props_window,
     'pylon': skins.pylon,
     'rails': railway.rails,
     'rays': ui.rays,
@@ -220,7 +216,9 @@ KINDS = {
     'seal': store.seal,
     'seal_place': store.seal_place,
     'shelf': games.shelf,
+    'slab': garden.slab,
     'small_card': cards.small_card,
+    'snake': garden.snake,
     'sparkle': ui.sparkle,
     'stamp': cards.stamp,
     'stars': cards.stars,

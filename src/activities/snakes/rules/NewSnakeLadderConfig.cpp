@@ -12,14 +12,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Board::DifficultyDegree, min_ste
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Board::CellData, cell_index, skip_to, cell_level, weight, img_code)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
-    Board,
-    level,
-    proportion_to_ultimate_prize,
-    background_img_code,
-    odd_number_color,
-    even_number_color,
-    difficulties,
-    cell_datas)
+    Board, level, proportion_to_ultimate_prize, background_img_code, difficulties, cell_datas)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::CellLevel, level, ratio_to_level_rewards, dice)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Config::GameDifficultyConfig,
@@ -30,8 +23,12 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
 std::shared_ptr<const Board>
 Board::Parse(const std::string& path, const std::string& text, engine::Content&) {
     try {
-        return std::make_shared<Board>(nlohmann::json::parse(text).at("level_config").get<Board>());
-    } catch (const nlohmann::json::exception& error) {
+        const nlohmann::json json = nlohmann::json::parse(text).at("level_config");
+        auto board = std::make_shared<Board>(json.get<Board>());
+        board->odd_number_color = engine::ReadColor(json.at("odd_number_color"));
+        board->even_number_color = engine::ReadColor(json.at("even_number_color"));
+        return board;
+    } catch (const std::exception& error) {
         engine::LogWarning(path, ": ", error.what());
         return nullptr;
     }

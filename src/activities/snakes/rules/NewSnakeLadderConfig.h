@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/props/rules/PropsConfig.h"
+#include "engine/core/Geometry.h"
 
 #include <memory>
 
@@ -34,8 +35,8 @@ struct NewSnakeLadderLevelConfig {
     int level = 0;
     double proportion_to_ultimate_prize = 0; // its prize, as a share of the final prize
     int background_img_code = 0;
-    std::string odd_number_color, even_number_color; // #RRGGBB
-    std::vector<DifficultyDegree> difficulties;      // by cycle
+    engine::Color odd_number_color, even_number_color;
+    std::vector<DifficultyDegree> difficulties; // by cycle
     std::vector<CellData> cell_datas;
 };
 

@@ -1,0 +1,332 @@
+#include "activities/snakes/NewSnakeLadderChessBoard.h"
+
+#include "activities/props/PropsActivityController.h"
+#include "activities/props/PropsMissionTag.h"
+#include "activities/props/PropsPropTag.h"
+#include "activities/snakes/NewSnakeLadderChess.h"
+#include "activities/snakes/NewSnakeLadderDice.h"
+#include "activities/snakes/NewSnakeLadderLadder.h"
+#include "activities/snakes/NewSnakeLadderSnake.h"
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "engine/widgets/ScrollView.h"
+#include "ui/audio/AudioManager.h"
+#include "utility/RandomUtility.h"
+#include "utility/StringUtility.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(NewSnakeLadderChessCellView, FIELD(indexText), FIELD(img))
+COMPONENT_TYPE(
+    NewSnakeLadderChessBoard,
+    FIELD(_cell),
+    FIELD(_snake),
+    FIELD(_ladder),
+    FIELD(_package),
+    FIELD(_finalPackage),
+    FIELD(_scroller),
+    FIELD(_cellRoot),
+    FIELD(_packageRoot),
+    FIELD(_skipRoot),
+    FIELD(_snakeRoot),
+    FIELD(_chess),
+    FIELD(_padding),
+    FIELD(_spacing),
+    FIELD(_cellSize),
+    FIELD(_cellsPerRow),
+    FIELD(_cellSprites),
+    FIELD(_backgroundSprites),
+    FIELD(_cellColors),
+    FIELD(_backgroundImg),
+    FIELD(_dice),
+    FIELD(_buttons),
+    FIELD(_levelText),
+    FIELD(_levelPrizeText),
+    FIELD(_diceText),
+    FIELD(_superdiceText),
+    FIELD(_supediceGob),
+    FIELD(_tutorialRewardGob),
+    FIELD(_missionTag),
+    FIELD(_propTag),
+    FIELD(_rollDiceAudio),
+    FIELD(_stepPackageAudio),
+    FIELD(_passLevelAudio),
+    OPERATION(OnRollNormalDiceClick),
+    OPERATION(OnRollSuperDiceClick))
+
+namespace {
+
+constexpr int kSides = 6;
+constexpr float kTutorialSeconds = 3;
+
+} // namespace
+
+void NewSnakeLadderChessCellView::SetText(int index, Color color) {
+    indexText->text = std::to_string(index);
+    indexText->color = color;
+}
+
+void NewSnakeLadderChessCellView::SetSprite(const std::string& sprite, Color color) {
+    img->sprite = sprite;
+    img->color = color;
+}
+
+// --- the window
+
+void NewSnakeLadderChessBoard::Show() {
+    PropsPopWindow::Show();
+    auto& activity = static_cast<NewSnakeLadderActivity&>(*_context);
+    TryRefreshViewLayout();
+    AdjustChessToCenter();
+    activity.onPathPlanned.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
+    activity.onActivityUserDataChange.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
+    activity.onPropStateChange.Add(this, &NewSnakeLadderChessBoard::OnPropStateChange);
+    _scroller->scrolled.Add(this, &NewSnakeLadderChessBoard::HideMaskedCells);
+    activity.SetAtBoard(true);
+    activity.TryUseBoardProp(); // which has waited for a board
+    if (activity.TryGetTutorialReward())
+        Start(ShowTutorialReward());
+}
+
+void NewSnakeLadderChessBoard::Hide() {
+    if (_context)
+        _context->SetAtBoard(false);
+    PropsPopWindow::Hide();
+}
+
+void NewSnakeLadderChessBoard::Close() {
+    if (!_isMoving)
+        PropsPopWindow::Close();
+}
+
+Step NewSnakeLadderChessBoard::ShowTutorialReward() {
+    _tutorialRewardGob->SetActive(true);
+    co_await Seconds(kTutorialSeconds);
+    _tutorialRewardGob->SetActive(false);
+}
+
+const NewSnakeLadderActivity& NewSnakeLadderChessBoard::Activity() const {
+    return static_cast<const NewSnakeLadderActivity&>(*_context);
+}
+
+// --- layout
+
+void NewSnakeLadderChessBoard::InitChessBoard(const NewSnakeLadderLevelConfig& board) {
+    _board = &board;
+    _cells.clear();
+    _snakes.clear();
+    for (Node* layer : {_cellRoot.Get(), _packageRoot.Get(), _skipRoot.Get(), _snakeRoot.Get()}) {
+        for (Node* part : layer->Children())
+            part->Destroy();
+    }
+    const int rows = (board.Destination() + _cellsPerRow - 1) / _cellsPerRow;
+    const Vec2 count{static_cast<float>(_cellsPerRow), static_cast<float>(rows)};
+    const Vec2 padding{
+        static_cast<float>(_padding[0] + _padding[1]), static_cast<float>(_padding[2] + _padding[3])};
+    _scroller->Content().SetSize(_cellSize * count + _spacing * (count - Vec2{1, 1}) + padding);
+    if (const auto code = static_cast<std::size_t>(board.background_img_code);
+        code < _backgroundSprites.size())
+        _backgroundImg->sprite = _backgroundSprites[code];
+
+    for (const auto& data : board.cell_datas) {
+        auto* cell = Place(_cell, *_cellRoot, data.cell_index);
+        cell->SetText(
+            data.cell_index, data.cell_index % 2 == 0 ? board.even_number_color : board.odd_number_color);
+        const auto color = static_cast<std::size_t>(data.img_code / 10 - 1);
+        const auto sprite = static_cast<std::size_t>(data.img_code % 10 - 1);
+        if (color < _cellColors.size() && sprite < _cellSprites.size())
+            cell->SetSprite(_cellSprites[sprite], _cellColors[color]);
+        _cells.emplace_back(&cell->GetNode());
+
+        if (data.cell_index == board.Destination())
+            Place(_finalPackage, *_packageRoot, data.cell_index);
+        else if (data.cell_level >= 1)
+            Place(_package, *_packageRoot, data.cell_index);
+        const Vec2 place = GetPosition(data.cell_index);
+        if (data.IsSnake())
+            _snakes[data.cell_index] =
+                &Place(_snake, *_snakeRoot, data.skip_to)->SetSnake(GetPosition(data.skip_to), place);
+        else if (data.IsLadder())
+            Place(_ladder, *_skipRoot, data.cell_index)->SetLadder(place, GetPosition(data.skip_to));
+    }
+}
+
+template <class Part>
+Part* NewSnakeLadderChessBoard::Place(const Ref<Part>& part, Node& layer, int cellIndex) const {
+    const auto getNode = [](Part& from) -> Node& {
+        if constexpr (std::is_same_v<Part, Node>)
+            return from;
+        else
+            return from.GetNode();
+    };
+    Node* copy = getNode(*part).Clone(&layer);
+    const Vec2 place = GetPosition(cellIndex);
+    copy->SetPosition({place.x, place.y, 0});
+    copy->SetActive(true);
+    if constexpr (std::is_same_v<Part, Node>)
+        return copy;
+    else
+        return copy->template Get<Part>();
+}
+
+// A cell's centre.
+Vec2 NewSnakeLadderChessBoard::GetPosition(int cellIndex) const {
+    const int row = (cellIndex - 1) / _cellsPerRow, along = (cellIndex - 1) % _cellsPerRow;
+    const int column = row % 2 == 0 ? along : _cellsPerRow - 1 - along; // from the right
+    const Vec2 step = _cellSize + _spacing;
+    return {
+        -(static_cast<float>(_padding[1]) + step.x * static_cast<float>(column) + _cellSize.x / 2),
+        static_cast<float>(_padding[3]) + step.y * static_cast<float>(row) + _cellSize.y / 2};
+}
+
+void NewSnakeLadderChessBoard::TryRefreshViewLayout() {
+    if (_isMoving)
+        return;
+    const NewSnakeLadderActivity& activity = Activity();
+    if (const auto& board = activity.Config().GetLevelData(activity.UserData().Level); &board != _board)
+        InitChessBoard(board);
+    _snakeRoot->SetActive(!activity.IsDuringBoardProp());
+    const Vec2 place = GetPosition(static_cast<int>(activity.UserData().ChessPlace));
+    _chess->GetNode().SetPosition({place.x, place.y, 0});
+    SetTexts();
+    if (const auto tip = std::exchange(_afterMoving, std::nullopt))
+        _controller->TryPopRewardTips(*tip);
+}
+
+void NewSnakeLadderChessBoard::SetTexts() {
+    const NewSnakeLadderUserData& record = Activity().UserData();
+    _levelText->text = "BOARD " + std::to_string(Activity().GetLevelInCycle() + 1);
+    _levelPrizeText->text =
+        StringUtility::FormatNumberStringWithComma(Activity().GetLevelPrize(record.Level));
+    _diceText->text = std::to_string(record.DiceNum);
+    _superdiceText->text = std::to_string(record.PropBValue);
+    _supediceGob->SetActive(record.PropBValue > 0);
+    _missionTag->UpdateView(*_controller);
+    _propTag->UpdateView(*_controller);
+}
+
+void NewSnakeLadderChessBoard::HideMaskedCells() {
+    const Node& window = *_scroller->Content().Parent();
+    const Rect seen = window.LocalRect();
+    for (Node* cell : _cells) {
+        const float y = window.ToWorld().ApplyInverse(cell->WorldPosition()).y;
+        cell->SetActive(y > seen.min.y - _cellSize.y && y < seen.max.y + _cellSize.y);
+    }
+}
+
+void NewSnakeLadderChessBoard::AdjustChessToCenter() {
+    const Node& board = _scroller->Content();
+    _scroller->GlideTo({0, board.Size().y / 2 - _chess->GetNode().GetPlace().position.y});
+}
+
+void NewSnakeLadderChessBoard::OnFrame() {
+    if (_isMoving)
+        AdjustChessToCenter();
+}
+
+// --- moves
+
+void NewSnakeLadderChessBoard::OnRollNormalDiceClick() {
+    if (Activity().UserData().DiceNum > 0) {
+        Start(Roll(/*isSuper=*/false));
+        return;
+    }
+    PropsActivityController& controller = *_controller;
+    TurnBack();
+    controller.TryPopPropStore(/*hasDice=*/false);
+}
+
+void NewSnakeLadderChessBoard::OnRollSuperDiceClick() {
+    if (Activity().UserData().PropBValue > 0)
+        Start(Roll(/*isSuper=*/true));
+}
+
+void NewSnakeLadderChessBoard::Lock(bool isMoving) {
+    _isMoving = isMoving;
+    _buttons->takesTouches = !isMoving;
+}
+
+Step NewSnakeLadderChessBoard::Roll(bool isSuper) {
+    Lock(true);
+    auto& activity = static_cast<NewSnakeLadderActivity&>(*_context);
+    const NewSnakeLadderUserData& record = activity.UserData();
+    if (isSuper)
+        _superdiceText->text = std::to_string(record.PropBValue - 1);
+    else
+        _diceText->text = std::to_string(record.DiceNum - 1);
+    const NewSnakeLadderDiceResult result = isSuper ? *activity.TryUseSuperDice() : *activity.MoveChess();
+
+    // The last cell may need fewer pips than were rolled.
+    const int pips = result.passLevel
+        ? RandomUtility::RandomRangeWithoutRandomGenerator(result.diceResult, kSides + 1)
+        : result.diceResult;
+    AudioManager::PlaySound(_rollDiceAudio, /*loop=*/false, 1);
+    co_await _dice->Roll(pips, isSuper);
+
+    const bool isSkipping = result.snake || result.ladder;
+    const std::size_t hops = result.path.size() - (isSkipping ? 1 : 0);
+    for (std::size_t i = 0; i < hops; ++i)
+        co_await _chess->Hop(GetPosition(result.path[i]));
+    if (result.ladder)
+        co_await _chess->Climb(GetPosition(result.chessPlace));
+    if (result.snake) {
+        std::vector<Vec2> slide = GetSlide(result.path[hops - 1], result.chessPlace);
+        co_await _chess->Slide(std::move(slide));
+    }
+    Lock(false);
+    OnChessMoveFinished(result);
+}
+
+// The snake may be stretched, turned and mirrored, and its curve with it.
+std::vector<Vec2> NewSnakeLadderChessBoard::GetSlide(int head, int tail) const {
+    const NewSnakeLadderControlPoint& body = *_snakes.at(head);
+    std::vector<Vec2> curve = body.Curve();
+    for (Vec2& point : curve)
+        point = _snakeRoot->ToWorld().ApplyInverse(body.GetNode().ToWorld().Apply(point));
+    curve.back() = GetPosition(tail);
+    return curve;
+}
+
+void NewSnakeLadderChessBoard::OnChessMoveFinished(const NewSnakeLadderDiceResult& result) {
+    PropsActivityController& controller = *_controller;
+    if (result.addDice > 0)
+        controller.TryPopRewardTips({.type = PropsRewardType::Dice, .dice = result.addDice});
+    if (result.addCredits > 0)
+        controller.TryPopRewardTips({.type = PropsRewardType::Credits, .credits = result.addCredits});
+    if (result.addDice > 0 || result.addCredits > 0)
+        AudioManager::PlaySound(_stepPackageAudio);
+    if (!result.passLevel) {
+        if (result.popStore)
+            controller.TryPopPropStore(/*hasDice=*/false);
+        return TryRefreshViewLayout();
+    }
+
+    const NewSnakeLadderConfig& config = Activity().Config();
+    PropsReward prize{
+        .type = PropsRewardType::LevelPrize,
+        .credits = result.passLevelReward,
+        .cards = config.GetLevelCardReward(result.level).cardCount,
+        .levelProgress = result.level % config.LevelCount + 1};
+    if (result.passCycle >= 0) {
+        const PropsReward finalPrize{
+            .type = PropsRewardType::FinalPrize,
+            .credits = result.passCycleReward,
+            .cards = config.GetUltimateCardReward().cardCount,
+            .cycle = result.passCycle};
+        prize.finalPrizeCallBack = [&controller, finalPrize, sound = _passLevelAudio] {
+            controller.TryPopRewardTips(finalPrize);
+            AudioManager::PlaySound(sound);
+        };
+    }
+    controller.TryPopRewardTips(prize);
+    AudioManager::PlaySound(_passLevelAudio);
+    TurnBack();
+}
+
+void NewSnakeLadderChessBoard::OnPropStateChange(PropType type, PropStateChangeType change, int seconds) {
+    if (type != PropType::BoardProp)
+        return;
+    _afterMoving = {.type = PropsRewardType::BoardProp, .change = change, .seconds = seconds};
+    TryRefreshViewLayout();
+}
