@@ -57,6 +57,7 @@ import mine
 import pigs
 import pond
 import prizes
+import props
 import railway
 import raster
 import skins
@@ -77,6 +78,10 @@ KINDS = {
     'backdrop': machines.backdrop,
     'badge': ui.badge,
     'bar': ui.bar,
+    'battery': props.battery,
+    'battery_fill': props.battery_fill,
+    'battery_ground': props.battery_ground,
+    'battery_light': props.battery_light,
     'beam': ui.beam,
     'big_wheel': machines.big_wheel,
     'big_wheel_stand': machines.big_wheel_stand,
@@ -194,6 +199,8 @@ KINDS = {
     'prize': prizes.prize,
     'prize_panel': prizes.prize_panel,
     'prize_star': cards.prize_star,
+    'props_panel': props.props_panel,
+    'props_window': props.props_window,
     'pylon': skins.pylon,
     'rails': railway.rails,
     'rays': ui.rays,

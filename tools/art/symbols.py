@@ -1,6 +1,6 @@
 """Reel symbols and single icons."""
 from drawing import FONT, TONES, METAL, Mistake, Svg, box, glow, star, tone_colours
-from icons import load_icon
+from things import draw_thing
 
 CELL = 256
 PLATES = ('none', 'rim', 'glow', 'orb', 'tile', 'gem', 'burst')
@@ -8,7 +8,7 @@ PLATES = ('none', 'rim', 'glow', 'orb', 'tile', 'gem', 'burst')
 
 def symbol(icon, plate='rim', tone='gold', label=''):
     """An icon with shadow, plate, rim and ribbon; without a plate just the icon, for buttons."""
-    return _draw(load_icon(icon), plate, tone, label)
+    return _draw(draw_thing(icon)[0], plate, tone, label)
 
 
 def times(count, plate='gem', tone='ruby', label=''):
