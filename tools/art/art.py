@@ -39,6 +39,7 @@ from concurrent.futures import ProcessPoolExecutor
 from pathlib import Path
 from xml.etree import ElementTree
 
+import ball_machine
 import books
 import canyon
 import card_pictures
@@ -77,6 +78,8 @@ KINDS = {
     'arch_back': frames.arch_back,
     'backdrop': machines.backdrop,
     'badge': ui.badge,
+    'ball_globe': ball_machine.ball_globe,
+    'ball_machine': ball_machine.ball_machine,
     'bar': ui.bar,
     'battery': props.battery,
     'battery_fill': props.battery_fill,
@@ -162,6 +165,7 @@ KINDS = {
     'lamp': ui.lamp,
     'lamp_post': canyon.lamp_post,
     'lantern': skins.lantern,
+    'lantern_park': ball_machine.lantern_park,
     'led': ui.led,
     'led_rail': ui.led_rail,
     'letter': symbols.letter,
