@@ -21,20 +21,50 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
 
-// An open event with props, by the rules alone: with its real texts, or with other values in its text
-// "BasicConfig".
+// The bundle of an event with props, with other values in its text "BasicConfig".
+inline std::string ChangeConfig(const std::string& bundle, const engine::Json& changes) {
+    const auto content = engine::Bundle::Open(BUILD_FOLDER "/content/server/events/Android/" + bundle);
+    std::map<std::string, std::string> assets;
+    for (const std::string& name : content->Names()) {
+        std::string& asset = assets[name] = content->Read(name).value();
+        if (!name.ends_with("BasicConfig.txt"))
+            continue;
+        engine::Json json = engine::Json::parse(asset);
+        json["basic_config"].merge_patch(changes);
+        asset = json.dump();
+    }
+    return engine::Bundle::Pack(assets);
+}
+
+// The only reward there is: two balls or dice, for whichever event is open.
+constexpr int kDiceReward = 1;
+inline void MakeDiceTheOnlyReward() {
+    std::vector<RewardsData> rewards(2);
+    rewards[0].RewardType = RewardType::BingoBall;
+    rewards[1].RewardType = RewardType::SnakeLadderDice;
+    for (RewardsData& reward : rewards) {
+        reward.Id = kDiceReward;
+        reward.RewardValue = 2;
+    }
+    AssetManager::Instance().AddBundle(engine::Bundle::Open(
+        "rewards", engine::Bundle::Pack({{"Excels/Game/GameSetting_Rewards.tsv", TableOf(rewards)}})));
+}
+
+// An open event with props, by the rules alone: with its real texts, or with other values and rewards.
 template <class Activity>
 struct PropsEvent : TestGame {
     static constexpr std::int64_t kDay = 86'400, kRun = 7 * kDay; // seconds
-    static constexpr int kDiceReward = 1;                         // two balls or dice, if values are changed
 
     PropsEvent(ActivityType type, const std::string& bundle, const engine::Json& changes = nullptr) {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
         machine.emplace("M1", UserMachineData::Instance());
         PlayerTrials::Download(bundle);
-        if (!changes.is_null())
-            Change(bundle, changes);
+        if (!changes.is_null()) {
+            engine::ReplaceFile(
+                ActivityAssetManager::GetActivityAssetFilePath(bundle), ChangeConfig(bundle, changes));
+            MakeDiceTheOnlyReward();
+        }
         UserBasicData::Instance().SetUserLevelData({20, 0}, /*save=*/true);
         row.ID = 1;
         row.Type = type;
@@ -44,31 +74,6 @@ struct PropsEvent : TestGame {
         row.EndDate = row.StartDate + kRun;
         Open();
     }
-    static void Change(const std::string& bundle, const engine::Json& changes) {
-        const std::string file = ActivityAssetManager::GetActivityAssetFilePath(bundle);
-        const auto content = engine::Bundle::Open(file);
-        std::map<std::string, std::string> assets;
-        for (const std::string& name : content->Names()) {
-            std::string& asset = assets[name] = content->Read(name).value();
-            if (!name.ends_with("BasicConfig.txt"))
-                continue;
-            engine::Json json = engine::Json::parse(asset);
-            json["basic_config"].merge_patch(changes);
-            asset = json.dump();
-        }
-        engine::ReplaceFile(file, engine::Bundle::Pack(assets));
-
-        std::vector<RewardsData> rewards(2);
-        rewards[0].RewardType = RewardType::BingoBall;
-        rewards[1].RewardType = RewardType::SnakeLadderDice;
-        for (RewardsData& reward : rewards) {
-            reward.Id = kDiceReward;
-            reward.RewardValue = 2;
-        }
-        AssetManager::Instance().AddBundle(engine::Bundle::Open(
-            "rewards", engine::Bundle::Pack({{"Excels/Game/GameSetting_Rewards.tsv", TableOf(rewards)}})));
-    }
-
     void Open() { // as the game does when it starts
         ActivityManager::Instance().OpenActivity(row);
         event = Activity::Opened();

@@ -1,7 +1,9 @@
+#include "activities/bingo/rules/NewBingoActivity.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/rules/CashBackActivity.h"
 #include "activities/rules/ChargeActivity.h"
 #include "activities/rules/PayMachineCashBackActivity.h"
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "assets/AssetManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/CollectCardManager.h"
@@ -38,6 +40,7 @@
 #include "tests/TestGame.h"
 #include "tests/TestLogin.h"
 #include "tests/TestServer.h"
+#include "tests/activities/PropsEvent.h"
 #include "tests/machine/BonusHands.h"
 #include "tests/missions/MissionBundle.h"
 #include "ui/scenes/ScenesController.h"
@@ -988,7 +991,8 @@ struct KilledPayers : KilledAccounts {
         for (const IAPCatalogData& row : IAPCatalogConfig::Instance().ListSheet()) {
             const ProductFeature feature = IAPCatalogConfig::GetFeature(row.Title);
             if (feature == ProductFeature::PassBuy || feature == ProductFeature::PassLevel ||
-                feature == ProductFeature::Charge)
+                feature == ProductFeature::Charge || feature == ProductFeature::BingoProp ||
+                feature == ProductFeature::SnakeLadderProp)
                 continue; // which wait for their events
             if (FindPurchaseGrant(row) && StoreManager::Instance().GetProductById(row.ID))
                 products.emplace(counts[feature]++, Product{row.ID, feature});
@@ -1038,7 +1042,7 @@ struct KilledPayers : KilledAccounts {
         std::uint64_t credits = 0;
         const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
         for (const char* token :
-             {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits"})
+             {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits", "PropCredits"})
             credits = FindNumber(purchase, token).value_or(credits);
         if (const auto roll = DiceManager::ResultOf(purchase))
             credits = roll->Credits + DiceManager::ExtraCredits(row);
@@ -1337,6 +1341,19 @@ struct KilledDiarists : KilledPayers {
         if (!UserMachineData::Instance().OpenRounds->empty())
             PlayToEnd(*game);
         return game;
+    }
+
+    void SpinPastWindows(Visit& game) const { // whatever opens
+        const MachineController& machine = MachineController::Instance();
+        PlayUntil(game, [] { return !ScenesController::Instance().IsAsyncLoading(); });
+        if (!machine.IsPlaying()) // the back key has led to the lobby
+            Enter(game);
+        PlayUntil(game, [&machine] {
+            if (WindowManager::Instance().IsThereOpeningWindow())
+                WindowManager::Instance().ClearAllWindows();
+            MachineController::Instance().SpinButtonDown();
+            return machine.State == MachineState::Spinning;
+        });
     }
 
     std::string Clock() const {
@@ -2098,18 +2115,6 @@ struct KilledCardPlayers : KilledDiarists {
         StoreManager::Instance().NotePurchaseEvent.Add(
             &*game.heard, [this](IAPData& purchase) { Note(purchase); });
     }
-    void Spin(Visit& game) const { // whatever windows come
-        const MachineController& machine = MachineController::Instance();
-        PlayUntil(game, [] { return !ScenesController::Instance().IsAsyncLoading(); });
-        if (!machine.IsPlaying()) // the back key has led to the lobby
-            Enter(game);
-        PlayUntil(game, [&machine] {
-            if (WindowManager::Instance().IsThereOpeningWindow())
-                WindowManager::Instance().ClearAllWindows();
-            MachineController::Instance().SpinButtonDown();
-            return machine.State == MachineState::Spinning;
-        });
-    }
     // The next round brings a new level.
     static void NearLevel() {
         const UserLevelSystem& levels = UserLevelSystem::Instance();
@@ -2183,7 +2188,7 @@ TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
             if (mood() % 4 == 0)
                 NearLevel();
             if (mood() % 3 != 0)
-                Spin(game);
+                SpinPastWindows(game);
             switch (mood() % 8) {
             case 0:
                 CollectCardManager::Instance().RevelCard();
@@ -2228,6 +2233,263 @@ TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
                 static_cast<long long>(counts.wild),
                 static_cast<long long>(counts.albums));
     }
+}
+
+// A player of bingo or of the boards with snakes, in one run after another. He spins, rolls all that he has,
+// collects the day's mission and buys props. He is killed at any moment, also when a run begins. Whatever
+// else gives cards gives two balls or dice here.
+//
+// What he does at the card or board is one save each. He notes before it what will have changed, and the
+// record tells whether it counts.
+template <class Activity>
+struct KilledPropsPlayers : KilledDiarists {
+    static constexpr bool kIsBingo = std::is_same_v<Activity, NewBingoActivity>;
+    static constexpr std::int64_t kStep = 8 * 3600;          // seconds
+    static constexpr int kRuns = 200, kRun = 10, kPause = 1; // steps; it begins with the pause
+
+    KilledPropsPlayers() {
+        const char* bundle = kIsBingo ? "bingo1" : "snakes1";
+        engine::ReplaceFile(
+            folder + "now/tablet/ActivityAsset/" + bundle, ChangeConfig(bundle, Json::parse(R"({
+            "inflation_config": [{"level": 1, "minbet": 1000000000, "multi": 1}],
+            "final_prize_coefficient": [0.1],
+            "add_progress_cardinal": 50000,
+            "level_card_rewards": [[1, 0]],
+            "ultimate_card_rewards": [1, 0],
+            "missions": [{"type": 1, "target": 5, "end_day": 1, "rewards": [1], "proportion_to_fp": 0.1},
+                         {"type": 3, "target": 1, "start_day": 1, "end_day": 2, "proportion_to_fp": 0.2},
+                         {"type": 1, "target": 9, "start_day": 2, "end_day": 3, "proportion_to_fp": 0.3}]})")));
+        changeContent = MakeDiceTheOnlyReward;
+        std::vector<ActivityData> rows;
+        for (int run = 0; run < kRuns; ++run) {
+            ActivityData& row = rows.emplace_back();
+            row.ID = 100 + run;
+            row.Type = kIsBingo ? ActivityType::NewBingo : ActivityType::NewSnakeLadder;
+            row.BundleName = bundle;
+            row.StartDate = start + (run * kRun + kPause) * kStep - 60;
+            row.EndDate = start + (run + 1) * kRun * kStep - 60;
+        }
+        BeginAmong(rows);
+    }
+    static Activity& Event() { return *Activity::Opened(); }
+    bool IsOpen() const { return passed / kStep % kRun >= kPause; }
+    std::int64_t Runs() const { return (passed / kStep + kRun - kPause) / kRun; } // that have begun
+    static const std::vector<std::uint8_t>& Record() {
+        const UserBasicData& player = UserBasicData::Instance();
+        return kIsBingo ? player.NewBingoDataBytes : player.NewSnakeLadderDataBytes;
+    }
+
+    // --- his books
+
+    // What purchases, rounds or he himself have brought, or used.
+    struct Change {
+        std::int64_t credits = 0, dice = 0, superDice = 0;
+
+        static Change OfPlayer() {
+            const PropsUserData& data = Event().UserData();
+            return {
+                static_cast<std::int64_t>(CreditsManager::Instance().Credits()),
+                data.DiceNum,
+                static_cast<std::int64_t>(data.PropBValue)};
+        }
+        Change& Add(const Change& other, int sign = 1) {
+            credits += sign * other.credits;
+            dice += sign * other.dice;
+            superDice += sign * other.superDice;
+            return *this;
+        }
+        friend std::istream& operator>>(std::istream& in, Change& change) {
+            return in >> change.credits >> change.dice >> change.superDice;
+        }
+        friend std::ostream& operator<<(std::ostream& out, const Change& change) {
+            return out << change.credits << ' ' << change.dice << ' ' << change.superDice;
+        }
+    };
+    void Follow(Visit& game) override {
+        PlayUntil(game, [this] { return (Activity::Opened() != nullptr) == IsOpen(); });
+        BookAct();
+        auto& note = StoreManager::Instance().NotePurchaseEvent;
+        note.RemoveAll(&*game.heard); // the event has to be asked first, also a new one
+        note.Add(&*game.heard, [this](IAPData& purchase) {
+            Note(purchase);
+            std::ofstream(folder + "now/props", std::ios::app)
+                << purchase.PurchaseKey << " 0 " << purchase.tokens.at("PropDice") << ' '
+                << purchase.tokens.at("PropReward") << '\n';
+        });
+        spinFollowers.bookRound.RemoveAll(&*game.heard);
+        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
+            Write(Line("round", Rounds(), {static_cast<std::int64_t>(round.win) - kBet, dice}));
+            dice = 0;
+        });
+        if (!Activity::Opened())
+            return;
+        Event().SetAtBoard(true);
+        Event().onAddDiceRewardProgress.Add(&*game.heard, [this](const DiceProgress& progress) {
+            dice = progress.curDiceNum - progress.oldDiceNum;
+        });
+    }
+    static std::string Line(const char* kind, std::int64_t number, const Change& change) {
+        std::ostringstream line;
+        line << kind << ' ' << number << ' ' << change;
+        return line.str();
+    }
+    template <class DoIt>
+    void Act(const DoIt& act) {
+        const Change before = Change::OfPlayer();
+        engine::Object listener;
+        Event().onActivityUserDataChange.Add(&listener, [&] {
+            std::ofstream note(folder + "now/act");
+            note << Change::OfPlayer().Add(before, -1);
+            for (const int byte : Record())
+                note << ' ' << byte;
+        });
+        act(Event());
+        BookAct();
+    }
+    void BookAct() { // if it was saved
+        std::ifstream note(folder + "now/act");
+        Change change;
+        if (!(note >> change))
+            return;
+        const std::vector<int> bytes{std::istream_iterator<int>(note), {}};
+        if (std::ranges::equal(bytes, Record()))
+            Write(Line("act", 0, change));
+        std::ofstream(folder + "now/act").flush();
+    }
+    static std::int64_t Rounds() {
+        return static_cast<std::int64_t>(UserBasicData::Instance().BetsPlayed.Get()) / kBet;
+    }
+    Change Booked() {
+        std::map<std::int64_t, Change> rounds; // one that was cut off is played again
+        Change all;
+        counts = {};
+        std::ifstream lines(folder + "now/books");
+        std::string kind;
+        std::int64_t number = 0;
+        for (Change change; lines >> kind >> number >> change;) {
+            if (kind == "round") {
+                rounds[number] = change;
+            } else {
+                all.Add(change);
+                ++counts.acts;
+            }
+        }
+        EXPECT_EQ(std::ssize(rounds), Rounds());
+        for (const auto& [round, change] : rounds)
+            all.Add(change);
+        return all;
+    }
+    Change Bought() { // beside the credits
+        std::map<std::string, Change> shown;
+        std::ifstream lines(folder + "now/props");
+        std::string key;
+        for (Change change; lines >> key >> change;)
+            shown[key] = change;
+        Change all;
+        for (const PaidProduct& payment : Payments()) {
+            Change& change = shown.at(payment.key);
+            if (payment.row.Title.find("PropB") == std::string::npos)
+                change.superDice = 0; // seconds of another prop
+            all.Add(change);
+        }
+        return all;
+    }
+
+    // --- what he does
+
+    static void Roll(NewBingoActivity& event) { event.RollBalls(); }
+    static void Roll(NewSnakeLadderActivity& event) {
+        if (!event.TryGetTutorialReward() && !event.TryUseSuperDice())
+            event.MoveChess();
+    }
+    void RollAll() {
+        for (int i = 0; i < 10; ++i)
+            Act([](Activity& event) { Roll(event); });
+    }
+    void BuyProp(Visit& game, unsigned chance) {
+        const auto offer = Event().GetCurrentPropData(static_cast<PropType>(chance % 3));
+        Pay(game, offer->iap->ID);
+    }
+    void Wait(Visit& game) {
+        PassTime(game, kStep);
+        Follow(game);
+    }
+
+    // --- what he must have
+
+    void ExpectWhatIsHis() {
+        const Gains paid = Paid();
+        Gains gained = Gains::OfPlayer();
+        gained.Add(expected, -1);
+        EXPECT_EQ(gained.payments, paid.payments);
+        const Change booked = Booked();
+        EXPECT_EQ(4 * (gained.credits - booked.credits - paid.credits) + gained.stamps, paid.stamps);
+        if (Activity::Opened()) { // in bingo each run begins with balls
+            const Change bought = Bought(), left = Change::OfPlayer();
+            EXPECT_EQ(left.dice, booked.dice + bought.dice + (kIsBingo ? 2 * Runs() : 0));
+            EXPECT_EQ(left.superDice, booked.superDice + bought.superDice);
+        }
+        counts.rounds = Rounds();
+        counts.payments = paid.payments;
+    }
+    void PlayThroughKills() {
+        std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+        const int wanted = TimesOr("KILLS_OF_PROPS", 3);
+        for (int kills = 0; kills < wanted && !HasFailure(); ++kills) {
+            const int change = 1 + static_cast<int>(chance() % 150);
+            const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
+            std::mt19937 mood(chance());
+            const auto act = [&](Visit& game) {
+                if (mood() % 3 != 0)
+                    SpinPastWindows(game);
+                const unsigned wish = mood() % 8;
+                if (wish == 0)
+                    Wait(game);
+                else if (!Activity::Opened())
+                    return;
+                else if (wish == 1)
+                    BuyProp(game, mood());
+                else if (wish == 2)
+                    Act([](Activity& event) { event.GetMissionReward(); });
+                else if (wish < 6)
+                    RollAll();
+            };
+            const testing::ScopedTrace trace(
+                __FILE__,
+                __LINE__,
+                "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " with " +
+                    misfortune);
+            Control(misfortune);
+            PlayUntilKilled(change, act);
+            Control(kNoMisfortune);
+            const auto game = ComeBack();
+            WaitForDeliveries(*game);
+            ExpectWhatIsHis();
+        }
+        if (HasFailure() || wanted > 3)
+            std::printf(
+                "%d kills, %lld rounds, %lld rolls and missions, %lld payments, %lld runs\n",
+                wanted,
+                static_cast<long long>(counts.rounds),
+                static_cast<long long>(counts.acts),
+                static_cast<long long>(counts.payments),
+                static_cast<long long>(Runs()));
+    }
+
+    std::int64_t dice = 0; // that the round has brought which is ending
+    struct {
+        std::int64_t rounds = 0, acts = 0, payments = 0;
+    } counts;
+};
+
+struct KilledBingoPlayers : KilledPropsPlayers<NewBingoActivity> {};
+TEST_F(KilledBingoPlayers, DrawEachBallAndArePaidOnce) {
+    PlayThroughKills();
+}
+
+struct KilledDicePlayers : KilledPropsPlayers<NewSnakeLadderActivity> {};
+TEST_F(KilledDicePlayers, RollEachDieAndArePaidOnce) {
+    PlayThroughKills();
 }
 
 } // namespace
