@@ -2,7 +2,9 @@
 #include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
+#include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "shell/tester/OpenView.h"
 #include "tests/GameRun.h"
 #include "tests/TestServer.h"
@@ -91,25 +93,32 @@ struct AllViews : testing::Test {
     int count = 0;
 };
 
-// Without it the windows of its cards close at once.
-void OpenCardSeason() {
-    ActivityData season;
-    season.Type = ActivityType::CardSeason;
-    season.BundleName = "cardseason1";
-    PlayerTrials::Download(season.BundleName);
-    ActivityManager::Instance().OpenActivity(season);
+// Without it its windows close at once. No other stays open.
+void OpenEvent(ActivityType type, const std::string& bundle) {
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    ActivityData event;
+    event.Type = type;
+    event.BundleName = bundle;
+    event.StartDate = NetworkTimeHelper::Instance().GetNowTimeStampLong();
+    event.EndDate = event.StartDate + 7 * 86'400;
+    PlayerTrials::Download(bundle);
+    ActivityManager::Instance().OpenActivity(event);
 }
 
 TEST_F(AllViews, OfWindowsAndTipsOpenAndClose) {
     OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/true);
     run->EnterLobby();
-    OpenCardSeason();
+    OpenEvent(ActivityType::CardSeason, "cardseason1");
     OpenAndCloseAll(*Bundle::Open(BUILD_FOLDER "/content/resources.bundle"), /*areOfMachines=*/false);
     EXPECT_GT(count, 5);
     for (const auto& event :
          std::filesystem::directory_iterator(BUILD_FOLDER "/content/server/events/Android")) {
         const auto bundle = Bundle::Open(event.path());
         AssetManager::Instance().AddBundle(bundle);
+        if (event.path().filename() == "bingo1")
+            OpenEvent(ActivityType::NewBingo, "bingo1");
+        if (event.path().filename() == "snakes1")
+            OpenEvent(ActivityType::NewSnakeLadder, "snakes1");
         OpenAndCloseAll(*bundle, /*areOfMachines=*/false);
         AssetManager::Instance().RemoveBundle(bundle);
     }

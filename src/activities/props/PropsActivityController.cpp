@@ -80,9 +80,7 @@ void PropsActivityController::AfterOpenActivity() {
         this, [this](const DiceProgress& progress) { _diceProgress = progress; });
     _activity->onPropStateChange.Add(this, &PropsActivityController::OnPropStateChange);
     _activity->onPropBuySuccess.Add(this, &PropsActivityController::OnPropBuySuccess);
-    _activity->onMissionPaid.Add(this, [](const std::vector<RewardNode>& rewards) {
-        PopWindowManager::Instance()->PopCommonRewardsTips(rewards, "SPRINT REWARDS", /*merge=*/true);
-    });
+    _activity->onMissionPaid.Add(this, &PropsActivityController::OnMissionPaid);
 }
 
 void PropsActivityController::AfterCloseActivity() {
@@ -90,10 +88,7 @@ void PropsActivityController::AfterCloseActivity() {
     _diceProgress.reset();
     TryUnRegisterEntrance();
     TryUnregisterProgressIcon();
-    for (const auto& [name, window] : std::exchange(_windows, {})) {
-        if (window)
-            window->CloseWithEvent();
-    }
+    CloseAllWindows();
 }
 
 // --- windows
@@ -107,7 +102,7 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
     if (!view)
         return nullptr;
     if (PropsPopWindow* last = _windows[name])
-        last->Close();
+        last->CloseWithEvent();
     auto* window = view->Get<PropsPopWindow>();
     _windows[name] = window;
     window->Open(*this, *_activity, std::move(info));
@@ -149,6 +144,13 @@ void PropsActivityController::OpenBoard() {
     TryPopWindow(
         _traits.board,
         {.onTurnBack = [this] { OpenPrimaryView(); }, .wait = _traits.isQueued, .hasMusic = true});
+}
+
+void PropsActivityController::CloseAllWindows() {
+    for (const auto& [name, window] : std::exchange(_windows, {})) {
+        if (window)
+            window->CloseWithEvent();
+    }
 }
 
 void PropsActivityController::PlayBGM(const PropsPopWindow* window) {
@@ -261,6 +263,23 @@ void PropsActivityController::OnPropStateChange(PropType type, PropStateChangeTy
         TryPopRewardTips({.type = PropsRewardType::Booster, .change = change, .seconds = seconds});
 }
 
+// The list forces the window shut from which the player has come, if that is one of the queue. It comes again
+// after the list.
+void PropsActivityController::OnMissionPaid(const std::vector<RewardNode>& rewards) {
+    const auto isOpen = [this](const char* name) {
+        const PropsPopWindow* window = _windows[name];
+        return window && window->GetNode().IsActive();
+    };
+    const bool isAtBoard = isOpen(_traits.board), isInside = isAtBoard || isOpen(kPrimaryView);
+    PopWindowManager::Instance()->PopCommonRewardsTips(rewards, "SPRINT REWARDS", /*merge=*/true);
+    if (!isInside || !_traits.isQueued)
+        return;
+    if (isAtBoard)
+        OpenBoard();
+    else
+        OpenPrimaryView();
+}
+
 // Lines of the tip after the purchase.
 void PropsActivityController::OnPropBuySuccess(PropType type, int propReward, int dice) {
     const auto add = [this](int count, const char* explanation, const char* icon) {
@@ -268,7 +287,7 @@ void PropsActivityController::OnPropBuySuccess(PropType type, int propReward, in
         if (!line)
             return;
         auto* grid = line->Get<StoreTipsExtraGrid>();
-        grid->SetGrid("+" + std::to_string(count), explanation, icon);
+        grid->SetGrid("+" + std::to_string(count), explanation, "Images/" + _activity->PathOf(icon));
         StoreTipsExtraGridContainer::Instance().AddGrid(grid);
     };
     add(dice, _traits.dice, _traits.icons[0]);

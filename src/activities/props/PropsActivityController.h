@@ -49,6 +49,7 @@ public:
     void TryEnter(bool directlyToBoard); // who has no dice comes to the prop store first
     void OpenPrimaryView();
     void OpenBoard(); // which leads back to the primary view
+    void CloseAllWindows();
 
     // When a level is over the primary view's battery fills, if one is open.
     engine::Event<int /*levelProgress*/> PlayBatteryAnimation;
@@ -96,6 +97,7 @@ private:
 
     void ShowDiceProgress();
     void OnPropStateChange(PropType type, PropStateChangeType change, int seconds);
+    void OnMissionPaid(const std::vector<RewardNode>& rewards);
     void OnPropBuySuccess(PropType type, int propReward, int dice);
     engine::Step RestoreBGM();
 

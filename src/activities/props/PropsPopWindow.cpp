@@ -63,7 +63,7 @@ void PropsPopWindow::CloseWithEvent() {
     if (GetNode().IsActive()) {
         Hide();
         TellClosed();
-    } else {
+    } else if (!GetNode().lingers) { // else it is closing already
         WindowManager::Instance().Withdraw(_info);
         GetNode().Destroy();
     }
