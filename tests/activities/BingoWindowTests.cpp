@@ -19,10 +19,10 @@ struct BingoWindow : testing::Test, PropsEvent<NewBingoActivity> {
         ActivityManager::Instance().Init();
         controller.Init();
         Play(0.5);
-        WindowManager::Instance().ClearAllWindows();
         event->AddDice(100);
     }
     void Come() {
+        WindowManager::Instance().ClearAllWindows(); // such as the guidance
         controller.OpenBoard();
         Play(0.5);
     }

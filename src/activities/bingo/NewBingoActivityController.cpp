@@ -19,5 +19,6 @@ PropsActivityController::Traits NewBingoActivityController::GetTraits() const {
              "img_tipsextra_booster",
              "img_tipsextra_superball",
              "img_tipsextra_doubleballs"},
-        .props = {"Images/Icons/experience", "Images/Icons/star", "Images/Icons/like"}};
+        .dicePicture = "Images/Props/ball",
+        .propPictures = {"Images/Props/booster", "Images/Props/superball", "Images/Props/doubleballs"}};
 }

@@ -210,11 +210,10 @@ void PropsActivityController::TryUnRegisterEntrance() {
 void PropsActivityController::TryRegisterProgressIcon() {
     if (_progressIcon)
         return;
-    engine::Node* icon = UIUtility::CreateObj(_activity->PathOf(kProgressIcon));
-    if (!icon)
-        return;
+    engine::Node* icon = UIUtility::CreateObj("Props/ProgressIcon");
     PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, _activity->ActivityData.PriorityLevel);
     _progressIcon = icon->Get<PropsProgressIcon>();
+    _diceProgress.reset();
     _activity->TryUseBooster(); // which has waited for a machine
     UpdateProgressIcon();
 }
@@ -227,16 +226,24 @@ void PropsActivityController::TryUnregisterProgressIcon() {
     icon.Destroy();
 }
 
+// What a round has brought waits until its win has been shown.
 void PropsActivityController::UpdateProgressIcon() {
-    if (_progressIcon && _activity)
-        _progressIcon->UpdateView(*_activity);
+    if (_progressIcon && _activity && !_diceProgress)
+        _progressIcon->UpdateView(*this);
 }
 
 void PropsActivityController::TryPopGuidance() {
     if (std::exchange(_popedGuidance, true))
         return;
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
-    TryPopWindow(now - _activity->StartTimeStamp() < kGuidanceTime ? kGuidance : kMission, {.wait = true});
+    if (now - _activity->StartTimeStamp() < kGuidanceTime)
+        TryPopWindow(
+            kGuidance,
+            {.onMainClick = [this] { TryEnter(/*directlyToBoard=*/false); },
+             .closeOnClickMain = true,
+             .wait = true});
+    else
+        TryPopWindow(kMission, {.wait = true});
 }
 
 // --- the event tells
@@ -247,15 +254,26 @@ void PropsActivityController::ShowDiceProgress() {
         return;
     if (progress->hasPercentChanged) {
         UnifiedActivityIcon::TryActivityCollect(
-            &_progressIcon->GetNode(), _activity->PathOf("effect"), {}, 1);
-        AudioManager::PlaySound(AudioType::Snakeladder_LastCell);
+            &_progressIcon->GetNode(),
+            GetDicePicture(),
+            [this, icon = _progressIcon] {
+                UpdateProgressIcon();
+                if (icon)
+                    icon->PlayCollectEffect();
+            },
+            1);
     }
     if (!progress->addDice)
         return;
     AudioManager::PlaySound(AudioType::M68_Bonus, /*loop=*/false, 1);
     const bool isFull = progress->curDiceNum >= PropsActivity::kMaxDice;
     if (isFull || AutoPopSpinRuler)
-        TryPopWindow(kSpinRuler, {.about = isFull, .closeOnClickMain = true, .wait = true});
+        TryPopWindow(
+            kSpinRuler,
+            {.about = isFull,
+             .onMainClick = [this] { OpenBoard(); },
+             .closeOnClickMain = true,
+             .wait = true});
 }
 
 void PropsActivityController::OnPropStateChange(PropType type, PropStateChangeType change, int seconds) {

@@ -34,8 +34,7 @@ public:
     static constexpr const char *kPrimaryView = "Active_PrimaryView", *kMission = "Active_Mission",
                                 *kPropStore = "Active_PropStore", *kGuidance = "Active_Guidance",
                                 *kRewardTips = "Active_RewardTips", *kSpinRuler = "Active_SpinRuler",
-                                *kEntranceLobby = "Active_EntranceLobby",
-                                *kProgressIcon = "Active_ProgressIcon", *kTipsGrid = "Active_TipsGrid";
+                                *kEntranceLobby = "Active_EntranceLobby", *kTipsGrid = "Active_TipsGrid";
 
     static PropsActivityController* Current(); // of the event that is open; null without one
 
@@ -59,9 +58,14 @@ public:
     void PlayBGM(const PropsPopWindow* window);
     void StopBGM(const PropsPopWindow* window);
 
-    const char* GetPropPicture(PropType type) const { return _traits.props[static_cast<std::size_t>(type)]; }
+    std::string GetPicture(const std::string& name) const { return "Images/" + _activity->PathOf(name); }
+    const char* GetDicePicture() const { return _traits.dicePicture; }
+    const char* GetPropPicture(PropType type) const {
+        return _traits.propPictures[static_cast<std::size_t>(type)];
+    }
 
     virtual void ReportOpenView(const std::string& /*scene*/) {} // MainMap or Game
+    virtual void ReportCancelAutoPopSpinRuler() {}
 
     bool AutoPopSpinRuler = true;           // each time that spins bring dice; until the game ends
     bool NextTimeOpenBoardDirectly = false; // who has left from the board comes back to it
@@ -74,7 +78,7 @@ protected:
         bool isQueued;                // primary view and board wait for their turn
         const char *dice, *superDice; // as purchases call them
         const char* icons[4];         // of a purchase, in the bundle: dice, Booster, super dice, third prop
-        const char* props[3];         // pictures by PropType
+        const char *dicePicture, *propPictures[3];
     };
     virtual Traits GetTraits() const = 0;
     virtual bool CanEnterWithoutDice() const { return false; }

@@ -22,6 +22,7 @@ COMPONENT_TYPE(
 
 void PropsMissionTag::UpdateView(PropsActivityController& controller) {
     const PropsActivity& activity = *controller.Activity();
+    GetNode().Get<engine::Image>()->sprite = controller.GetPicture("panel");
     const PropsConfig::Mission& mission = activity.GetTodayMission();
     const auto state = static_cast<SprintState>(activity.UserData().MissionState);
     const int value = static_cast<int>(std::min<std::uint32_t>(

@@ -19,7 +19,7 @@ void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& co
 void PropsPopWindow::Open() {
     PropsActivityController* controller = PropsActivityController::Current();
     if (controller)
-        Open(*controller, *controller->Activity(), {});
+        Open(*controller, *controller->Activity(), {.closeOnClickMain = true});
     else
         GetNode().Destroy();
 }
@@ -53,9 +53,11 @@ void PropsPopWindow::TurnBack() {
 void PropsPopWindow::OnMainButtonClick() {
     const Callback<> onMainClick = std::exchange(_windowInfo.onMainClick, {});
     if (_windowInfo.closeOnClickMain)
-        Close();
+        Hide();
     if (onMainClick)
         onMainClick();
+    if (_windowInfo.closeOnClickMain)
+        TellClosed();
 }
 
 // Before it has had its turn it leaves the queue silently.

@@ -20,6 +20,7 @@ COMPONENT_TYPE(
 
 void PropsPropTag::UpdateView(PropsActivityController& controller) {
     const PropsActivity& activity = *controller.Activity();
+    GetNode().Get<engine::Image>()->sprite = controller.GetPicture("panel");
     const PropsUserData& record = activity.UserData();
     for (std::size_t type = 0; type < _pictures.size(); ++type)
         _pictures[type]->sprite = controller.GetPropPicture(static_cast<PropType>(type));

@@ -1,5 +1,11 @@
 #include "activities/snakes/NewSnakeLadderActivityController.h"
 
+#include "sdk/analytics/AnalysisManager.h"
+
+void NewSnakeLadderActivityController::ReportCancelAutoPopSpinRuler() {
+    AnalysisManager::Instance().TrackNewSnakeLadder("CancelAutoPopSpinRuler", /*data=*/nullptr, {});
+}
+
 PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() const {
     return {
         .type = ActivityType::NewSnakeLadder,
@@ -13,5 +19,6 @@ PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() co
              "img_tipsextra_booster",
              "img_tipsextra_superdice",
              "img_tipsextra_rmsnakes"},
-        .props = {"Images/Icons/experience", "Images/Icons/star", "Images/Icons/like"}};
+        .dicePicture = "Images/Props/die",
+        .propPictures = {"Images/Props/booster", "Images/Props/superdice", "Images/Props/rmsnakes"}};
 }

@@ -5,6 +5,9 @@
 // Shows snakes and ladders. A player's very first run begins without dice: they are on the board.
 class NewSnakeLadderActivityController
     : public SimpleSingleton<NewSnakeLadderActivityController, PropsActivityController> {
+public:
+    void ReportCancelAutoPopSpinRuler() override;
+
 private:
     Traits GetTraits() const override;
     bool CanEnterWithoutDice() const override { return Activity()->UserData().NeedTutorial; }

@@ -230,8 +230,8 @@ void PropsActivity::AddDiceProgress(int permill) {
         OnBarFilled(_record.DiceNum - progress.oldDiceNum);
     }
     progress.curDiceNum = _record.DiceNum;
-    SaveUserData(); // which empties a full bar, unless there are too many dice
     onAddDiceRewardProgress.Raise(progress);
+    SaveUserData(); // which empties a full bar, unless there are too many dice
 }
 
 // --- the day's mission

@@ -86,7 +86,7 @@ public:
     int GetPurchasePropRewardByType(PropType type) const;                     // what one purchase gives now
 
     engine::Event<> onActivityUserDataChange;
-    engine::Event<const DiceProgress&> onAddDiceRewardProgress; // while the round is being saved
+    engine::Event<const DiceProgress&> onAddDiceRewardProgress; // before the round is saved
     engine::Event<PropType, PropStateChangeType, int /*seconds*/> onPropStateChange;
     engine::Event<PropType, int /*propReward*/, int /*dice*/> onPropBuySuccess;
     engine::Event<> onMissionStateChange;

@@ -1,0 +1,19 @@
+#include "activities/props/PropsEntrance.h"
+
+#include "activities/props/PropsActivityController.h"
+#include "framework/SimpleCountDown.h"
+
+COMPONENT_TYPE(PropsEntrance, OPTIONAL(countDown), OPERATION(OpenPrimaryView))
+
+void PropsEntrance::OnEnable() {
+    const PropsActivityController* controller = PropsActivityController::Current();
+    if (countDown && controller)
+        countDown->Init(static_cast<std::uint64_t>(controller->Activity()->ActivityData.EndDate));
+}
+
+void PropsEntrance::OpenPrimaryView() {
+    if (PropsActivityController* controller = PropsActivityController::Current()) {
+        controller->ReportOpenView("MainMap");
+        controller->TryEnter(/*directlyToBoard=*/false);
+    }
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Component.h"
+
+class SimpleCountDown;
+
+// A way into an event from the lobby.
+class PropsEntrance : public engine::Component {
+    COMPONENT(PropsEntrance, engine::Component)
+public:
+    void OnEnable() override;
+    void OpenPrimaryView();
+
+private:
+    engine::Ref<SimpleCountDown> countDown; // optional: to the event's end
+};
