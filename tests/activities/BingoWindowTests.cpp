@@ -51,10 +51,10 @@ struct BingoWindow : testing::Test, PropsEvent<NewBingoActivity> {
     }
 
     static engine::Button& PlayButton() {
-        return *UIUtility::FindObj("Bingo/Machine/Play")->Get<engine::Button>();
+        return *UIUtility::FindObj("Active_Bingo/Machine/Play")->Get<engine::Button>();
     }
     static std::string TextOf(const std::string& path) {
-        return UIUtility::FindObj("Bingo/" + path)->Get<engine::Text>()->text;
+        return UIUtility::FindObj("Active_Bingo/" + path)->Get<engine::Text>()->text;
     }
     bool IsOpen(const char* window) const { return world.status.Is("window", window); }
 
@@ -78,7 +78,7 @@ TEST_F(BingoWindow, ShowsTheFinishedCardAloneUntilTheNextOneComes) {
     EXPECT_EQ(TextOf("Prize/Name/Level"), "1");
     EXPECT_EQ(TextOf("CardOf/Text"), "2/2");
     Play(3);
-    EXPECT_FALSE(IsOpen("Bingo"));
+    EXPECT_FALSE(IsOpen("Active_Bingo"));
 }
 
 TEST_F(BingoWindow, RollsTwoBallsAtATimeWhileTheyAreDouble) {
@@ -95,6 +95,20 @@ TEST_F(BingoWindow, RollsTwoBallsAtATimeWhileTheyAreDouble) {
     EXPECT_TRUE(PlayButton().interactable);
 }
 
+TEST_F(BingoWindow, LeadsToTheStoreWithoutABall) {
+    NewBingoUserData data = Data();
+    data.DiceNum = 0;
+    data.PropBValue = 1;
+    event->ReplaceUserData(data);
+    Come();
+    PlayButton().Click(); // a super ball is as good
+    Play(2);
+    EXPECT_EQ(Data().CollectedBingoes.size(), 2u);
+    EXPECT_TRUE(IsOpen("Active_Bingo"));
+    PlayButton().Click();
+    EXPECT_TRUE(IsOpen("Active_PropStore"));
+}
+
 TEST_F(BingoWindow, GoesWithItsEventAtAnyMomentOfARoll) {
     for (const double moment : {0.0, 0.3, 0.8, 1.1, 3.0}) {
         LeaveOneBall(0, 1);
@@ -102,7 +116,7 @@ TEST_F(BingoWindow, GoesWithItsEventAtAnyMomentOfARoll) {
         PlayButton().Click();
         Play(moment);
         EXPECT_EQ(Data().Level, 1);
-        EXPECT_TRUE(IsOpen("Bingo"));
+        EXPECT_TRUE(IsOpen("Active_Bingo"));
         TovrelEventManager::instance().Raise(UserDataLoadEvent());
         EXPECT_TRUE(IsOpen("")) << moment;
         Play(5);

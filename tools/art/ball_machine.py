@@ -8,7 +8,7 @@ from ui import part
 
 WIND = (320, 300, 200)  # the globe within the machine's picture: centre and radius
 # The way of a ball: out of the top of the globe, then to the right.
-PIPE = 'M320 130V108Q320 50 378 50H640'
+PIPE = 'M320 122V108Q320 50 378 50H640'
 
 
 def ball_globe(size=420):
@@ -50,8 +50,11 @@ def ball_machine(tone='amethyst'):
           f'<path d="M{cx + 172} {cy + 30}Q{cx + 156} {cy + 124} {cx + 72} {cy + 162}" fill="none" stroke="#fff" '
           'stroke-opacity=".35" stroke-width="10" stroke-linecap="round"/>')
     # The pipe is glass, too, held by rings.
-    d.add(f'<g fill="none" stroke-linejoin="round"><path d="{PIPE}" stroke="{INK}" stroke-width="100" opacity=".55"/>',
-          f'<path d="{PIPE}" stroke="#8ACBFF" stroke-width="92" opacity=".2"/></g>',
+    def pipe(colour, thick):
+        return f'<path d="{PIPE}" fill="none" stroke="{colour}" stroke-width="{thick}"/>'
+    walls = d.define(f'<mask id="ID" maskUnits="userSpaceOnUse" x="0" y="0" width="640" height="300">'
+                     f'{pipe("#fff", 100)}{pipe("#000", 90)}</mask>')
+    d.add(pipe('#9AD4FF', 92).replace('/>', ' opacity=".16"/>'), f'<g mask="{walls}">{pipe(INK, 100)}</g>',
           f'<path d="M278 120V104Q282 26 366 18H634" fill="none" stroke="#fff" stroke-opacity=".75" stroke-width="7" '
           'stroke-linecap="round"/>',
           f'<path d="M360 112V108Q362 92 380 90H634" fill="none" stroke="#fff" stroke-opacity=".3" stroke-width="5" '
