@@ -39,6 +39,12 @@ Json CopyOf(const Json& account) {
     return copy;
 }
 
+const Json kWelcomeMail{
+    {"Type", 0},
+    {"Title", "Welcome"},
+    {"Msg", "Welcome to the fair! Here are {0} credits for your first stroll."},
+    {"Bonus", 200'000}};
+
 } // namespace
 
 // The first identity that a guest logs in with takes over the guest's account.
@@ -62,7 +68,12 @@ void RegisterUid(State& state, const httplib::Request& request, httplib::Respons
             uid = std::to_string(100'001 + accounts.all.size());
         Json& account = accounts.all[uid];
         if (account.is_null())
-            account = {{"SocialIds", Json::array()}, {"Token", MakeToken()}, {"Devices", Json::array()}};
+            account = {
+                {"SocialIds", Json::array()},
+                {"Token", MakeToken()},
+                {"Devices", Json::array()},
+                {"Mail", {{"mail_1", kWelcomeMail}}},
+                {"LastMailId", 1}};
         account["SocialIds"].push_back(socialId);
         accounts.Save();
         Answer(response, kOk, {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", true}});

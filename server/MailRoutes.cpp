@@ -49,12 +49,13 @@ void RemoveBonus(State& state, const httplib::Request& request, httplib::Respons
     });
 }
 
-// Only those that the player hasn't received yet. Their ids are numbers that rise.
+// Only those that none of the player's devices has received yet. Their ids are numbers that rise.
 void GetNotices(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json& body, Json&) {
+    ForAccount(state, request, response, [&](const Json& body, Json& account) {
         const Record notices(state, "notices");
         const Json all = notices.all.value("NoticeArray", Json::array());
-        int last = body.value("RecvID", 0);
+        int last = std::max(body.value("RecvID", 0), account.value("LastNoticeID", 0));
+        account["LastNoticeID"] = last;
         Json news = Json::array();
         for (const Json& notice : all) {
             const int id = std::stoi(notice.at("NoticeId").get<std::string>());

@@ -18,7 +18,7 @@ constexpr std::tuple kMembers{
 } // namespace
 
 bool MailInfor::IsKept() const {
-    constexpr const char* kKept[] = {"0", "1", "2", "3", "4", "5", "6", "7", "10", "11", "12"};
+    constexpr const char* kKept[] = {"0", "1", "2", "3", "4", "5", "6", "7", "10", "11", "12", "13"};
     return std::ranges::find(kKept, Type) != std::end(kKept);
 }
 

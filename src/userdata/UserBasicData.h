@@ -193,6 +193,8 @@ public:
     Saved<int> LastBetId{*this, "LastBetIdTag"};
     Saved<std::vector<std::string>> FavouriteMachines{*this, "FavouriteMachines"}; // as they were marked
     Saved<std::vector<std::string>> DeepLinkList{*this, "DeepLinkList"};
+    // Of mails that were paid or deleted while the server may still have them.
+    Saved<std::set<std::string>> SettledMails{*this, "SettledMails"};
 
     // Missions and the pass.
     Saved<std::uint64_t> LastFreshMissionTimeStamp{*this, "LastFreshMissionTimeStampTag"};

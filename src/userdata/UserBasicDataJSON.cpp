@@ -119,6 +119,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("PayRecords", data.PayRecords, asPackedTexts);
     member("PurchasedPruductIdDict", data.PurchasedPruductIdDict, asPackedTexts);
     member("GrantedTransactions", data.GrantedTransactions);
+    member("SettledMails", data.SettledMails);
     member("StoreStampRewards", data.StoreStampRewards, asPackedTexts);
     member("FavoriteBetDict", data.FavoriteBetDict, asPackedTexts);
 }

@@ -1,38 +1,19 @@
 #include "net/FeatureRequests.h"
 
 #include "engine/net/WebRequest.h"
-#include "events/AccountEvents.h"
 #include "net/SendMessageNetWork.h"
 #include "net/ServerConfig.h"
-#include "tests/TestGame.h"
-#include "tests/TestServer.h"
+#include "tests/KnownPlayer.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserDataHelper.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
-
-#include <fstream>
 
 using engine::Json;
 
 namespace {
 
-// A player whom the development server knows.
-struct FeatureRequests : testing::Test {
-    FeatureRequests() {
-        std::filesystem::remove_all(serverFolder);
-        std::filesystem::create_directories(serverFolder);
-        server.Connect(game.world);
-        game.world.preferences.Open(game.dataFolder / "preferences.json"); // with the device's id
-        Heard<UserDataServerEvent> heard;
-        UserDataHelper::Instance().UserSocialLogin(UserSocialState::Device);
-        WaitFor([&] {
-            return !heard.events.empty() &&
-                heard.events.back().ShowUi == UserDataServerEvent::ShowUI::Success;
-        });
-    }
-
+struct FeatureRequests : testing::Test, KnownPlayer {
     // The reply, whichever callback it came to; null for none.
     template <class Function>
     Json Ask(Function function, const Json& body = Json::object()) {
@@ -49,16 +30,6 @@ struct FeatureRequests : testing::Test {
         return reply;
     }
 
-    Json ReadServerFile(const std::string& name) const {
-        return Json::parse(std::ifstream(serverFolder + "/" + name));
-    }
-    void WriteServerFile(const std::string& name, const Json& json) const {
-        std::ofstream(serverFolder + "/" + name) << json;
-    }
-
-    const std::string serverFolder = testing::TempDir() + "features";
-    const TestServer server{serverFolder};
-    TestGame game;
     engine::StepHost steps;
 };
 
@@ -66,10 +37,10 @@ TEST_F(FeatureRequests, BringMailUntilItIsConfirmed) {
     using enum MailServerFunction;
     const Json mail{{"Title", "Hello"}, {"Type", 0}, {"Bonus", 2000}};
     Ask(AddMail, {{"Mail", mail}});
-    const Json list = Ask(GetMail)["MailList"];
-    ASSERT_EQ(list.size(), 1u);
-    EXPECT_EQ(list.front(), mail);
-    const Json ids{list.begin().key()};
+    const Json list = Ask(GetMail)["MailList"]; // after that with which the server welcomes new players
+    ASSERT_EQ(list.size(), 2u);
+    EXPECT_EQ(list.back(), mail);
+    const Json ids{"mail_1", "mail_2"};
     EXPECT_EQ(Ask(DeletMail, {{"IdArray", ids}})["SuccessIdArray"], ids);
     EXPECT_EQ(Ask(GetMail)["MailList"], Json::object());
 

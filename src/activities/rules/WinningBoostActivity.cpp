@@ -212,7 +212,7 @@ void WinningBoostActivity::MailRewardsOfLastActivity() {
         if (!message.empty())
             mail->Message = message;
         mail->Bonus = buff.rewardCredits;
-        MailInfoManager::AddMailInfoIgnoreDuplicate(*mail);
+        MailInfoManager::Instance().AddMailInfoIgnoreDuplicate(*mail);
         AnalysisManager::Instance().ReceiveMail("WinningBoost", "Reward");
     }
     SetBuff({});

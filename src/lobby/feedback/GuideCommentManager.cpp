@@ -19,6 +19,10 @@
 
 GuideCommentManager::GuideCommentManager() {
     TovrelEventManager::instance().AddListener(this, &GuideCommentManager::OnLoadSceneFinished);
+    MailInfoManager::Instance().LoadMailSuccess.Add(this, [this] {
+        if (IfRateUsMailOnLoad())
+            AddRateUsMail();
+    });
 }
 
 void GuideCommentManager::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
@@ -56,7 +60,7 @@ void GuideCommentManager::SetLastShowFeedBackWindowTimeStamp() {
 
 void GuideCommentManager::RateUsHandler() {
     JumpToStoreScorePage();
-    MailInfoManager::RemoveMailByType(MailFactory::kRateUsType);
+    MailInfoManager::Instance().RemoveMailByType(MailFactory::kRateUsType);
     TovrelEventManager::instance().Raise(RatedUsEvent());
 }
 
@@ -77,7 +81,7 @@ void GuideCommentManager::GiveUserReward() {
 
 void GuideCommentManager::AddRateUsMail() {
     UserBasicData::Instance().IsLaterShowRateUs = true;
-    MailInfoManager::AddMailInfoAndSave(
+    MailInfoManager::Instance().AddMailInfoAndSave(
         MailFactory::CreateRateUsMail(RateUsContent(), ScoreAppSystem::Reward()));
     TovrelEventManager::instance().Raise(SendRateUsMailEvent());
     TovrelEventManager::instance().Raise(UpdateMailBarStateEvent{"GetMail"});

@@ -101,7 +101,7 @@ void NotificationManager::CheckNotificationBonus() {
     if (now < start) {
         device.NotificationOpenTime = now; // noted by a wrong clock; the wait begins now
     } else if (now - start > NotificationMiscConfig::Instance().GetValue<std::uint64_t>("Duration")) {
-        MailInfoManager::SendLocalNotificationRewardMail();
+        MailInfoManager::Instance().SendLocalNotificationRewardMail();
         device.NotificationOpenTime = now;
     }
 }

@@ -161,7 +161,7 @@ void PassManager::MailFinalReward() {
     if (PassFinalReward() == 0 && HasPass() && Season())
         records.LastPassFinalRewawrd = GetChestCredits();
     if (PassFinalReward() > 0)
-        MailInfoManager::SendPassFinalRewardMail(PassFinalReward());
+        MailInfoManager::Instance().SendPassFinalRewardMail(PassFinalReward());
     records.LastPassFinalRewawrd = 0;
     records.PassActivityId = 0;
     records.Save();

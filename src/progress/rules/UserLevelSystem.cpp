@@ -49,7 +49,12 @@ std::string UserLevelSystem::GetAnalysicKey(int level) {
 }
 
 void UserLevelSystem::TestCleanLevel() {
-    UserBasicData::Instance().SetUserLevelData({1, 0}, /*save=*/true);
+    SetLevel({1, 0});
+    UserBasicData::Instance().Save();
+}
+
+void UserLevelSystem::SetLevel(const LevelData& level) {
+    UserBasicData::Instance().SetUserLevelData(level, /*save=*/false);
     UpdateUserLevelData();
 }
 

@@ -24,7 +24,8 @@ public:
     std::vector<LevelConfigData> GetConfigsByLevelRange(int oldLevel, int newLevel) const;
     static std::string GetAnalysicKey(int level); // of milestones; empty for other levels
 
-    void TestCleanLevel(); // for testers: back to level 1
+    void SetLevel(const LevelData& level); // whatever it was, without the bonus of new levels; not saved
+    void TestCleanLevel();                 // for testers: back to level 1
 
 private:
     void OnUserDataLoad(const UserDataLoadEvent&) { UpdateUserLevelData(); }

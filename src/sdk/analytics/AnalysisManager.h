@@ -9,6 +9,8 @@
 #include <string>
 
 class CoreSpinResult;
+struct MailInfor;
+struct MailInforExtension;
 struct NewBingoUserData;
 struct NewSnakeLadderUserData;
 struct CreditsChangeEvent;
@@ -223,6 +225,7 @@ public:
     void ChallengeDayGetBonus(const std::string& id, const std::string& count);
     void
     ChallengeDayFinishChallenge(const std::string& id, const std::string& bonus, const std::string& idString);
+    void ReadMail(const MailInfor& mail, const MailInforExtension& payload); // its gift was taken
     void ReceiveMail(const std::string& mailStr, const std::string& sysStr);
     void TrackBackError(const std::string& errorType, const std::string& error);
 

@@ -27,6 +27,7 @@
 #include "events/MachineEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/feedback/GuideCommentManager.h"
 #include "lobby/notifications/LocalNotificationManager.h"
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
@@ -52,6 +53,7 @@
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
 #include "social/rules/MailFactory.h"
+#include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
 #include "store/PaymentSheet.h"
 #include "store/StoreController.h"
@@ -170,6 +172,9 @@ constexpr Manager kManagers[] = {
     ReviveActivityView::Init,
     Init<StoreStampController>,
     Init<DiscountManager>,
+    Create<GuideCommentManager>, // adds its mail to the mailbox
+    Init<MailInfoManager>,
+    Init<MailHelper>,
     Init<OneTimeOfferManager>,
     Init<DealManager>,
     Init<DiceManager>,
@@ -224,7 +229,7 @@ void GameManager::VersionProcessing() {
         return;
     if (!records.VersionName->empty()) {
         if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::UpdateMail))
-            MailInfoManager::AddMailInfoAndSave(*mail);
+            MailInfoManager::Instance().AddMailInfoAndSave(*mail);
         if ((records.VersionName.Get() + ".").starts_with("1.12.")) // which could lose a player's account
             records.ShouldHandleUserDataLoss = true;
     }

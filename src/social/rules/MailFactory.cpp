@@ -1,10 +1,16 @@
 #include "social/rules/MailFactory.h"
 
 #include "config/MailTextConfig.h"
+#include "engine/core/Json.h"
+#include "social/rules/MailUtility.h"
 #include "userdata/Discount.h"
 #include "utility/BuildUtility.h"
 
+using engine::Json;
+
 namespace {
+
+constexpr std::string_view kDeepLinkKey = "13_"; // before the value of a link
 
 // In the order of LocalMailType. A mailbox has one mail of a kind, but one for each version of the game, and
 // all those of boosts.
@@ -16,7 +22,48 @@ constexpr struct {
     {"notification_reward", "11"},
     {"winning_boost_activity", "0", MailState::WaitingConfirm},
     {"pass_final_reward", "12"},
+    {"registerMail", MailFactory::kBindEmail},
+    {"feedback", MailFactory::kFeedBack},
 };
+
+std::string TextOf(const Json& json, const char* member) {
+    const auto text = json.find(member);
+    return text != json.end() && text->is_string() ? text->get<std::string>() : "";
+}
+
+// Of a bundle of gifts, each of which may come several times.
+std::optional<MailInfor> ReadBundle(
+    const Json& json,
+    const char* id,
+    const char* title,
+    const char* items,
+    const char* type,
+    SystemMailType kind) {
+    constexpr std::pair<const char*, const char*> kItems[] = {
+        {"Credits", "credits"},
+        {"Lucky", "ltlucky"},
+        {"Vippoint", "vipexp"},
+        {"UserLevel", "lv"},
+        {"UserLevelPoint", "exp"}};
+    const std::string key = TextOf(json, id);
+    if (key.empty())
+        return std::nullopt;
+    Json payload{{"sys_type", static_cast<int>(kind)}};
+    for (const Json& item : json.value(items, Json::array())) {
+        const auto number = item.find("Number");
+        for (const auto& [name, member] : kItems) {
+            if (TextOf(item, "Type") == name && number != item.end() && number->is_number())
+                payload[member] = payload.value(member, std::uint64_t{0}) + number->get<std::uint64_t>();
+        }
+    }
+    return MailInfor{
+        .Title = TextOf(json, title),
+        .Message = payload.dump(),
+        .Type = type,
+        .State = MailState::DoneConfirm,
+        .MailTextKey = "",
+        .MajorKey = key};
+}
 
 } // namespace
 
@@ -59,4 +106,47 @@ MailInfor MailFactory::CreateDiscountMail(const Discount& discount) {
         .State = MailState::DoneConfirm,
         .MailTextKey = "discount",
         .MajorKey = "9_" + std::to_string(discount.Id)};
+}
+
+std::optional<MailInfor> MailFactory::CreateDeepLinkMail(const std::string& value, std::uint64_t credits) {
+    const MailTextData* text = MailTextConfig::Instance().TryGetDataWithKey("deep_link_reward");
+    if (!text)
+        return std::nullopt;
+    return MailInfor{
+        .Title = "",
+        .Message = text->Val,
+        .Bonus = credits,
+        .Type = kDeepLink,
+        .State = MailState::DoneConfirm,
+        .MailTextKey = text->Key,
+        .MajorKey = std::string(kDeepLinkKey) + value};
+}
+
+std::string MailFactory::GetDeepLink(const MailInfor& mail) {
+    return mail.MajorKey.substr(kDeepLinkKey.size());
+}
+
+std::optional<MailInfor> MailFactory::CreateMail(const std::string& id, const Json& mail) {
+    const auto number = [&mail](const char* member) {
+        const auto found = mail.find(member);
+        return found != mail.end() && found->is_number() ? found->get<std::uint64_t>() : 0;
+    };
+    const std::uint64_t type = number("Type"), rank = number("Rank");
+    if (!mail.is_object() || type > 2)
+        return std::nullopt;
+    return MailInfor{
+        .Title = TextOf(mail, "Title"),
+        .Message = TextOf(mail, "Msg") + (rank > 0 ? "," + std::to_string(rank) : ""),
+        .Bonus = number("Bonus"),
+        .Type = std::to_string(type),
+        .MailTextKey = "",
+        .MajorKey = id};
+}
+
+std::optional<MailInfor> MailFactory::CreateReward(const Json& reward) {
+    return ReadBundle(reward, "ID", "Desc", "Items", kReward, SystemMailType::Reward);
+}
+
+std::optional<MailInfor> MailFactory::CreateBillBoard(const Json& notice) {
+    return ReadBundle(notice, "NoticeId", "Content", "BonusItems", kBillBoard, SystemMailType::BillBoard);
 }

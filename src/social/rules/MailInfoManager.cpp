@@ -1,45 +1,217 @@
 #include "social/rules/MailInfoManager.h"
 
+#include "engine/core/World.h"
+#include "events/AccountEvents.h"
+#include "events/SocialEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "sdk/analytics/AppsFlyerAdapter.h"
 #include "social/rules/MailFactory.h"
+#include "social/rules/MailUtility.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
+#include "utility/NumberText.h"
+#include "utility/TimeUtility.h"
 
 #include <algorithm>
 
-bool MailInfoManager::AddMailInfoAndSave(const MailInfor& mail) {
-    UserBasicData& player = UserBasicData::Instance();
-    if (std::ranges::count(*player.MailInforList, mail.MajorKey, &MailInfor::MajorKey) > 0)
+namespace {
+
+UserBasicData& Player() {
+    return UserBasicData::Instance();
+}
+
+int NumberOf(const MailInfor& mail) {
+    return NumberText::Read<int>(mail.Type).value_or(0);
+}
+
+bool IsOfServer(const MailInfor& mail) { // the others have a text of ours
+    return mail.MailTextKey.empty();
+}
+
+} // namespace
+
+// --- the mailbox
+
+void MailInfoManager::Init() {
+    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnUserDataLoad);
+    engine::World::Current().status.Add(this, "mails", [this] {
+        std::vector<std::string> mails;
+        for (const MailInfor& mail : MailInfoList())
+            mails.push_back(mail.Type + (mail.State == MailState::Readed ? ":read" : ":unread"));
+        return mails;
+    });
+    LoadMailList();
+}
+
+void MailInfoManager::LoadMailList() {
+    if (!Player().HasRegisterMail)
+        AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::BindEmailMail));
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    if (!TimeUtility::IsSameDay(Player().LastOpenFeedbackByMailTimeStamp, now))
+        AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::FeedBackMail));
+    LoadMailSuccess.Raise();
+    Changed(/*save=*/true);
+}
+
+std::vector<MailInfor>& MailInfoManager::Mails() {
+    return *Player().MailInforList;
+}
+
+const std::vector<MailInfor>& MailInfoManager::MailInfoList() const {
+    return Player().MailInforList;
+}
+
+const MailInfor* MailInfoManager::GetMailInfo(std::string_view majorKey) const {
+    const auto mail = std::ranges::find(MailInfoList(), majorKey, &MailInfor::MajorKey);
+    return mail == MailInfoList().end() ? nullptr : &*mail;
+}
+
+bool MailInfoManager::HasMailOfType(std::string_view type) const {
+    return std::ranges::count(MailInfoList(), type, &MailInfor::Type) > 0;
+}
+
+int MailInfoManager::GetNotReadedMailNum() const {
+    return static_cast<int>(std::ranges::count_if(
+        MailInfoList(), [](const MailInfor& mail) { return mail.State != MailState::Readed; }));
+}
+
+void MailInfoManager::Changed(bool save) {
+    std::ranges::stable_sort(Mails(), std::greater(), NumberOf);
+    if (save)
+        Player().Save();
+    TovrelEventManager::instance().Raise(MailCDEvent());
+}
+
+// --- what comes
+
+bool MailInfoManager::AddMailInfo(const MailInfor& mail) {
+    if (GetMailInfo(mail.MajorKey) || (IsOfServer(mail) && Player().SettledMails->contains(mail.MajorKey)))
         return false;
-    player.MailInforList->push_back(mail);
-    player.Save();
+    Mails().push_back(mail);
+    Changed(/*save=*/false);
     return true;
 }
 
+bool MailInfoManager::AddMailInfoAndSave(const MailInfor& mail) {
+    const bool isNew = AddMailInfo(mail);
+    if (isNew)
+        Player().Save();
+    return isNew;
+}
+
 void MailInfoManager::AddMailInfoIgnoreDuplicate(const MailInfor& mail) {
-    UserBasicData::Instance().MailInforList->push_back(mail);
+    Mails().push_back(mail);
+    Changed(/*save=*/false);
 }
 
 void MailInfoManager::SendLocalNotificationRewardMail() {
-    if (const auto mail = MailFactory::CreateLocalMail(LocalMailType::NotificationRewardMail))
-        AddMailInfoAndSave(*mail);
+    AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::NotificationRewardMail));
+    Player().Save();
 }
 
 void MailInfoManager::SendPassFinalRewardMail(std::uint64_t credits) {
     auto mail = MailFactory::CreateLocalMail(LocalMailType::PassFinalReward);
     if (!mail)
         return;
-    std::vector<MailInfor>& mails = *UserBasicData::Instance().MailInforList;
-    const auto waiting = std::ranges::find(mails, mail->MajorKey, &MailInfor::MajorKey);
-    if (waiting == mails.end()) {
+    const auto waiting = std::ranges::find(Mails(), mail->MajorKey, &MailInfor::MajorKey);
+    if (waiting == Mails().end()) {
         mail->Bonus = credits;
-        mails.push_back(std::move(*mail));
+        Mails().push_back(std::move(*mail));
     } else {
         waiting->Bonus += credits;
     }
-    UserBasicData::Instance().Save();
+    Changed(/*save=*/true);
+}
+
+bool MailInfoManager::TryAddDeepLinkMail() {
+    constexpr const char *kValue = "deep_link_value", *kCredits = "deep_link_sub1";
+    AppsFlyerAdapter& links = AppsFlyerAdapter::Instance();
+    const std::string value = links.GetDeepLinkValueWithKey(kValue);
+    const auto credits = NumberText::Read<std::uint64_t>(links.GetDeepLinkValueWithKey(kCredits));
+    if (value.empty() || !credits || std::ranges::count(*Player().DeepLinkList, value) > 0)
+        return false;
+    const auto mail = MailFactory::CreateDeepLinkMail(value, *credits);
+    if (!mail)
+        return false;
+    links.ResetDeepLinkValueWithKey(kValue);
+    links.ResetDeepLinkValueWithKey(kCredits);
+    return AddMailInfoAndSave(*mail);
+}
+
+// --- what the player does with it
+
+std::vector<MailInfor>::iterator MailInfoManager::Find(const MailInfor& mail) {
+    return std::ranges::find(Mails(), mail); // some have the same key
+}
+
+void MailInfoManager::MarkRead(const MailInfor& mail) {
+    if (const auto found = Find(mail); found != Mails().end())
+        found->State = MailState::Readed;
+    Changed(/*save=*/true);
+}
+
+void MailInfoManager::GetReward(const MailInfor& mail) {
+    const auto found = Find(mail);
+    if (found == Mails().end())
+        return;
+    const MailInfor taken = *found;
+    const SaveOnce once;
+    RemoveMailInfo(taken);
+    MailUtility::GetMailReward(taken);
+    AnalysisManager::Instance().ReadMail(taken, MailUtility::String2MailInforExtension(taken.Message));
+}
+
+void MailInfoManager::AddFeedBackMailCredits() {
+    const SaveOnce once;
+    Player().LastOpenFeedbackByMailTimeStamp = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    const auto mail = std::ranges::find(Mails(), MailFactory::kFeedBack, &MailInfor::Type);
+    if (mail != Mails().end() && mail->Bonus > 0)
+        CreditsManager::Instance().AddCredits(mail->Bonus, CreditsChangeSource::FeedBackMailBonus);
+    RemoveMailByType(MailFactory::kFeedBack);
+}
+
+void MailInfoManager::RemoveMailInfo(const MailInfor& mail) {
+    if (const auto found = Find(mail); found != Mails().end()) {
+        if (IsOfServer(*found))
+            Player().SettledMails->insert(found->MajorKey);
+        Mails().erase(found);
+    }
+    Changed(/*save=*/true);
 }
 
 void MailInfoManager::RemoveMailByType(std::string_view type) {
-    UserBasicData& player = UserBasicData::Instance();
-    std::erase_if(*player.MailInforList, [type](const MailInfor& mail) { return mail.Type == type; });
-    player.Save();
+    std::erase_if(Mails(), [type](const MailInfor& mail) { return mail.Type == type; });
+    Changed(/*save=*/true);
+}
+
+void MailInfoManager::RemoveReadedBounsMail() {
+    const std::vector<MailInfor> mails = Mails();
+    const SaveOnce once;
+    for (const MailInfor& mail : mails) {
+        if (mail.State == MailState::Readed && NumberOf(mail) < 5) // later ones go by what the player does
+            RemoveMailInfo(mail);
+    }
+}
+
+// --- the server
+
+void MailInfoManager::ConfirmMissing(const std::vector<std::string>& ids) {
+    for (MailInfor& mail : Mails()) {
+        if (mail.State == MailState::WaitingConfirm && std::ranges::count(ids, mail.MajorKey) == 0)
+            mail.State = MailState::DoneConfirm;
+    }
+    Changed(/*save=*/false);
+}
+
+void MailInfoManager::ConfirmMails(const std::vector<std::string>& ids) {
+    for (MailInfor& mail : Mails()) {
+        if (mail.State == MailState::WaitingConfirm && std::ranges::count(ids, mail.MajorKey) > 0)
+            mail.State = MailState::DoneConfirm;
+    }
+    for (const std::string& id : ids)
+        Player().SettledMails->erase(id);
+    Changed(/*save=*/true);
 }

@@ -1,16 +1,54 @@
 #pragma once
-#include <cstdint>
+#include "engine/core/Event.h"
+#include "framework/SimpleSingleton.h"
+#include "userdata/MailInfor.h"
+
+#include <optional>
 #include <string_view>
+#include <vector>
 
-struct MailInfor;
+struct UserDataLoadEvent;
 
-// The player's mailbox, which is part of the records.
-namespace MailInfoManager {
+// The player's mailbox, which is part of the records. The newest kinds of mail come first. There is one mail
+// of each key; what was paid or deleted doesn't come back, however often the server sends it.
+class MailInfoManager : public SimpleSingleton<MailInfoManager> {
+public:
+    void Init(); // once those are there who make mails when it has been loaded
+    engine::Event<> LoadMailSuccess;
 
-bool AddMailInfoAndSave(const MailInfor& mail);         // false if it is there already
-void AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of the same key; not saved at once
-void SendLocalNotificationRewardMail();
-void SendPassFinalRewardMail(std::uint64_t credits); // beside those of an earlier season that still wait
-void RemoveMailByType(std::string_view type);        // and saves
+    const std::vector<MailInfor>& MailInfoList() const;
+    const MailInfor* GetMailInfo(std::string_view majorKey) const; // null if there is none
+    bool HasMailOfType(std::string_view type) const;
+    int GetNotReadedMailNum() const;
 
-} // namespace MailInfoManager
+    bool AddMailInfo(const MailInfor& mail); // false if it is there already. Saved with the next save
+    bool AddMailInfoAndSave(const MailInfor& mail);
+    void
+    AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of the same key; not saved at once
+    void AddLocalMail(std::optional<MailInfor> mail) { // if there is one
+        if (mail)
+            AddMailInfo(*mail);
+    }
+    void SendLocalNotificationRewardMail();
+    void SendPassFinalRewardMail(std::uint64_t credits); // beside those of an earlier season that still wait
+    // The gift of a campaign's link, once for each. False if there is none.
+    bool TryAddDeepLinkMail();
+
+    void MarkRead(const MailInfor& mail);
+    void GetReward(const MailInfor& mail); // pays and removes it
+    void AddFeedBackMailCredits();         // the player has written to us
+    void RemoveMailInfo(const MailInfor& mail);
+    void RemoveMailByType(std::string_view type);
+    void RemoveReadedBounsMail(); // read ones, for which nothing is left to be done
+
+    // The server has deleted these mails, or all but these.
+    void ConfirmMails(const std::vector<std::string>& ids);
+    void ConfirmMissing(const std::vector<std::string>& ids);
+
+private:
+    std::vector<MailInfor>& Mails();
+    std::vector<MailInfor>::iterator Find(const MailInfor& mail);
+    void OnUserDataLoad(const UserDataLoadEvent&) { LoadMailList(); }
+    void LoadMailList();
+    void Changed(bool save);
+};

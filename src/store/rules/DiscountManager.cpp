@@ -253,6 +253,6 @@ void DiscountManager::SyncMailInfo() {
     });
     for (const auto& [id, discount] : Discounts()) {
         if (HasMail(discount))
-            MailInfoManager::AddMailInfoAndSave(MailFactory::CreateDiscountMail(discount));
+            MailInfoManager::Instance().AddMailInfoAndSave(MailFactory::CreateDiscountMail(discount));
     }
 }

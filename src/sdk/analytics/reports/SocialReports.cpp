@@ -1,8 +1,11 @@
 #include "core/spin/CoreConfig.h"
+#include "engine/core/Json.h"
 #include "engine/core/World.h"
 #include "framework/NetworkTimeHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/reports/ReportValues.h"
+#include "social/rules/MailUtility.h"
+#include "userdata/MailInfor.h"
 #include "userdata/UserSocial.h"
 #include "utility/NumberText.h"
 #include "utility/TimeUtility.h"
@@ -120,6 +123,21 @@ void AnalysisManager::ChallengeDayFinishChallenge(
          {"str1", bonus},
          {"str2", idString},
          {"integer0", NumberText::Read<int>(bonus).value_or(0)}});
+}
+
+void AnalysisManager::ReadMail(const MailInfor& mail, const MailInforExtension& payload) {
+    engine::Json columns{
+        {"str0", mail.Type}, {"str1", MailUtility::GetSystemMailTypeString(payload.SystemType)}};
+    if (mail.Bonus != 0) {
+        columns["integer0"] = mail.Bonus;
+    } else {
+        constexpr int kGift = 99;
+        if (payload.Priority == kGift)
+            columns["str0"] = "Gift";
+        columns["integer0"] = payload.Credits;
+        columns["integer1"] = payload.LongLucky;
+    }
+    ReportTable("ReadMailBox", std::move(columns));
 }
 
 void AnalysisManager::ReceiveMail(const std::string& mailStr, const std::string& sysStr) {

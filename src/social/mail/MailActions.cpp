@@ -1,0 +1,110 @@
+#include "social/mail/MailActions.h"
+
+#include "events/CreditsEvents.h"
+#include "events/SocialEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "lobby/feedback/GuideCommentManager.h"
+#include "missions/rules/MissionManager.h"
+#include "social/mail/RegisterMail.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailInfoManager.h"
+#include "social/rules/MailUtility.h"
+#include "store/StoreController.h"
+#include "ui/windows/UIManager.h"
+#include "userdata/SaveOnce.h"
+#include "userdata/UserBasicData.h"
+
+#include <algorithm>
+
+namespace {
+
+void FlyCoins() {
+    TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+}
+
+void TakeGift(const MailInfor& mail, const Callback<>&) {
+    if (!MailUtility::HasBonus(mail))
+        return MailInfoManager::Instance().MarkRead(mail);
+    MailInfoManager::Instance().GetReward(mail);
+    FlyCoins();
+}
+
+void TakePrize(const MailInfor& mail, const Callback<>& close) {
+    const int rank = MailUtility::GetRank(mail);
+    const SaveOnce once;
+    MissionManager::Instance().TournamentReward(rank);
+    TovrelEventManager::instance().Raise(TournamentGetRewardEvent{rank});
+    TakeGift(mail, close);
+}
+
+void TakeLinkGift(const MailInfor& mail, const Callback<>& close) {
+    const SaveOnce once;
+    UserBasicData::Instance().DeepLinkList->push_back(MailFactory::GetDeepLink(mail));
+    TakeGift(mail, close);
+}
+
+void AskForAddress(const MailInfor&, const Callback<>& close) {
+    close();
+    UIManager::Instance().ShowPopup<RegisterMail>("Map/Mail/RegisterMail");
+}
+
+void AskForFeedBack(const MailInfor&, const Callback<>& close) {
+    close();
+    UIManager::Instance().OpenFeedBackUI([] {
+        MailInfoManager::Instance().AddFeedBackMailCredits();
+        FlyCoins();
+    });
+}
+
+void AskForStars(const MailInfor& mail, const Callback<>& close) {
+    close();
+    const SaveOnce once;
+    GuideCommentManager::Instance().JumpToStoreScorePage();
+    MailInfoManager::Instance().RemoveMailInfo(mail);
+    FlyCoins();
+}
+
+void OpenStore(const MailInfor& mail, const Callback<>& close) {
+    MailInfoManager::Instance().MarkRead(mail);
+    close();
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, static_cast<int>(mail.Bonus));
+}
+
+// By their kinds.
+constexpr struct {
+    const char* type;
+    void (*tap)(const MailInfor& mail, const Callback<>& close);
+} kMailActions[] = {
+    {"0", TakeGift},
+    {MailFactory::kRankReward, TakePrize},
+    {MailFactory::kSystem, TakeGift},
+    {MailFactory::kReward, TakeGift},
+    {MailFactory::kBillBoard, TakeGift},
+    {MailFactory::kBindEmail, AskForAddress},
+    {MailFactory::kFeedBack, AskForFeedBack},
+    {MailFactory::kRateUsType, AskForStars},
+    {MailFactory::kDiscountType, OpenStore},
+    {"11", TakeGift},
+    {"12", TakeGift},
+    {MailFactory::kDeepLink, TakeLinkGift},
+};
+
+} // namespace
+
+void MailActions::HandleClickMail(const MailInfor& mail, const Callback<>& close) {
+    const auto* action =
+        std::ranges::find(kMailActions, mail.Type, [](const auto& entry) { return entry.type; });
+    if (action == std::end(kMailActions))
+        MailInfoManager::Instance().MarkRead(mail);
+    else
+        action->tap(mail, close);
+}
+
+void MailActions::HandleDeleteMail(const MailInfor& mail) {
+    const SaveOnce once;
+    if (mail.Type == MailFactory::kFeedBack) // it comes again tomorrow
+        UserBasicData::Instance().LastOpenFeedbackByMailTimeStamp =
+            NetworkTimeHelper::Instance().GetNowTimeStamp();
+    MailInfoManager::Instance().RemoveMailInfo(mail);
+}

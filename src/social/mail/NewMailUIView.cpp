@@ -1,0 +1,111 @@
+#include "social/mail/NewMailUIView.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "events/SocialEvents.h"
+#include "framework/SimpleCountDown.h"
+#include "framework/TovrelEventManager.h"
+#include "social/mail/MailActions.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailInfoManager.h"
+#include "social/rules/MailUtility.h"
+#include "store/rules/DiscountManager.h"
+#include "ui/windows/UIManager.h"
+#include "userdata/Discount.h"
+#include "utility/NumberText.h"
+
+using engine::Node;
+
+COMPONENT_TYPE(
+    NewMailUIView,
+    FIELD(_list),
+    FIELD(NoMailShowText),
+    FIELD(MailIconSprites),
+    FIELD(NormalItemPrefab),
+    FIELD(CouponItemPrefab),
+    FIELD(_rowHeight))
+COMPONENT_TYPE(
+    NewMailItem,
+    FIELD(MailIcon),
+    FIELD(NewsTip),
+    FIELD(CollectObj),
+    OPTIONAL(CountDownObject),
+    FIELD(ContentText),
+    OPTIONAL(CountDownText),
+    OPERATION(OnClickBannerButton),
+    OPERATION(OnClickDeleteButton))
+COMPONENT_TYPE(MailUIState, FIELD(_badge), FIELD(DiscountObject), FIELD(NumText), OPERATION(OpenMailUI))
+
+void NewMailUIView::OnCreate() {
+    _list->SetSource(this);
+    TovrelEventManager::instance().AddListener(this, &NewMailUIView::OnMailChange);
+}
+
+void NewMailUIView::Show() {
+    MailInfoManager::Instance().RemoveReadedBounsMail();
+    PopUpWithExitButton::Show();
+    RefreshUI();
+}
+
+void NewMailUIView::RefreshUI() {
+    _list->Reload();
+    NoMailShowText->SetActive(CellCount() == 0);
+}
+
+int NewMailUIView::CellCount() {
+    return static_cast<int>(MailInfoManager::Instance().MailInfoList().size());
+}
+
+Node* NewMailUIView::ShowCell(engine::ListView& list, int index) {
+    const MailInfor& mail = MailInfoManager::Instance().MailInfoList()[static_cast<std::size_t>(index)];
+    Node* row = list.TakeCell(mail.Type == MailFactory::kDiscountType ? CouponItemPrefab : NormalItemPrefab);
+    const auto type = NumberText::Read<std::size_t>(mail.Type).value_or(0);
+    row->Get<NewMailItem>()->UpdateMailItem(
+        mail, MailIconSprites[std::min(type, MailIconSprites.size() - 1)], *this);
+    return row;
+}
+
+void NewMailItem::UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window) {
+    _currMailInfor = mail;
+    _window = &window;
+    MailIcon->sprite = icon;
+    NewsTip->SetActive(mail.State != MailState::Readed);
+    ContentText->text = MailUtility::MailInfor2Message(mail);
+    if (!CountDownObject)
+        return;
+    const Discount* discount = DiscountManager::Instance().GetDiscountById(static_cast<int>(mail.Bonus));
+    CountDownObject->SetActive(discount && discount->DiscountStatus == DiscountStatus::Effective);
+    if (discount)
+        CountDownText->Init(discount->EndTime);
+}
+
+// The row may show another mail before this is over.
+void NewMailItem::OnClickBannerButton() {
+    MailActions::HandleClickMail(MailInfor(_currMailInfor), [window = _window] {
+        if (window)
+            window->Close();
+    });
+}
+
+void NewMailItem::OnClickDeleteButton() {
+    MailActions::HandleDeleteMail(MailInfor(_currMailInfor));
+}
+
+void MailUIState::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &MailUIState::UpdateState);
+    UpdateState({});
+}
+
+void MailUIState::UpdateState(const MailCDEvent&) {
+    constexpr int kMostShown = 9;
+    const MailInfoManager& mails = MailInfoManager::Instance();
+    const int count = mails.GetNotReadedMailNum();
+    _badge->SetActive(count > 0);
+    NumText->text = count > kMostShown ? "9+" : std::to_string(count);
+    DiscountObject->SetActive(mails.HasMailOfType(MailFactory::kDiscountType));
+}
+
+void MailUIState::OpenMailUI() {
+    UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI");
+}

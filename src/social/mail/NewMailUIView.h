@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/widgets/ListView.h"
+#include "ui/windows/PopUpWithExitButton.h"
+#include "userdata/MailInfor.h"
+
+namespace engine {
+class Image;
+class Text;
+} // namespace engine
+
+class SimpleCountDown;
+struct MailCDEvent;
+
+// The mailbox.
+class NewMailUIView : public PopUpWithExitButton, public engine::ListSource {
+    COMPONENT(NewMailUIView, PopUpWithExitButton)
+public:
+    void OnCreate() override;
+    void Show() override; // without what has been read
+    void RefreshUI();
+
+private:
+    int CellCount() override;
+    float CellSize(int /*index*/) override { return _rowHeight; }
+    engine::Node* ShowCell(engine::ListView& list, int index) override;
+    void OnMailChange(const MailCDEvent&) { RefreshUI(); }
+
+    engine::Ref<engine::ListView> _list;
+    engine::Ref<engine::Node> NoMailShowText;
+    std::vector<std::string> MailIconSprites; // by type
+    std::string NormalItemPrefab, CouponItemPrefab;
+    float _rowHeight = 200;
+};
+
+// A mail in it. The row shows another one when the list has moved.
+class NewMailItem : public engine::Component {
+    COMPONENT(NewMailItem, engine::Component)
+public:
+    void UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window);
+    void OnClickBannerButton();
+    void OnClickDeleteButton();
+
+private:
+    MailInfor _currMailInfor;
+    engine::Ref<NewMailUIView> _window;
+    engine::Ref<engine::Image> MailIcon;
+    engine::Ref<engine::Node> NewsTip, CollectObj, CountDownObject;
+    engine::Ref<engine::Text> ContentText;
+    engine::Ref<SimpleCountDown> CountDownText; // of an offer
+};
+
+// On the button that opens it: how many mails are unread, and whether there is an offer among them.
+class MailUIState : public engine::Component {
+    COMPONENT(MailUIState, engine::Component)
+public:
+    void OnStart() override;
+    void OpenMailUI();
+
+private:
+    void UpdateState(const MailCDEvent& event);
+
+    engine::Ref<engine::Node> _badge, DiscountObject;
+    engine::Ref<engine::Text> NumText;
+};

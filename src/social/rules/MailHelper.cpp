@@ -1,0 +1,135 @@
+#include "social/rules/MailHelper.h"
+
+#include "engine/core/Json.h"
+#include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "net/FeatureRequests.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailInfoManager.h"
+#include "social/rules/MailUtility.h"
+#include "userdata/UserBasicData.h"
+
+using engine::Json;
+using engine::Step;
+
+namespace {
+
+constexpr std::uint64_t _minGetMailSeconds = 120;
+
+void Add(const MailInfor& mail) {
+    if (!MailInfoManager::Instance().AddMailInfo(mail))
+        return;
+    const SystemMailType type = MailUtility::String2MailInforExtension(mail.Message).SystemType;
+    AnalysisManager::Instance().ReceiveMail(
+        MailUtility::GetMailTypeString(mail.Type), MailUtility::GetSystemMailTypeString(type));
+}
+
+bool SaveMails() { // false if they haven't reached the file
+    UserBasicData::Instance().Save();
+    return UserBasicData::Instance().IsWritten();
+}
+
+} // namespace
+
+void MailHelper::Init() {
+    TovrelEventManager::instance().AddListener(this, &MailHelper::OnEnterMainMapScene);
+}
+
+void MailHelper::TryGetAllMail() {
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    const bool isRecent = _lastReceiveMailTime <= now && now < _lastReceiveMailTime + _minGetMailSeconds;
+    if (isRecent)
+        return;
+    for (const auto function :
+         {MailServerFunction::GetMail, MailServerFunction::GetReward, MailServerFunction::GetBillBoard})
+        GetMail(function);
+}
+
+void MailHelper::GetMail(MailServerFunction function) {
+    if (!NetWorkHelper::NetworkCanReach() || UserBasicData::Instance().UDID->empty() ||
+        _fetches[function].IsRunning())
+        return;
+    _lastReceiveMailTime = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    _fetches[function] = _steps.Start(GetMailIE(function));
+}
+
+Step MailHelper::GetMailIE(MailServerFunction function) {
+    Json reply;
+    const Callback<const Json&> onReply = [&reply](const Json& answer) { reply = answer; };
+    co_await Call(function, Json::object(), onReply);
+    if (reply.is_null())
+        co_return;
+    switch (function) {
+    case MailServerFunction::GetMail:
+        co_await ProcessMail(reply);
+        break;
+    case MailServerFunction::GetReward:
+        co_await ProcessReward(reply);
+        break;
+    default:
+        ProcessBillBoard(reply);
+    }
+}
+
+// Nobody hears of a reply that comes when another account plays.
+Step MailHelper::Call(MailServerFunction function, Json request, Callback<const Json&> onReply) {
+    const std::string account = UserBasicData::Instance().UDID;
+    const Callback<const Json&> onAnswer = [&](const Json& reply) {
+        if (account == UserBasicData::Instance().UDID.Get())
+            onReply(reply);
+    };
+    const Callback<const Json*> onFailure = [](const Json*) {}; // it is asked again later
+    co_await MailNetWorkHelper::NetCall(function, std::move(request), onAnswer, onFailure);
+}
+
+Step MailHelper::ProcessMail(Json reply) {
+    const Json mails = reply.value("MailList", Json::object());
+    std::vector<std::string> ids;
+    for (const auto& [id, json] : mails.items()) {
+        if (const auto mail = MailFactory::CreateMail(id, json))
+            Add(*mail);
+        ids.push_back(id);
+    }
+    MailInfoManager::Instance().ConfirmMissing(ids);
+    if (ids.empty() || !SaveMails())
+        co_return;
+    Json request;
+    request["IdArray"] = ids;
+    const Callback<const Json&> onReply = [](const Json& answer) {
+        if (const Json done = answer.value("SuccessIdArray", Json()); done.is_array())
+            MailInfoManager::Instance().ConfirmMails(done.get<std::vector<std::string>>());
+    };
+    co_await Call(MailServerFunction::DeletMail, std::move(request), onReply);
+}
+
+Step MailHelper::ProcessReward(Json reply) {
+    std::vector<std::string> ids;
+    for (const Json& reward : reply.value("BonusArray", Json::array())) {
+        const auto mail = MailFactory::CreateReward(reward);
+        if (!mail)
+            continue;
+        Add(*mail);
+        ids.push_back(mail->MajorKey);
+    }
+    if (ids.empty() || !SaveMails())
+        co_return;
+    Json request;
+    request["RemoveIds"] = ids;
+    const Callback<const Json&> onReply = [&ids](const Json&) {
+        MailInfoManager::Instance().ConfirmMails(ids);
+    };
+    co_await Call(MailServerFunction::DeleteReward, std::move(request), onReply);
+}
+
+// With the next request the server hears which notices the player has.
+void MailHelper::ProcessBillBoard(const Json& reply) {
+    for (const Json& notice : reply.value("NoticeArray", Json::array())) {
+        if (const auto mail = MailFactory::CreateBillBoard(notice))
+            Add(*mail);
+    }
+    if (const auto last = reply.find("LastNoticeID"); last != reply.end() && last->is_string())
+        UserBasicData::Instance().LastNoticeID = last->get<std::string>();
+    SaveMails();
+}

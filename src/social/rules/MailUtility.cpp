@@ -1,0 +1,196 @@
+#include "social/rules/MailUtility.h"
+
+#include "config/MailTextConfig.h"
+#include "core/features/RTPCtrlManager.h"
+#include "engine/core/Json.h"
+#include "progress/rules/UserLevelSystem.h"
+#include "progress/rules/VIPSystem.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/LevelData.h"
+#include "userdata/MailInfor.h"
+#include "userdata/UserBasicData.h"
+#include "utility/NumberText.h"
+#include "utility/StringParsing.h"
+#include "utility/StringUtility.h"
+
+using engine::Json;
+
+namespace {
+
+constexpr float VipCompensateFactor = 1.5f;
+
+template <class Number>
+void Read(const Json& json, const char* key, Number& value) {
+    const auto found = json.find(key);
+    if (found != json.end() && found->is_number())
+        value = found->get<Number>();
+}
+
+void Pay(std::uint64_t credits) {
+    CreditsManager::Instance().AddCredits(credits, CreditsChangeSource::ReadMailBoxBonus);
+}
+
+std::uint64_t CreditsOf(const MailInforExtension& payload) {
+    return payload.SystemType == SystemMailType::VipCompensateMail
+        ? static_cast<std::uint64_t>(static_cast<float>(payload.Credits) * VipCompensateFactor)
+        : payload.Credits;
+}
+
+void GetMailExtensionReward(const MailInforExtension& payload) {
+    UserBasicData& player = UserBasicData::Instance();
+    UserLevelSystem& levels = UserLevelSystem::Instance();
+    RTPCtrlManager& luck = RTPCtrlManager::Instance();
+    VIPSystem& vip = VIPSystem::Instance();
+    switch (payload.SystemType) {
+    case SystemMailType::ProgressRecoveryMail:
+        if (levels.Level() <= payload.Level)
+            levels.SetLevel({static_cast<float>(payload.Level), static_cast<float>(payload.Exp)});
+        player.LuckyCount = payload.LongLucky;
+        vip.AddVIPPoint(payload.VipExp, /*save=*/false);
+        Pay(CreditsOf(payload));
+        break;
+    case SystemMailType::VipCompensateMail:
+        vip.AddVIPPoint(payload.VipExp, /*save=*/false);
+        [[fallthrough]];
+    case SystemMailType::CompensateMail:
+        Pay(CreditsOf(payload));
+        luck.AddLucky(payload.LongLucky, /*save=*/true);
+        break;
+    case SystemMailType::Reward:
+    case SystemMailType::BillBoard: {
+        Pay(CreditsOf(payload));
+        luck.AddLucky(payload.LongLucky, /*save=*/false);
+        vip.AddVIPPoint(payload.VipExp, /*save=*/true);
+        const LevelData& level = levels.CurrUserLevelData();
+        levels.SetLevel(
+            {level.Level + static_cast<float>(payload.Level),
+             level.LevelPoint + static_cast<float>(payload.Exp)});
+        break;
+    }
+    case SystemMailType::None:
+    case SystemMailType::SaleOffIAP:
+        break;
+    }
+}
+
+// Fills "{0}", "{1}" and so on. A text that has no place for a value stays without it; other braces are text.
+std::string Fill(std::string text, const std::vector<std::string>& values) {
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        const std::string place = "{" + std::to_string(i) + "}";
+        if (const std::size_t at = text.find(place); at != std::string::npos)
+            text.replace(at, place.size(), values[i]);
+    }
+    return text;
+}
+
+// A key of the table of texts, with the place in a tournament behind a comma.
+std::string RankRewardMailParse(const MailInfor& mail) {
+    std::string text =
+        MailTextConfig::Instance().TryGetTextWithKey(StringUtility::Split(mail.Message, ',').front());
+    if (const int rank = MailUtility::GetRank(mail); rank > 0) {
+        for (std::size_t at = 0; (at = text.find('*', at)) != std::string::npos;)
+            text.replace(at, 1, StringUtility::ToOrdinal(rank));
+    }
+    return text;
+}
+
+std::string SystemMailParse(const MailInfor& mail) {
+    const MailInforExtension payload = MailUtility::String2MailInforExtension(mail.Message);
+    const auto color = [](auto value) { return "<color=#f5da24>" + std::to_string(value) + "</color>"; };
+    switch (payload.SystemType) {
+    case SystemMailType::ProgressRecoveryMail:
+        return Fill(payload.Msg, {color(payload.Credits), color(payload.Level), color(payload.VipExp)});
+    case SystemMailType::CompensateMail:
+        return Fill(payload.Msg, {color(payload.Credits)});
+    case SystemMailType::VipCompensateMail:
+        return Fill(payload.Msg, {color(payload.Credits), color(payload.VipExp)});
+    default:
+        return payload.Msg;
+    }
+}
+
+int NumberOf(const std::string& type) {
+    return NumberText::Read<int>(type).value_or(-1);
+}
+
+std::string GetText(const MailInfor& mail) {
+    switch (NumberOf(mail.Type)) {
+    case 1:
+        return RankRewardMailParse(mail);
+    case 2:
+        return SystemMailParse(mail);
+    case 3:
+    case 4:
+        return mail.Title;
+    case 10:
+        return mail.Message;
+    default:
+        return MailTextConfig::Instance().TryGetTextWithKey(mail.Message);
+    }
+}
+
+} // namespace
+
+bool MailInforExtension::IsEmpty() const {
+    return TotalSpinCount <= 0 && PiggyBankCredits == 0 && LongLucky <= 0 && VipLevel <= 0 && VipExp <= 0 &&
+        Level <= 0 && Exp <= 0 && Credits == 0;
+}
+
+MailInforExtension MailUtility::String2MailInforExtension(const std::string& message) {
+    MailInforExtension payload;
+    const Json json = Json::parse(message, /*callback=*/nullptr, /*allow_exceptions=*/false);
+    if (!json.is_object())
+        return payload;
+    if (const auto text = json.find("sys_msg"); text != json.end() && text->is_string())
+        payload.Msg = *text;
+    int type = 0;
+    Read(json, "sys_type", type);
+    payload.SystemType = TypeUtility::GetEnumFromInt(type, SystemMailType::None);
+    Read(json, "credits", payload.Credits);
+    Read(json, "lv", payload.Level);
+    Read(json, "viplv", payload.VipLevel);
+    Read(json, "exp", payload.Exp);
+    Read(json, "vipexp", payload.VipExp);
+    Read(json, "ltlucky", payload.LongLucky);
+    Read(json, "pb_credits", payload.PiggyBankCredits);
+    Read(json, "totalspin", payload.TotalSpinCount);
+    Read(json, "priority", payload.Priority);
+    return payload;
+}
+
+bool MailUtility::HasBonus(const MailInfor& mail) {
+    return mail.Bonus != 0 || !String2MailInforExtension(mail.Message).IsEmpty();
+}
+
+void MailUtility::GetMailReward(const MailInfor& mail) {
+    if (mail.Bonus != 0)
+        Pay(mail.Bonus);
+    else
+        GetMailExtensionReward(String2MailInforExtension(mail.Message));
+}
+
+std::string MailUtility::MailInfor2Message(const MailInfor& mail) {
+    return Fill(GetText(mail), {GetMailBonusText(mail)});
+}
+
+std::string MailUtility::GetMailBonusText(const MailInfor& mail) {
+    const std::uint64_t credits =
+        mail.Bonus != 0 ? mail.Bonus : CreditsOf(String2MailInforExtension(mail.Message));
+    return credits == 0 ? "" : StringUtility::FormatNumberStringWithComma(credits);
+}
+
+int MailUtility::GetRank(const MailInfor& mail) {
+    const std::vector<std::string> parts = StringUtility::Split(mail.Message, ',');
+    return parts.size() < 2 ? 0 : NumberText::Read<int>(parts[1]).value_or(0);
+}
+
+std::string MailUtility::GetMailTypeString(const std::string& type) {
+    constexpr const char* kNames[] = {
+        "NormalMail", "RankRewardMail", "SystemMail", "RewardMail", "BillBoardMail"};
+    const int number = NumberOf(type);
+    return number >= 0 && number < std::ssize(kNames) ? kNames[number] : "None";
+}
+
+std::string MailUtility::GetSystemMailTypeString(SystemMailType type) {
+    return std::string(engine::NameOf(type));
+}

@@ -1,0 +1,119 @@
+#include "net/FeatureRequests.h"
+#include "social/mail/MailActions.h"
+#include "social/mail/RegisterMail.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailHelper.h"
+#include "social/rules/MailInfoManager.h"
+#include "social/rules/MailUtility.h"
+#include "tests/KnownPlayer.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/LevelData.h"
+#include "userdata/UserBasicData.h"
+
+using engine::Json;
+
+namespace {
+
+struct Mailbox : testing::Test, KnownPlayer {
+    Mailbox() { mails.Init(); }
+
+    void Fetch(MailServerFunction function) {
+        MailHelper::Instance().GetMail(function);
+        while (PlayOnline(1 / 60.0)) {}
+    }
+    std::uint64_t Take(const std::string& key) { // answers with the credits that it pays
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        MailActions::HandleClickMail(MailInfor(*mails.GetMailInfo(key)), [] {});
+        return CreditsManager::Instance().Credits() - before;
+    }
+    Json& Account() { return accounts.front(); }
+
+    MailInfoManager& mails = MailInfoManager::Instance();
+    Json accounts = ReadServerFile("accounts.json");
+};
+
+TEST_F(Mailbox, PaysWhatTheServerSendsOnce) {
+    Account()["Bonus"] = {
+        {{"ID", "gift"},
+         {"Desc", "A gift"},
+         {"Items", {{{"Type", "Credits"}, {"Number", 300}}, {{"Type", "Credits"}, {"Number", 200}}}}}};
+    WriteServerFile("accounts.json", accounts);
+    server.Control(R"({"routes": {"/mail/remove": {"status": 500}, "/bonus/remove": {"status": 500}}})");
+    using enum MailServerFunction;
+    for (const int visit : {1, 2}) { // the server hasn't heard that they have arrived, and sends them again
+        Fetch(GetMail);
+        Fetch(GetReward);
+        if (visit == 1) {
+            EXPECT_EQ(Take("mail_1"), 200'000u);
+            EXPECT_EQ(Take("gift"), 500u);
+        }
+        EXPECT_FALSE(mails.GetMailInfo("mail_1"));
+        EXPECT_FALSE(mails.GetMailInfo("gift"));
+    }
+    server.Control(R"({"routes": null})");
+    Fetch(GetMail);
+    Fetch(GetReward);
+    EXPECT_EQ(ReadServerFile("accounts.json").front()["Mail"], Json::object());
+    EXPECT_TRUE(UserBasicData::Instance().SettledMails->empty());
+}
+
+TEST_F(Mailbox, TellsNoDeviceTwiceOfANotice) {
+    WriteServerFile(
+        "notices.json",
+        {{"NoticeArray",
+          {{{"NoticeId", "4"},
+            {"Content", "News"},
+            {"BonusItems", {{{"Type", "Credits"}, {"Number", 7}}}}}}}});
+    Fetch(MailServerFunction::GetBillBoard);
+    EXPECT_EQ(Take("4"), 7u);
+    Fetch(MailServerFunction::GetBillBoard);      // the server hears what has arrived
+    UserBasicData::Instance().LastNoticeID = "0"; // as on another device
+    Fetch(MailServerFunction::GetBillBoard);
+    EXPECT_FALSE(mails.GetMailInfo("4"));
+}
+
+MailInfor Make(const std::string& type, const std::string& message, std::uint64_t bonus = 0) {
+    MailInfor mail;
+    mail.Type = type;
+    mail.Title = "A gift";
+    mail.Message = message;
+    mail.Bonus = bonus;
+    return mail;
+}
+
+TEST(Mails, SayWhatTheyBring) {
+    const TestGame game;
+    const std::pair<MailInfor, const char*> cases[] = {
+        {Make("0", "Take {0}!", 1'234'567), "Take 1,234,567!"},
+        {Make("0", "* place: {0}, {sic}", 5), "* place: 5, {sic}"},
+        {Make("1", "* place: {0},22", 5), "22nd place: 5"},
+        {Make("1", "* place,111"), "111th place"},
+        {Make("3", R"({"sys_type": 5, "credits": 9})"), "A gift"},
+        {Make("2", R"({"sys_type": 2, "credits": 9, "sys_msg": "Sorry: {0}"})"),
+         "Sorry: <color=#f5da24>9</color>"},
+    };
+    for (const auto& [mail, text] : cases)
+        EXPECT_EQ(MailUtility::MailInfor2Message(mail), text);
+}
+
+TEST(Mails, PayByTheirKind) {
+    const TestGame game;
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    const std::int64_t luck = UserBasicData::Instance().LuckyCount;
+    MailUtility::GetMailReward(Make("2", R"({"sys_type": 3, "credits": 1000, "ltlucky": 40})"));
+    EXPECT_EQ(CreditsManager::Instance().Credits() - before, 1500u);
+    EXPECT_EQ(UserBasicData::Instance().LuckyCount - luck, 40);
+    MailUtility::GetMailReward(Make("2", R"({"sys_type": 1, "credits": 1, "lv": 7, "exp": 30})"));
+    EXPECT_EQ(UserBasicData::Instance().UserLevel(), (LevelData{7, 30}));
+    MailUtility::GetMailReward(Make("2", R"({"sys_type": 1, "credits": 1, "lv": 3})"));
+    EXPECT_EQ(UserBasicData::Instance().UserLevel().Level, 7);
+}
+
+TEST(Mails, KnowAnAddressWhenTheySeeOne) {
+    for (const char* address : {"ann@fair.example", "@a.b"})
+        EXPECT_TRUE(RegisterMail::IsCorrectMail(address)) << address;
+    for (const char* text : {"", "ann", "ann.fair@example", "ann@bob@fair.example"})
+        EXPECT_FALSE(RegisterMail::IsCorrectMail(text)) << text;
+}
+
+} // namespace
