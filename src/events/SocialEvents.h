@@ -26,5 +26,6 @@ struct RegisterMailUIEvent {}; // asks for a fresh view of the registered addres
 // What players think of the game.
 struct MachineGotFiveStarEvent {};
 struct RatedUsEvent {};
+struct RateUsEvent {};           // the player has taken up the invitation of the mail
 struct SendRateUsMailEvent {};   // asks for the mail that invites to rate
 struct LikeUsInFacebookEvent {}; // for the first time

@@ -19,6 +19,7 @@
 
 GuideCommentManager::GuideCommentManager() {
     TovrelEventManager::instance().AddListener(this, &GuideCommentManager::OnLoadSceneFinished);
+    TovrelEventManager::instance().AddListener(this, &GuideCommentManager::OnRateUs);
     MailInfoManager::Instance().LoadMailSuccess.Add(this, [this] {
         if (IfRateUsMailOnLoad())
             AddRateUsMail();

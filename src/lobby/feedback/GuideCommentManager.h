@@ -5,6 +5,7 @@
 #include <string>
 
 struct LoadSceneFinishedEvent;
+struct RateUsEvent;
 
 // Asks players now and then whether they like the game, and pays those who rate it in the store: once for
 // each question, and once for each mail that invites them.
@@ -31,6 +32,7 @@ public:
 
 private:
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
+    void OnRateUs(const RateUsEvent&) { JumpToStoreScorePage(); }
     void GiveUserReward();
 
     bool _isHadShowWhenBigWin = false;    // in this scene

@@ -4,7 +4,6 @@
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/feedback/GuideCommentManager.h"
 #include "missions/rules/MissionManager.h"
 #include "social/mail/RegisterMail.h"
 #include "social/rules/MailFactory.h"
@@ -60,7 +59,7 @@ void AskForFeedBack(const MailInfor&, const Callback<>& close) {
 void AskForStars(const MailInfor& mail, const Callback<>& close) {
     close();
     const SaveOnce once;
-    GuideCommentManager::Instance().JumpToStoreScorePage();
+    TovrelEventManager::instance().Raise(RateUsEvent());
     MailInfoManager::Instance().RemoveMailInfo(mail);
     FlyCoins();
 }
