@@ -142,6 +142,7 @@ TEST_F(PropsStore, HasAMissionForEachDay) {
         return UIUtility::FindObj(std::string("Active_Mission/Frame/Completed/") + mark)->IsActive();
     };
     event->AddDice(100);
+    controller.OpenBoard();
     EXPECT_EQ(open(), "BINGO");
     while (event->UserData().MissionState == static_cast<int>(SprintState::Running))
         event->RollBalls();
@@ -149,8 +150,8 @@ TEST_F(PropsStore, HasAMissionForEachDay) {
     const std::uint64_t prize = event->GetTodayMissionCredits(), before = Gain();
     Press("Active_Mission/Frame/Go");
     EXPECT_EQ(Gain() - before, prize);
-    EXPECT_TRUE(IsOpen("CommonRewardsTipsUI"));
-    PressBack();
+    Press("CommonRewardsTipsUI/Frame/Collect");
+    EXPECT_TRUE(IsOpen("Bingo")) << "the list had forced it shut";
 
     EXPECT_EQ(open(), "BINGO");
     EXPECT_TRUE(isShown("Next"));
