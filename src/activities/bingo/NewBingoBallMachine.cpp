@@ -38,7 +38,8 @@ constexpr float kGravity = 2400, kLift = 9000, kSwirl = 4200; // units per secon
 constexpr float kJet = 90;                                    // half the width of the stream of air
 constexpr float kBounce = 0.6f;                               // the share of the speed that stays
 constexpr float kDrag = 0.6f;                                 // per second
-constexpr int kColours = 5;
+constexpr float kTurn = 2.4f;                                 // from one ball to the next, as in a sunflower
+constexpr int kColumns = 5, kNumbersOfColumn = 15;
 
 float Dot(Vec2 a, Vec2 b) {
     return a.x * b.x + a.y * b.y;
@@ -48,14 +49,13 @@ float Dot(Vec2 a, Vec2 b) {
 
 void NewBingoGlobe::OnCreate() {
     NewBingoBall::CopyUpTo(static_cast<std::size_t>(_count), _ballImages);
-    for (int i = 0; i < _count; ++i) {
+    for (int i = 0; i < _count; ++i) { // all over the globe, from where they fall
         _ballImages[static_cast<std::size_t>(i)]->sprite =
-            NewBingoBall::SelectBallSprite(15 * (i % kColours) + 1);
-        const float angle = static_cast<float>(i) * 2.4f,
-                    distance =
-                        _radius * std::sqrt((static_cast<float>(i) + 0.5f) / static_cast<float>(_count));
-        _balls.push_back(
-            {{0.7f * distance * std::cos(angle), 0.7f * distance * std::sin(angle)}, {}, 57 * angle});
+            NewBingoBall::SelectBallSprite(kNumbersOfColumn * (i % kColumns) + 1);
+        const float angle = kTurn * static_cast<float>(i);
+        const float distance =
+            0.7f * _radius * std::sqrt(static_cast<float>(i + 1) / static_cast<float>(_count));
+        _balls.push_back({.place = {distance * std::cos(angle), distance * std::sin(angle)}});
     }
 }
 
@@ -78,7 +78,7 @@ void NewBingoGlobe::Move(float seconds) {
         Ball& ball = _balls[i];
         // A stream of air in the middle, which swirls.
         const float jet = std::exp(-ball.place.x * ball.place.x / (kJet * kJet));
-        const float swirl = std::sin(9 * _time + 2.4f * static_cast<float>(i));
+        const float swirl = std::sin(9 * _time + kTurn * static_cast<float>(i));
         const Vec2 push{
             _wind * kSwirl * swirl, _wind * kLift * jet * (0.75f - ball.place.y / _radius / 2) - kGravity};
         ball.speed = (ball.speed + push * seconds) * (1 - kDrag * seconds);

@@ -25,7 +25,7 @@ public:
 
 private:
     struct Ball {
-        engine::Vec2 place, speed;
+        engine::Vec2 place{}, speed{};
         float turn = 0; // degrees
     };
     void Move(float seconds);

@@ -34,8 +34,8 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr double kPassSeconds = 3.5,
-                 kTipsSeconds = 3; // to look at the finished card, to read which one is next
+constexpr double kPassSeconds = 3.5; // to look at the finished card
+constexpr double kTipsSeconds = 3;   // to read which one is next
 
 } // namespace
 
