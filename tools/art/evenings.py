@@ -314,7 +314,7 @@ def firework(kind='burst', colour='#FFD24A', second='#FFFFFF'):
 
 
 @thing
-def rocket(tone='ruby'):
+def skyrocket(tone='ruby'):
     d = Thing(90, 256)
     d.bar('M45 120V250', '#E8A860', 8)
     d.shape('M20 60H70V160H20z', tone, 5)

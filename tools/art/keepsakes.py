@@ -240,7 +240,7 @@ def booth(text='TICKETS', tone='ruby'):
 
 
 @thing
-def gear(tone='gold'):
+def cog(tone='gold'):
     d = Thing()
     corners = []
     for i in range(40):
