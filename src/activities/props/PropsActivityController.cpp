@@ -5,7 +5,9 @@
 #include "activities/props/PropsProgressIcon.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/snakes/NewSnakeLadderActivityController.h"
+#include "cards/rules/SummaryHold.h"
 #include "events/ActivityEvents.h"
+#include "events/CreditsEvents.h"
 #include "events/ProgressEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -23,6 +25,7 @@
 namespace {
 
 constexpr std::uint64_t kGuidanceTime = 3 * 86'400; // seconds from the beginning of a run
+constexpr double kBatteryTime = 2;                  // seconds in which it fills
 
 } // namespace
 
@@ -86,6 +89,7 @@ void PropsActivityController::AfterOpenActivity() {
 void PropsActivityController::AfterCloseActivity() {
     _activity = nullptr;
     _diceProgress.reset();
+    _rewardTips.StopAll();
     TryUnRegisterEntrance();
     TryUnregisterProgressIcon();
     CloseAllWindows();
@@ -113,6 +117,31 @@ void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
     TryPopWindow(kRewardTips, {.about = reward});
 }
 
+void PropsActivityController::AfterRewardTips(const PropsReward& reward, std::shared_ptr<SummaryHold> hold) {
+    if (reward.credits > 0)
+        TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
+    _haveTipsCards |= reward.cards > 0;
+    _rewardTips.Start(FinishRewardTips(reward.levelProgress, reward.finalPrizeCallBack, std::move(hold)));
+}
+
+// The tip is gone, and perhaps the scene, too.
+engine::Step PropsActivityController::FinishRewardTips(
+    int levelProgress, Callback<> popFinalPrize, std::shared_ptr<SummaryHold> hold) {
+    if (levelProgress > 0) {
+        PlayBatteryAnimation.Raise(levelProgress);
+        co_await engine::Seconds(kBatteryTime);
+        StopBatteryAnimation.Raise();
+        co_await engine::Until([] { return !ScenesController::Instance().IsAsyncLoading(); });
+    }
+    if (popFinalPrize)
+        popFinalPrize();
+    hold.reset();
+    if (_haveTipsCards && !SummaryHold::IsHeld()) {
+        _haveTipsCards = false;
+        PopWindowManager::Instance()->TryPopCardSysSummary();
+    }
+}
+
 void PropsActivityController::TryPopPropStore(bool hasDice, PropsWindowInfo info) {
     info.about = hasDice;
     TryPopWindow(kPropStore, std::move(info));
@@ -128,7 +157,7 @@ void PropsActivityController::TryEnter(bool directlyToBoard) {
         else
             OpenPrimaryView();
     };
-    if (_activity->UserData().DiceNum == 0 && !CanEnterWithoutDice())
+    if (_activity->UserData().DiceNum == 0 && !HasTutorial())
         TryPopPropStore(/*hasDice=*/false, {.onTurnBack = enter, .wait = true});
     else
         enter();

@@ -9,14 +9,15 @@
 #include <string>
 
 class PropsProgressIcon;
+class SummaryHold;
 struct ActivityStateChangeEvent;
 struct AfterFinishedSceneEvent;
 struct UserLevelChangeEvent;
 
-// What a reward tip tells.
+// What a reward tip tells. The first kind is only for testers.
 ENUM(PropsRewardType, CreditsAndCards, Credits, LevelPrize, FinalPrize, Booster, BoardProp, Dice)
 struct PropsReward {
-    PropsRewardType type = PropsRewardType::Credits;
+    PropsRewardType type = PropsRewardType::CreditsAndCards;
     std::uint64_t credits = 0;
     int cards = 0, dice = 0;
     int levelProgress = 0; // levels of the cycle that are over, from 1 on
@@ -40,10 +41,13 @@ public:
 
     void Init();
     PropsActivity* Activity() const { return _activity; } // null without one, or below its level
+    virtual bool HasTutorial() const { return false; }    // the first dice of all are on the board
 
     // --- windows. There is one of each template: it replaces the one that is open.
     PropsPopWindow* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if there is none
     void TryPopRewardTips(const PropsReward& reward);                                 // above all others
+    // The battery fills, the next tip comes, and after the last one the cards that they have brought.
+    void AfterRewardTips(const PropsReward& reward, std::shared_ptr<SummaryHold> hold);
     void TryPopPropStore(bool hasDice, PropsWindowInfo info = {});
     void TryEnter(bool directlyToBoard); // who has no dice comes to the prop store first
     void OpenPrimaryView();
@@ -66,6 +70,7 @@ public:
 
     virtual void ReportOpenView(const std::string& /*scene*/) {} // MainMap or Game
     virtual void ReportCancelAutoPopSpinRuler() {}
+    virtual void ReportPrimaryView() {}
 
     bool AutoPopSpinRuler = true;           // each time that spins bring dice; until the game ends
     bool NextTimeOpenBoardDirectly = false; // who has left from the board comes back to it
@@ -81,7 +86,6 @@ protected:
         const char *dicePicture, *propPictures[3];
     };
     virtual Traits GetTraits() const = 0;
-    virtual bool CanEnterWithoutDice() const { return false; }
 
 private:
     void TryRegisterActivity();
@@ -103,6 +107,8 @@ private:
     void OnPropStateChange(PropType type, PropStateChangeType change, int seconds);
     void OnMissionPaid(const std::vector<RewardNode>& rewards);
     void OnPropBuySuccess(PropType type, int propReward, int dice);
+    engine::Step
+    FinishRewardTips(int levelProgress, Callback<> popFinalPrize, std::shared_ptr<SummaryHold> hold);
     engine::Step RestoreBGM();
 
     Traits _traits{}; // from Init on
@@ -117,4 +123,6 @@ private:
     AudioType _oldBGM{}; // that played before theirs
     engine::StepHost _steps;
     engine::StepHandle _restoring;
+    engine::StepHost _rewardTips; // what follows them, until the event ends
+    bool _haveTipsCards = false;
 };

@@ -1,9 +1,15 @@
 #include "activities/snakes/NewSnakeLadderActivityController.h"
 
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "sdk/analytics/AnalysisManager.h"
 
 void NewSnakeLadderActivityController::ReportCancelAutoPopSpinRuler() {
     AnalysisManager::Instance().TrackNewSnakeLadder("CancelAutoPopSpinRuler", /*data=*/nullptr, {});
+}
+
+void NewSnakeLadderActivityController::ReportPrimaryView() {
+    AnalysisManager::Instance().TrackNewSnakeLadder(
+        "ShowActivityView", &NewSnakeLadderActivity::Opened()->UserData());
 }
 
 PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() const {

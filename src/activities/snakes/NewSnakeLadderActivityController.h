@@ -7,8 +7,9 @@ class NewSnakeLadderActivityController
     : public SimpleSingleton<NewSnakeLadderActivityController, PropsActivityController> {
 public:
     void ReportCancelAutoPopSpinRuler() override;
+    bool HasTutorial() const override { return Activity()->UserData().NeedTutorial; }
+    void ReportPrimaryView() override;
 
 private:
     Traits GetTraits() const override;
-    bool CanEnterWithoutDice() const override { return Activity()->UserData().NeedTutorial; }
 };

@@ -1,5 +1,6 @@
 #include "activities/props/rules/PropsActivity.h"
 
+#include "activities/props/rules/UserDataText.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
@@ -433,4 +434,17 @@ GrantedPurchase PropsActivity::HandleBuySuccess(const IAPCatalogData& row, const
     }
     SaveUserData();
     return granted;
+}
+
+// --- for testers
+
+std::string PropsActivity::TestCounters() const {
+    return UserDataText(27)
+        .Add("BoostTickerIndex", _boostTickerIndex)
+        .Add("RemoveSnakesTickerIndex", _boardPropTickerIndex)
+        .Add("StartTime", StartTimeStamp())
+        .Add("SpinTimes", _spinTimes)
+        .Add("LastSpinId", _lastBetId)
+        .Add("AddProgressPermill", _addProgressPermill)
+        .Text();
 }

@@ -85,6 +85,8 @@ public:
     std::optional<PropStoreItemData> GetCurrentPropData(PropType type) const; // none if nothing is for sale
     int GetPurchasePropRewardByType(PropType type) const;                     // what one purchase gives now
 
+    std::string TestCounters() const; // for testers, a line each
+
     engine::Event<> onActivityUserDataChange;
     engine::Event<const DiceProgress&> onAddDiceRewardProgress; // before the round is saved
     engine::Event<PropType, PropStateChangeType, int /*seconds*/> onPropStateChange;

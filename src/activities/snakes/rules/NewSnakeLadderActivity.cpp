@@ -193,7 +193,7 @@ NewSnakeLadderDiceResult NewSnakeLadderActivity::RollDiceTo(int index, int dice)
     NewSnakeLadderDiceResult result{.level = _userData.Level, .diceResult = dice, .chessPlace = index};
     for (int passed = static_cast<int>(_userData.ChessPlace) + 1; passed <= index; ++passed)
         result.path.push_back(passed);
-    result.snake = cell.IsSnake() && !_game->RemovesSnakes();
+    result.snake = cell.IsSnake() && !_game->Data().removeSnakes;
     result.ladder = cell.IsLadder();
     if (result.snake || result.ladder) {
         result.chessPlace = cell.skip_to;

@@ -43,7 +43,7 @@ public:
     engine::Event<> onPathPlanned; // anew: a board that is shown is laid out again
 
     // For testers.
-    const std::deque<NewSnakeLadderGame::Roll>& Path() const { return _game->Path(); }
+    const NewSnakeLadderGame& Game() const { return *_game; }
     void RefreshGameManager(); // plans the rolls anew
     void ReplaceUserData(const NewSnakeLadderUserData& data);
     void TestResetInflation();

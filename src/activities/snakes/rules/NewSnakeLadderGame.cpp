@@ -66,7 +66,7 @@ NewSnakeLadderGame::NewSnakeLadderGame(
     const NewSnakeLadderConfig& config,
     const NewSnakeLadderLevelConfig& board,
     const NewSnakeLadderGameData& data)
-    : _removesSnakes(data.removeSnakes) {
+    : _data(data) {
     const auto length = [](const Rolls& path) { return static_cast<int>(path.size()); };
     _path = CalculatePath(config, board, data);
     if (data.removeSnakes) { // then a short way is as good as a planned one

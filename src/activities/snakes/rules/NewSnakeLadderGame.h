@@ -22,11 +22,11 @@ public:
         const NewSnakeLadderLevelConfig& board,
         const NewSnakeLadderGameData& data);
 
-    const std::deque<Roll>& Path() const { return _path; } // the next one first
-    bool RemovesSnakes() const { return _removesSnakes; }  // as it was planned, whatever clocks say
-    Roll GetNext();                                        // there is one until the last cell is reached
+    const std::deque<Roll>& Path() const { return _path; }       // the next one first
+    const NewSnakeLadderGameData& Data() const { return _data; } // as it was planned, whatever clocks say
+    Roll GetNext(); // there is one until the last cell is reached
 
 private:
     std::deque<Roll> _path;
-    bool _removesSnakes;
+    NewSnakeLadderGameData _data;
 };

@@ -1,0 +1,51 @@
+#include "activities/bingo/NewBingoTestController.h"
+
+#include "activities/bingo/rules/NewBingoActivity.h"
+#include "engine/view/Text.h"
+
+#include <algorithm>
+
+COMPONENT_TYPE(NewBingoTestController, OPERATION(ShowBingoes), OPERATION(RefreshGame), OPERATION(RefreshMap))
+
+const PropsActivity* NewBingoTestController::Event() const {
+    return NewBingoActivity::Opened();
+}
+
+void NewBingoTestController::ReadRecord() {
+    _data = NewBingoActivity::Opened()->UserData();
+}
+
+void NewBingoTestController::WriteRecord() {
+    NewBingoActivity::Opened()->ReplaceUserData(_data);
+}
+
+void NewBingoTestController::RecomputePrize() {
+    NewBingoActivity::Opened()->TestResetInflation();
+}
+
+// Those on the card have a colour.
+void NewBingoTestController::ShowBingoes() {
+    const NewBingoActivity* event = NewBingoActivity::Opened();
+    if (!event)
+        return;
+    const NewBingoUserData& record = event->UserData();
+    std::string text = "已收集" + std::to_string(record.CollectedBingoes.size()) + "个\n接下来要收集的:\n";
+    for (const int bingo : event->GetForwardBingoes()) {
+        const std::string number = std::to_string(bingo);
+        const bool isOnCard = std::ranges::count(record.MapBingoes, bingo) > 0;
+        text += (isOnCard ? "<color=#D3A94F>" + number + "</color>" : number) + ",";
+    }
+    _gameText->text = text;
+}
+
+void NewBingoTestController::RefreshGame() {
+    if (NewBingoActivity* event = NewBingoActivity::Opened())
+        event->RefreshGame(/*changeWinType=*/true);
+    ShowBingoes();
+}
+
+void NewBingoTestController::RefreshMap() {
+    _data.RefreshNewMapBingoes();
+    SaveData();
+    RefreshGame();
+}

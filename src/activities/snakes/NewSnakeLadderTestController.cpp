@@ -1,0 +1,61 @@
+#include "activities/snakes/NewSnakeLadderTestController.h"
+
+#include "activities/snakes/rules/NewSnakeLadderActivity.h"
+#include "engine/view/Text.h"
+
+COMPONENT_TYPE(NewSnakeLadderTestController, OPERATION(RefreshGamePath), OPERATION(RefreshGameInfo))
+
+const PropsActivity* NewSnakeLadderTestController::Event() const {
+    return NewSnakeLadderActivity::Opened();
+}
+
+std::vector<PropsTestConsole::Value> NewSnakeLadderTestController::OwnValues() {
+    return {
+        {"ChessPlace", &_data.ChessPlace},
+        {"StepCount", &_data.StepCount},
+        {"RollDiceCount", &_data.RollDiceCount},
+        {"CurrentDifficulty", &_data.CurrentDifficulty},
+        {"NextLevelDifficulty", &_data.NextLevelDifficulty}};
+}
+
+void NewSnakeLadderTestController::ReadRecord() {
+    _data = NewSnakeLadderActivity::Opened()->UserData();
+}
+
+void NewSnakeLadderTestController::WriteRecord() {
+    NewSnakeLadderActivity::Opened()->ReplaceUserData(_data);
+}
+
+void NewSnakeLadderTestController::RecomputePrize() {
+    NewSnakeLadderActivity::Opened()->TestResetInflation();
+}
+
+void NewSnakeLadderTestController::RefreshGamePath() {
+    if (NewSnakeLadderActivity* event = NewSnakeLadderActivity::Opened())
+        event->RefreshGameManager();
+    RefreshGameInfo();
+}
+
+void NewSnakeLadderTestController::RefreshGameInfo() {
+    const NewSnakeLadderActivity* event = NewSnakeLadderActivity::Opened();
+    if (!event)
+        return;
+    const NewSnakeLadderGame& game = event->Game();
+    const NewSnakeLadderLevelConfig& board = event->Config().GetLevelData(event->UserData().Level);
+    std::string cells, dice;
+    for (const NewSnakeLadderGame::Roll& roll : game.Path()) {
+        const auto& cell = board.Cell(roll.cell);
+        const std::string target = std::to_string(cell.skip_to);
+        cells += std::to_string(roll.cell) + " ";
+        if (cell.IsSnake() && !game.Data().removeSnakes)
+            cells += "<color=#FF0000>[snake to " + target + "]</color>  ";
+        if (cell.IsLadder())
+            cells += "<color=#00FF00>[ladder to " + target + "]</color>  ";
+        if (cell.cell_level >= 1)
+            cells += "<color=#FFE900>[Get Reward]</color>  ";
+        dice += std::to_string(roll.dice) + "  ";
+    }
+    _gameText->text = "Range: (" + std::to_string(game.Data().minStep) + " - " +
+        std::to_string(game.Data().maxStep) + ")\nStep Count: " + std::to_string(game.Path().size()) + "\n" +
+        cells + "\n \n----------------------\nDiceResults:  \n" + dice;
+}
