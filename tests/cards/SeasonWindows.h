@@ -15,6 +15,7 @@
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
 #include "tests/TestContent.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -22,8 +23,8 @@
 struct SeasonWindows : testing::Test, OnlineGame {
     static constexpr std::int64_t kNow = 1'800'000'000, kDay = 24 * 3600;
 
-    // With fewer groups it is a smaller season.
-    explicit SeasonWindows(int groups = 8) {
+    // With fewer groups it is a smaller season. Other events may run beside it.
+    explicit SeasonWindows(int groups = 8, std::vector<ActivityData> events = {}) {
         ActivityData event;
         event.ID = 1;
         event.Type = ActivityType::CardSeason;
@@ -33,13 +34,15 @@ struct SeasonWindows : testing::Test, OnlineGame {
         world.application.contentFolder = BUILD_FOLDER "/content";
         AssetManager::Instance().OpenSources();
         // As earlier downloads.
+        for (const ActivityData& other : events)
+            PlayerTrials::Download(other.BundleName);
+        events.insert(events.begin(), event);
         const std::filesystem::path bundle = ActivityAssetManager::GetActivityAssetFilePath("cardseason1");
         std::filesystem::create_directories(bundle.parent_path());
         engine::ReplaceFile(bundle, PackSeason(groups));
         engine::ReplaceFile(
             bundle.parent_path() / "new_activitysetting",
-            engine::Bundle::Pack(
-                {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>({event})}}));
+            engine::Bundle::Pack({{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf(events)}}));
         AskTheServerForTheTime();
         *UserBasicData::Instance().UDID = "1"; // or he logs in, and his data close all events
         UserDeviceLocalData::Instance().GetCurrSocialAppID = "guest";

@@ -105,8 +105,12 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
     engine::Node* view = name == kRewardTips ? windows.TryPopTipWindow(path) : windows.TryPopWindow(path);
     if (!view)
         return nullptr;
-    if (PropsPopWindow* last = _windows[name])
-        last->CloseWithEvent();
+    if (PropsPopWindow* last = _windows[name]) {
+        if (name == kRewardTips)
+            last->Close(); // what follows it is still to come
+        else
+            last->CloseWithEvent();
+    }
     auto* window = view->Get<PropsPopWindow>();
     _windows[name] = window;
     window->Open(*this, *_activity, std::move(info));

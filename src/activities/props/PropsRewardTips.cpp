@@ -94,9 +94,9 @@ void PropsRewardTips::SetReward(const PropsReward& reward) {
                       : "");
     SetLine(
         *_amountText,
-        type == Dice             ? "+" + std::to_string(reward.dice)
-            : reward.seconds > 0 ? TimeUtility::FormatCountDownDHMS(reward.seconds)
-                                 : "");
+        type == Dice                       ? "+" + std::to_string(reward.dice)
+            : isProp && reward.seconds > 0 ? TimeUtility::FormatCountDownDHMS(reward.seconds)
+                                           : "");
     const bool hasCredits = !isProp && type != Dice;
     SetLine(*_creditsText, hasCredits ? StringUtility::FormatNumberStringWithComma(reward.credits) : "");
     SetLine(*_cardText, reward.cards > 0 ? "x" + std::to_string(reward.cards) : "");
