@@ -54,7 +54,6 @@ COMPONENT_TYPE(
     FIELD(_buttonDisabler),
     CLIP_EVENT(Close),
     OPERATION(OnPlayButtonClick),
-    OPERATION(OnClickMissionTagButton),
     OPERATION(OnCloseButtonClick),
     OPERATION(OnInfoButtonClick),
     OPERATION(OnInfoCloseButtonClick))
@@ -175,13 +174,6 @@ void PropsPrimaryView::AdjustChessToCenter() {
 // What follows opens before the window counts as closed.
 void PropsPrimaryView::OnPlayButtonClick() {
     _windowInfo.onClose = [controller = _controller] { controller->OpenBoard(); };
-    Close();
-}
-
-void PropsPrimaryView::OnClickMissionTagButton() {
-    _windowInfo.onClose = [controller = _controller] {
-        controller->TryPopWindow(PropsActivityController::kMission);
-    };
     Close();
 }
 

@@ -47,7 +47,6 @@ public:
     void Hide() override;
 
     void OnPlayButtonClick(); // leads to the board, which leads back
-    void OnClickMissionTagButton();
     void OnCloseButtonClick(); // by a clip that ends in Close
     void OnInfoButtonClick();
     void OnInfoCloseButtonClick();
