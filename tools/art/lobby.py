@@ -83,9 +83,10 @@ def _end_card(d, width, height):
     return d
 
 
-def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag=''):
+def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag='', air=0):
     """What a panel of the lobby's carousel shows inside its frame: a name in lights, and below it a hero on a stage
-    with up to four icons in the air around it. The foot stays dark, for a button or a time. A tag stands on top."""
+    with up to four icons in the air around it. The foot stays dark, for a button or a time. A tag stands on top.
+    With a size in the air, the hero is there as well, and the foot has room for both button and time."""
     width, height = 376, 736
     d = Svg(width, height)
     d.sharpness = 2
@@ -98,11 +99,15 @@ def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag='
               f'fill="{d.linear(f"{beam}/.7 {beam}/.12@.7 {beam}/0")}" filter="{d.blur(4)}"/>')
     confetti(d, main, 46, width, floor)
 
-    _add_stage(d, cx, floor, 176)
-    for icon, (x, y, side, turn) in zip(icons, ((60, 290, 116, -16), (316, 284, 112, 14), (52, 420, 104, -10), (326, 424, 104, 12))):
+    places = ((60, 290, 116, -16), (316, 284, 112, 14), (52, 420, 104, -10), (326, 424, 104, 12))
+    if air:
+        places = ((80, 262, 147, -12), (296, 250, 128, 12), (68, 420, 123, -10), (304, 414, 154, 10))
+    else:
+        _add_stage(d, cx, floor, 176)
+    for icon, (x, y, side, turn) in zip(icons, places):
         d.put_apart(symbol(icon), x - side / 2, y - side / 2, side, f'transform="rotate({turn} {x} {y})"')
-    side = 318
-    d.put_apart(symbol(hero), cx - side / 2, floor + 14 - side * .98, side)
+    side = air or 318
+    d.put_apart(symbol(hero), cx - side / 2, 340 - side / 2 if air else floor + 14 - side * .98, side)
     if coins:
         heap = pile(coins)
         share = 190 / heap.width
@@ -110,7 +115,7 @@ def billboard(top, main, hero, colours, icons=(), beam='#FFF3C8', coins=4, tag='
             d.put_apart(heap, x - 95, floor + 44 - heap.height * share, 190)
     d.add(f'<rect y="{floor + 6}" width="{width}" height="{height - floor - 6}" '
           f'fill="{d.linear("#0C0230/0 #0C0230/.78@.45 #0C0230/.9")}"/>')
-    add_name(d, cx, 168, top, main, width * .86, 100)
+    add_name(d, cx, 128 if air else 168, top, main, width * .86, 100)
     if tag:
         light, main_colour, deep, ink = tone_colours('emerald')
         half = len(tag) * 8.5 + 20

@@ -4,6 +4,7 @@
 #include "framework/SimpleCountDown.h"
 
 COMPONENT_TYPE(PropsEntrance, OPTIONAL(countDown), OPERATION(OpenPrimaryView))
+COMPONENT_TYPE(PropsBillboard, OPERATION(OnClick))
 
 void PropsEntrance::OnEnable() {
     const PropsActivityController* controller = PropsActivityController::Current();
@@ -16,4 +17,9 @@ void PropsEntrance::OpenPrimaryView() {
         controller->ReportOpenView("MainMap");
         controller->TryEnter(/*directlyToBoard=*/false);
     }
+}
+
+void PropsBillboard::OnBoardClick() {
+    if (PropsActivityController* controller = PropsActivityController::Current())
+        controller->TryEnter(/*directlyToBoard=*/false);
 }

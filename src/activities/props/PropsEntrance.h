@@ -1,4 +1,5 @@
 #pragma once
+#include "activities/windows/ActivityBillboards.h"
 #include "engine/core/Component.h"
 
 class SimpleCountDown;
@@ -12,4 +13,10 @@ public:
 
 private:
     engine::Ref<SimpleCountDown> countDown; // optional: to the event's end
+};
+
+// The event's panel in the lobby's carousel.
+class PropsBillboard : public ActivityBillboard {
+    COMPONENT(PropsBillboard, ActivityBillboard)
+    void OnBoardClick() override;
 };
