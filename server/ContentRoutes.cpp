@@ -16,7 +16,8 @@ void SendFile(const State& state, const std::filesystem::path& name, httplib::Re
     const std::filesystem::path file = state.contentFolder + '/' + name.string();
     const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
     if (state.contentFolder.empty() || leavesFolder || !std::filesystem::is_regular_file(file)) {
-        const bool isBeingMade = name.string().starts_with("machines/") && !leavesFolder &&
+        const std::string kind = name.begin() == name.end() ? "" : name.begin()->string();
+        const bool isBeingMade = (kind == "machines" || kind == "cards") && !leavesFolder &&
             std::filesystem::exists(state.contentFolder + "/unfinished");
         response.status = isBeingMade ? kNotYet : 404;
         return;

@@ -130,8 +130,9 @@ TEST_F(ContentTool, MakesFirstWhatANewGameBeginsWith) {
     Write("art/Machines/M1.json", R"({ "Sign": "window" })");
     Write("art/Machines/M2.json", R"({ "Sign": "window", "Lamp": "window" })");
     Write("art/UI.json", R"({ "Frame": "window" })");
+    Write("art/Large/Album.json", R"({ "Card": "window" })");
     Write("bundles.json", R"({ "machineResources": ["Images/*/@/*"], "machines": ["M1", "M2"],
-        "firstMachines": ["M1"], "builtIn": ["Images/Machines/M2/Lamp.png"] })");
+        "cards": ["Images/Large/*"], "firstMachines": ["M1"], "builtIn": ["Images/Machines/M2/Lamp.png"] })");
     const std::string first = "server/machines/Android/M1/1/M1", later = "server/machines/Android/M2/1/M2";
 
     content::BuildFirst(folders, out);
@@ -140,10 +141,13 @@ TEST_F(ContentTool, MakesFirstWhatANewGameBeginsWith) {
     EXPECT_TRUE(Open("resources.bundle")->Read("Images/Machines/M2/Lamp.png"));
     EXPECT_TRUE(Open(first));
     EXPECT_FALSE(fs::exists(out + "/" + later)) << "not even with the lamp alone";
+    const std::string card = out + "/server/cards/album/card.png";
+    EXPECT_FALSE(fs::exists(card));
 
     Build();
     EXPECT_FALSE(content::HasFirst(out));
     EXPECT_EQ(Read("resources.bundle"), builtIn);
+    EXPECT_TRUE(fs::exists(card));
     ASSERT_TRUE(Open(later));
     EXPECT_TRUE(Open(later)->Read("Images/Machines/M2/Sign.png"));
 }

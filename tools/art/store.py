@@ -10,6 +10,7 @@ def store_ground(colours):
     """Lies in the store's window behind the packages: bunting and confetti."""
     width, height = 1508, 898
     d = Svg(width, height)
+    d.sharpness = 1  # it has no filters
     d.add(f'<g clip-path="{d.clip(box(0, 0, width, height, 34, ""))}">',
           box(0, 0, width, height, 0, f'fill="{d.linear(colours)}"'))
     rays(d, width / 2, height * .4, 1100, 22, '#FFFFFF', .22, .06)

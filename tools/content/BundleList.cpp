@@ -147,8 +147,9 @@ std::string ResourcesForLater(const std::string& file) {
         if (!firstMachines.contains(machine))
             others.push_back(machine);
     }
-    return "(?!" + anyOf(json.at("builtIn")) + "$)" +
-        ReplaceAll(anyOf(json.at("machineResources")), "@", anyOf(others));
+    return "(?!" + anyOf(json.at("builtIn")) + "$)(" +
+        ReplaceAll(anyOf(json.at("machineResources")), "@", anyOf(others)) + "|" +
+        anyOf(json.value("cards", Json::array())) + ")";
 }
 
 } // namespace content

@@ -21,7 +21,7 @@ struct BundleList {
 BundleList ReadBundleList(const std::string& file, const Assets& assets, std::vector<std::string>& problems);
 
 // A regular expression for the resources that a new game can do without for a while: those of the other
-// machines.
+// machines, and large cards.
 std::string ResourcesForLater(const std::string& file);
 
 } // namespace content

@@ -9,7 +9,7 @@
 namespace content {
 namespace {
 
-constexpr const char* kLarge = "Images/Large/";
+constexpr const char *kSmall = "Images/", *kLarge = "Images/Large/";
 
 constexpr struct {
     const char* table;
@@ -53,16 +53,15 @@ void LinkCardPictures(const Folders& folders, Assets& assets, std::vector<std::s
             row.resize(std::max(row.size(), header.size()));
             const std::string* folder = CellOf(row, header, album.folderColumn);
             const std::string* name = CellOf(row, header, album.nameColumn);
-            const std::string resource =
-                std::string(kLarge) + (folder ? *folder : album.folder) + "/" + (name ? *name : "") + ".png";
-            const auto picture = assets.find(resource);
-            if (picture == assets.end())
+            const std::string path = (folder ? *folder : album.folder) + "/" + (name ? *name : "") + ".png";
+            if (!assets.contains(kLarge + path))
                 problems.push_back(
-                    table->second + ":" + std::to_string(i + 1) + ": there is no picture " + resource);
-            else if (std::string* address = CellOf(row, header, album.addressColumn))
-                *address = AddressOfCard(resource);
-            if (std::string* key = CellOf(row, header, album.keyColumn); key && picture != assets.end())
-                *key = EncryptUtility::GetMd5Text(engine::ReadFile(picture->second).value_or(""));
+                    table->second + ":" + std::to_string(i + 1) + ": there is no picture " + kLarge + path);
+            if (std::string* address = CellOf(row, header, album.addressColumn))
+                *address = AddressOfCard(kLarge + path);
+            const auto small = assets.find(kSmall + path);
+            if (std::string* key = CellOf(row, header, album.keyColumn); key && small != assets.end())
+                *key = EncryptUtility::GetMd5Text(engine::ReadFile(small->second).value_or(""));
             result += Join(row);
         }
         table->second = folders.made + "/" + album.table;
