@@ -60,7 +60,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr float kCentring = 0.7f, kFilling = 2; // seconds
+constexpr float kComing = 0.3f, kCentring = 0.7f, kFilling = 2; // seconds
 constexpr Color kGrey{128, 128, 128};
 
 std::string PrizeText(std::uint64_t credits) { // cards come with it
@@ -111,6 +111,12 @@ void PropsPrimaryView::Show() {
     _controller->PlayBatteryAnimation.Add(this, &PropsPrimaryView::PlayBatteryAnimation);
     _controller->StopBatteryAnimation.Add(this, &PropsPrimaryView::StopBatteryAnimation);
     _controller->ReportPrimaryView();
+    Start(HideMachines());
+}
+
+// Not before they are in the dark.
+Step PropsPrimaryView::HideMachines() {
+    co_await Seconds(kComing);
     TovrelEventManager::instance().Raise(MainMapMachineActiveEvent{.Show = false});
 }
 

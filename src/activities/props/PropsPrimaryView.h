@@ -46,12 +46,13 @@ public:
     void Show() override;
     void Hide() override;
 
-    void OnPlayButtonClick(); // leads to the board, which leads back
+    void OnPlayButtonClick();  // leads to the board, which leads back
     void OnCloseButtonClick(); // by a clip that ends in Close
     void OnInfoButtonClick();
     void OnInfoCloseButtonClick();
 
 private:
+    engine::Step HideMachines();
     void SetAllViews();
     void SetCellViews();
     void SetOthers();
