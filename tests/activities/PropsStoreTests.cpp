@@ -151,7 +151,7 @@ TEST_F(PropsStore, HasAMissionForEachDay) {
     Press("Active_Mission/Frame/Go");
     EXPECT_EQ(Gain() - before, prize);
     Press("CommonRewardsTipsUI/Frame/Collect");
-    EXPECT_TRUE(IsOpen("Bingo")) << "the list had forced it shut";
+    EXPECT_TRUE(IsOpen("Active_Bingo")) << "the list had forced it shut";
 
     EXPECT_EQ(open(), "BINGO");
     EXPECT_TRUE(isShown("Next"));

@@ -2,9 +2,12 @@
 #include "activities/bingo/rules/NewBingoActivity.h"
 #include "cards/rules/SummaryHold.h"
 #include "engine/view/Image.h"
+#include "engine/widgets/TextInput.h"
 #include "events/LobbyEvents.h"
 #include "tests/cards/SeasonWindows.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopUpControler.h"
+#include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
 
 using engine::Node;
@@ -122,6 +125,31 @@ TEST_F(PropsWindows, ShowHowFarThePlayerIs) {
     EXPECT_EQ(TextOf("Frame/Cycle/Text"), "2");
     NewBingoActivity::Opened()->AddDice(2);
     EXPECT_EQ(TextOf("Cells/2/Doing/Dice"), "BALLS LEFT: 5");
+}
+
+TEST_F(PropsWindows, LetTestersChangeTheRecord) {
+    const std::string console = "Activities/bingo1/Active_TestConsole";
+    PopWindowManager::Instance()->TryPopWindow(console)->Get<PopUpControler>()->Open();
+    Play(0.5);
+    Press("Active_TestConsole/Frame/Change");
+    const std::pair<std::string, std::string> values[] = {
+        {"NeedTutorial", "2"}, {"SmallLevel", "257"}, {"FinalPrize", "5000"}, {"DiceNum", ""}};
+    for (Node* line : UIUtility::FindObj("Active_TestConsole/Table/Frame/Inputs")->Children()) {
+        for (const auto& [name, value] : values) {
+            if (line->GetBelow<engine::Text>()->text == name)
+                line->GetBelow<engine::TextInput>()->SetValue(value);
+        }
+    }
+    NewBingoActivity::Opened()->AddDice(8); // the console's copy has none
+    Press("Active_TestConsole/Table/Frame/Save");
+    const NewBingoUserData& data = NewBingoActivity::Opened()->UserData();
+    EXPECT_FALSE(data.NeedTutorial);
+    EXPECT_EQ(data.SmallLevel, 1);
+    EXPECT_EQ(data.FinalPrize, 5000u);
+    EXPECT_EQ(data.DiceNum, 0u);
+    EXPECT_EQ(
+        NewBingoUserDataManager::DecodeUserData(*UserBasicData::Instance().NewBingoDataBytes).FinalPrize,
+        5000u);
 }
 
 } // namespace

@@ -29,8 +29,10 @@ void NewBingoTestController::ShowBingoes() {
     if (!event)
         return;
     const NewBingoUserData& record = event->UserData();
-    std::string text = "已收集" + std::to_string(record.CollectedBingoes.size()) + "个\n接下来要收集的:\n";
-    for (const int bingo : event->GetForwardBingoes()) {
+    std::string text = std::to_string(record.CollectedBingoes.size()) +
+        " collected
+        to be collected next : ";
+                               for (const int bingo : event->GetForwardBingoes()) {
         const std::string number = std::to_string(bingo);
         const bool isOnCard = std::ranges::count(record.MapBingoes, bingo) > 0;
         text += (isOnCard ? "<color=#D3A94F>" + number + "</color>" : number) + ",";

@@ -23,6 +23,7 @@ void NewSnakeLadderTestController::ReadRecord() {
 }
 
 void NewSnakeLadderTestController::WriteRecord() {
+    _data.Level = static_cast<std::uint8_t>(_data.Level); // no run has more of them
     NewSnakeLadderActivity::Opened()->ReplaceUserData(_data);
 }
 
