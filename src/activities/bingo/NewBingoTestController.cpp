@@ -29,10 +29,9 @@ void NewBingoTestController::ShowBingoes() {
     if (!event)
         return;
     const NewBingoUserData& record = event->UserData();
-    std::string text = std::to_string(record.CollectedBingoes.size()) +
-        " collected
-        to be collected next : ";
-                               for (const int bingo : event->GetForwardBingoes()) {
+    std::string text =
+        std::to_string(record.CollectedBingoes.size()) + " collected\nto be collected next:\n";
+    for (const int bingo : event->GetForwardBingoes()) {
         const std::string number = std::to_string(bingo);
         const bool isOnCard = std::ranges::count(record.MapBingoes, bingo) > 0;
         text += (isOnCard ? "<color=#D3A94F>" + number + "</color>" : number) + ",";
