@@ -118,7 +118,14 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
 }
 
 void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
-    TryPopWindow(kRewardTips, {.about = reward});
+    _rewardTips.Start(PopRewardTips(reward));
+}
+
+// Props may begin on the way into a machine.
+engine::Step PropsActivityController::PopRewardTips(std::any reward) {
+    while (ScenesController::Instance().IsAsyncLoading())
+        co_await engine::NextFrame();
+    TryPopWindow(kRewardTips, {.about = std::move(reward)});
 }
 
 void PropsActivityController::AfterRewardTips(const PropsReward& reward, std::shared_ptr<SummaryHold> hold) {

@@ -107,6 +107,7 @@ private:
     void OnPropStateChange(PropType type, PropStateChangeType change, int seconds);
     void OnMissionPaid(const std::vector<RewardNode>& rewards);
     void OnPropBuySuccess(PropType type, int propReward, int dice);
+    engine::Step PopRewardTips(std::any reward);
     engine::Step
     FinishRewardTips(int levelProgress, Callback<> popFinalPrize, std::shared_ptr<SummaryHold> hold);
     engine::Step RestoreBGM();
@@ -123,6 +124,6 @@ private:
     AudioType _oldBGM{}; // that played before theirs
     engine::StepHost _steps;
     engine::StepHandle _restoring;
-    engine::StepHost _rewardTips; // what follows them, until the event ends
+    engine::StepHost _rewardTips; // what comes before and after them, until the event ends
     bool _haveTipsCards = false;
 };
