@@ -99,7 +99,8 @@ void PropsRewardTips::SetReward(const PropsReward& reward) {
                                            : "");
     const bool hasCredits = !isProp && type != Dice;
     SetLine(*_creditsText, hasCredits ? StringUtility::FormatNumberStringWithComma(reward.credits) : "");
-    SetLine(*_cardText, reward.cards > 0 ? "x" + std::to_string(reward.cards) : "");
+    const int cards = type == CreditsAndCards ? 1 : reward.cards;
+    SetLine(*_cardText, cards > 0 ? "x" + std::to_string(cards) : "");
     _buttonText->text = isProp ? "OK" : "COLLECT";
     _levelPrizeBg->SetActive(isLevel || isFinal);
     _finalPrizeBg->SetActive(isFinal);
