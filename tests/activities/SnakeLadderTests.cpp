@@ -222,4 +222,34 @@ TEST_F(SnakeLadderRules, PutAPieceOutsideItsBoardRight) {
     EXPECT_EQ(Data().FinalPrize, kFinalPrize);
 }
 
+// On others the game would plan for ever.
+TEST(SnakeLadderBoards, HaveAnEnd) {
+    using Jumps = std::map<int, int>;
+    const std::pair<Jumps, bool> cases[] = {
+        {{}, true},
+        {{{2, 9}, {8, 3}}, true},
+        {{{12, 3}}, false},          // on the last cell
+        {{{12, 3}, {2, 12}}, false}, // on each other
+        {{{5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}}, true},
+        {{{5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}, false},
+        {{{5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}, {3, 11}}, true}, // a ladder leads over them
+        {{{5, 13}}, false},
+        {{{5, 5}}, false},
+    };
+    for (const auto& [jumps, isSound] : cases) {
+        Json cells;
+        for (int cell = 1; cell <= 12; ++cell)
+            cells.push_back(
+                {{"cell_index", cell},
+                 {"skip_to", jumps.contains(cell) ? jumps.at(cell) : -1},
+                 {"weight", 100}});
+        Json board = Json::parse(R"({"level_config": {"odd_number_color": "#000000",
+            "even_number_color": "#000000", "difficulties": [{"min_step": 3, "max_step": 5}]}})");
+        board["level_config"]["cell_datas"] = cells;
+        engine::Content content;
+        EXPECT_EQ(NewSnakeLadderLevelConfig::Parse("Board", board.dump(), content) != nullptr, isSound)
+            << cells.dump();
+    }
+}
+
 } // namespace

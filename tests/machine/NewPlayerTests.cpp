@@ -124,7 +124,7 @@ TEST(Players, CompleteGroupsOfACardSeasonAndKeenOnesTheAlbum) {
     EXPECT_NEAR(some["groups"], 4, 1);
     EXPECT_FALSE(some.contains("albums"));
     const Json keen = SeasonTrial::Play(
-        {.spinsOfDay = 1000, .level = 20, .bets = SeasonTrial::Bets::Highest}, /*players=*/5, /*seed=*/1);
+        {.spinsOfDay = 1000, .level = 20, .bets = PlayerTrials::Bets::Highest}, /*players=*/5, /*seed=*/1);
     EXPECT_GE(keen["albums"], 1);
     for (const Json& season : {some, keen})
         EXPECT_LT(season["back from groups and albums"], 0.01);

@@ -10,6 +10,9 @@
 
 namespace {
 
+constexpr const char* kBingo = "texts/Activities/bingo1/BasicConfig.txt";
+constexpr const char* kSnakes = "texts/Activities/snakes1/BasicConfig.txt";
+
 // Each rule meets one mistake in a copy of the game's tables.
 TEST(GameRules, NameTheMistake) {
     const std::string folder = testing::TempDir() + "game-rules", source = SOURCE_FOLDER "/content/";
@@ -18,7 +21,7 @@ TEST(GameRules, NameTheMistake) {
     for (const std::string& path : content::ListFiles(source)) {
         const bool isOther = path.starts_with("workbooks/Core/") || path.starts_with("workbooks/Machine/");
         if ((path.starts_with("workbooks/") && !isOther) || path == "schema.txt" ||
-            path == "texts/SortingConfig.txt" || path.ends_with("/CardPackageConfig.txt"))
+            path.starts_with("texts/"))
             content::WriteFile(folders.content + "/" + path, engine::ReadFile(source + path).value());
         else if (path.ends_with("_Basic.tsv")) // as much as a machine needs to be one
             content::WriteFile(folders.content + "/" + path, "key\tval\nMultiLineMethod\tExhaustive\n");
@@ -88,6 +91,42 @@ TEST(GameRules, NameTheMistake) {
          "CollectCardFranticWild",
          "VipExp",
          "CardPackageConfig.txt: the claw machine has no picture"},
+        {kBingo,
+         "\"win_type\": [-1]",
+         "\"win_type\": [16]",
+         "BasicConfig.txt: card 0 of level 0: its group doesn't have its"},
+        {kBingo,
+         "\"difficulty\": [9]",
+         "\"difficulty\": [4]",
+         "BasicConfig.txt: card 0 of level 0: its pattern takes 5 to 30"},
+        {kBingo, "[0, 1, 2, 3, 4]", "[0, 1, 2, 3, 25]", "BasicConfig.txt: pattern 1 is none"},
+        {kBingo, "treasures\": [", "treasures\": [], \"\": [", "BasicConfig.txt: map_treasures: no treasure"},
+        {kBingo, "\"114\"", "\"99\"", "BasicConfig.txt: the title of product 99 must begin with BingoPropA"},
+        {kBingo, "\"115\"", "\"118\"", "BasicConfig.txt: products 114 to 116 must cost the same"},
+        {kBingo, "[631]", "[630]", "BasicConfig.txt: there is no reward 630"},
+        {kBingo, "[625, 4]", "[625, 5]", "BasicConfig.txt: reward 625 isn't 5 cards"},
+        {kBingo, "[900, ", "[65536, ", "BasicConfig.txt: product_config: props last for 1 to 65535 seconds"},
+        {kBingo,
+         "\"max_payamount\": 20",
+         "\"max_payamount\": 19",
+         "BasicConfig.txt: product_config: who has paid 19.000002 finds no offer"},
+        {kBingo, "\"start_day\": 0", "\"start_day\": 1", "BasicConfig.txt: the mission of day 0 is missing"},
+        {kBingo, "\"end_day\": 3", "\"end_day\": 2", "BasicConfig.txt: the mission of day 2 is missing"},
+        {kBingo, "\"type\": 2", "\"type\": 1", "BasicConfig.txt: the mission of day 1 would take over"},
+        {kBingo, "\"type\": 1", "\"type\": 4", "BasicConfig.txt: the mission of day 0 would take over"},
+        {kSnakes,
+         "\"level\": 1, \"minbet",
+         "\"level\": 2, \"minbet",
+         "BasicConfig.txt: inflation_config: players of"},
+        {kSnakes,
+         "dice_config\": [",
+         "dice_config\": [], \"\": [",
+         "BasicConfig.txt: spins would never fill the"},
+        {kSnakes, ", \"Board6\"", "", "BasicConfig.txt: there must be 6 levels"},
+        {kSnakes, "\"dice\": 3", "\"dice\": 0", "BasicConfig.txt: cell_levels: boxes of grade 3 need"},
+        {kSnakes, "\"level\": 3,", "\"level\": 4,", "Board5.txt: cell 51: there is no grade 3"},
+        {"texts/Activities/snakes1/Board1.txt", "\"skip_to\"", "\"skip\" \"to\"", "Board1.txt: parse error"},
+        {"Activities/ActivitiesSetting_Activity", "\t3\t10\t", "\t3\t11\t", "EndDate: a run lasts 7 days"},
         {"Game/GameSetting_StoreStampProduct", "\n4\t", "\n7\t", "CardPackageConfig.txt: product 4 brings"},
         {"Game/GameSetting_AdBonus", "\t70,25,5", "\t70,25", ":4: Rate: there must be one for each"},
         {"Game/GameSetting_AdStrategy",
@@ -245,7 +284,7 @@ TEST(GameRules, NameTheMistake) {
          "\n1\t",
          "\n2\t",
          ":3: ConfigIndex: OneTimeOffer has no such row"},
-        {"System/SystemSetting_OneTimeOffer", "\t102,", "\t112,", ":2: ProductIDs: there is no"},
+        {"System/SystemSetting_OneTimeOffer", "\t102,", "\t192,", ":2: ProductIDs: there is no"},
         {"System/SystemSetting_NumericalInflationRule",
          "80\t",
          "8\t",

@@ -5,7 +5,7 @@
 #include "tools/simulate/AlbumTrial.h"
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
-#include "tools/simulate/PlayerTrials.h"
+#include "tools/simulate/PropsTrial.h"
 #include "tools/simulate/SeasonTrial.h"
 #include "tools/simulate/Simulation.h"
 
@@ -42,6 +42,9 @@ constexpr const char* kHelp =
     "simulate --season N [--spins N] [--level L] [--bet B] [--seed S]\n"
     "Lets so many players go through a season of cards, with so many spins a day: without a bet the third highest\n"
     "that their level opens, or the highest with --bet highest.\n"
+    "simulate --bingo N [--spins N] [--level L] [--bet B] [--seed S]\n"
+    "simulate --snakes N [--spins N] [--level L] [--bet B] [--seed S]\n"
+    "The same for a run of bingo, or of snakes and ladders, whose boards come with the rolls that they need.\n"
     "simulate MACHINE --first-seeds N [--seed S]\n"
     "Finds seeds that are kind to new players, a line each. tools/simulate/seeds makes the lists of the game.\n"
     "simulate --batch FOLDER\n"
@@ -59,14 +62,16 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0, album = 0, season = 0;
-    SeasonTrial::Player collector{.level = 5};
+    std::uint32_t players = 0, days = 0, weeks = 0, album = 0, season = 0, bingo = 0, snakes = 0;
+    PlayerTrials::Regular regular{.level = 10};
     int firstSeeds = 0;
     std::string batchFolder;
 };
 
 bool IsTrial(const Command& command) { // of players
-    return command.players + command.days + command.weeks + command.album + command.season > 0;
+    return command.players + command.days + command.weeks + command.album + command.season + command.bingo +
+        command.snakes >
+        0;
 }
 
 template <class E>
@@ -79,9 +84,9 @@ E ReadName(const std::string& name) {
 
 void ReadBet(const std::string& bet, Command& command) {
     if (bet == "highest")
-        command.collector.bets = SeasonTrial::Bets::Highest;
+        command.regular.bets = PlayerTrials::Bets::Highest;
     else
-        command.options.bet = command.collector.bet = std::stoull(bet);
+        command.options.bet = command.regular.bet = std::stoull(bet);
 }
 
 Command ReadCommand(std::span<char*> arguments) {
@@ -115,8 +120,12 @@ Command ReadCommand(std::span<char*> arguments) {
             command.album = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--season")
             command.season = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--bingo")
+            command.bingo = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--snakes")
+            command.snakes = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--level")
-            command.collector.level = std::stoi(value());
+            command.regular.level = std::stoi(value());
         else if (name == "--first-seeds")
             command.firstSeeds = std::stoi(value());
         else if (name == "--bonus")
@@ -221,9 +230,11 @@ void PrintBonus(const Command& command) {
 
 void PlayTrial(const Command& command) {
     const Simulation::Options& options = command.options;
-    SeasonTrial::Player collector = command.collector;
-    collector.spinsOfDay = options.spins;
-    const Json summary = command.season > 0 ? SeasonTrial::Play(collector, command.season, options.seed)
+    PlayerTrials::Regular regular = command.regular;
+    regular.spinsOfDay = options.spins;
+    const Json summary = command.season > 0 ? SeasonTrial::Play(regular, command.season, options.seed)
+        : command.bingo > 0                 ? PropsTrial::PlayBingo(regular, command.bingo, options.seed)
+        : command.snakes > 0                ? PropsTrial::PlaySnakes(regular, command.snakes, options.seed)
         : command.album > 0                 ? AlbumTrial::Play(command.album, options.spins, options.seed)
         : command.days > 0  ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
         : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)

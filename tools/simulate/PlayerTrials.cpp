@@ -363,6 +363,25 @@ std::uint64_t PlayerTrials::BetOf(int level, int belowHighest) {
     return *(highest - std::min<std::ptrdiff_t>(belowHighest, highest - bets.begin()));
 }
 
+std::uint64_t PlayerTrials::Regular::Bet() const {
+    return bet > 0 ? bet
+                   : BetOf(UserLevelSystem::Instance().Level(), bets == Bets::Highest ? 0 : kBelowHighest);
+}
+
+Json PlayerTrials::Means(const std::vector<Sums>& players) {
+    Sums means;
+    std::map<std::string, int> counts;
+    for (const Sums& player : players) {
+        for (const auto& [name, value] : player) {
+            means[name] += value;
+            ++counts[name];
+        }
+    }
+    for (auto& [name, value] : means)
+        value /= name.ends_with("after days") ? counts[name] : static_cast<double>(players.size());
+    return means;
+}
+
 Json PlayerTrials::Spin(
     const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
     std::map<std::int64_t, Standings> standings;

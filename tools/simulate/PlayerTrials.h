@@ -2,7 +2,9 @@
 #include "engine/core/Json.h"
 
 #include <cstdint>
+#include <map>
 #include <string>
+#include <vector>
 
 // How many players fare, each with the next seed and the whole of the game's rules.
 namespace PlayerTrials {
@@ -12,6 +14,20 @@ void Download(const std::string& bundle); // of an event, from the build
 // In nearly all machines. The usual bet is the third highest that a level opens.
 constexpr int kBelowHighest = 2;
 std::uint64_t BetOf(int level, int belowHighest = kBelowHighest);
+
+enum class Bets { Usual, Highest };
+
+struct Regular {               // comes each day
+    std::uint64_t Bet() const; // at the level that he has now
+
+    std::int64_t spinsOfDay = 0;
+    int level = 0; // at the beginning; he goes on with his spins
+    Bets bets = Bets::Usual;
+    std::uint64_t bet = 0; // always this one, if it isn't 0
+};
+
+using Sums = std::map<std::string, double>;           // by what they count
+engine::Json Means(const std::vector<Sums>& players); // of days after which ...: of those who got there
 
 // New ones who press nothing but SPIN, in one machine: who has credits left after so many spins, and what.
 engine::Json Spin(const std::string& machine, std::uint32_t players, std::int64_t spins, std::uint32_t seed);

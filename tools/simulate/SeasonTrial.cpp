@@ -13,7 +13,6 @@
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "tables/NewMissionTargetData.h"
-#include "tools/simulate/PlayerTrials.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/LevelData.h"
 #include "userdata/SaveOnce.h"
@@ -22,7 +21,6 @@
 #include "utility/RandomUtility.h"
 
 #include <algorithm>
-#include <map>
 
 using engine::Json;
 
@@ -35,18 +33,10 @@ CardSeasonActivity& Season() {
     return *CardSeasonActivity::Opened();
 }
 
-std::uint64_t BetOf(const SeasonTrial::Player& player) {
-    if (player.bet > 0)
-        return player.bet;
-    const bool isHighest = player.bets == SeasonTrial::Bets::Highest;
-    return PlayerTrials::BetOf(
-        UserLevelSystem::Instance().Level(), isHighest ? 0 : PlayerTrials::kBelowHighest);
-}
-
 // One player's season. Each of its lines is a sum over all days.
 class Course : public engine::Object {
 public:
-    explicit Course(const SeasonTrial::Player& player) : _player(player) {
+    explicit Course(const PlayerTrials::Regular& player) : _player(player) {
         TovrelEventManager::instance().AddListener(this, &Course::OnCredits);
         Season().onPackageOpened.Add(this, [this] { ++_sums["packages of " + _origin]; });
         Season().onAddCard.Add(this, [this](const AddCardResult& result, bool) { OnCards(result); });
@@ -54,7 +44,7 @@ public:
         Season().onAllComplete.Add(this, [this](int cycle) { OnAlbum(cycle); });
     }
 
-    std::map<std::string, double> Play(int days, const CoreSpinResult& anySpin) {
+    PlayerTrials::Sums Play(int days, const CoreSpinResult& anySpin) {
         const std::int64_t begin = engine::World::Current().clock.Utc();
         for (_day = 1; _day <= days; ++_day) {
             const SaveOnce once;
@@ -101,7 +91,7 @@ private:
 
     void Spin(const CoreSpinResult& anySpin) {
         for (std::int64_t spin = 0; spin < _player.spinsOfDay; ++spin) {
-            const std::uint64_t bet = BetOf(_player);
+            const std::uint64_t bet = _player.Bet();
             _bets += static_cast<double>(bet);
             _origin = "new levels";
             UserLevelSystem::Instance().AddLevelXP(static_cast<std::int64_t>(bet), /*save=*/false);
@@ -162,8 +152,8 @@ private:
         return (*std::ranges::max_element(cards, {}, rank))->Id;
     }
 
-    const SeasonTrial::Player& _player;
-    std::map<std::string, double> _sums;
+    const PlayerTrials::Regular& _player;
+    PlayerTrials::Sums _sums;
     std::string _origin; // of packages that come now
     double _bets = 0;
     int _day = 0;
@@ -171,7 +161,7 @@ private:
 
 } // namespace
 
-Json SeasonTrial::Play(const Player& player, std::uint32_t players, std::uint32_t seed) {
+Json SeasonTrial::Play(const PlayerTrials::Regular& player, std::uint32_t players, std::uint32_t seed) {
     PlayerTrials::Download("cardseason1");
     PlayerTrials::Download("new_mission1");
     RandomUtility::SeedAllOthers(seed);
@@ -182,19 +172,13 @@ Json SeasonTrial::Play(const Player& player, std::uint32_t players, std::uint32_
     const ActivityData season =
         ActivityConfig::Instance().GetActivitiesByType(ActivityType::CardSeason).front();
     ActivityManager::Instance().OpenActivity(season);
-    std::map<std::string, double> means;
-    std::map<std::string, int> counts;
+    std::vector<PlayerTrials::Sums> seasons;
     for (std::uint32_t i = 0; i < players; ++i) {
         UserBasicData::Instance().SetUserLevelData({static_cast<float>(player.level), 0}, /*save=*/false);
         TovrelEventManager::instance().Raise(UserDataLoadEvent());
         Season().ResetData();
         const int days = static_cast<int>((season.EndDate - season.StartDate) / kDay);
-        for (const auto& [name, value] : Course(player).Play(days, *anySpin)) {
-            means[name] += value;
-            ++counts[name];
-        }
+        seasons.push_back(Course(player).Play(days, *anySpin));
     }
-    for (auto& [name, value] : means)
-        value /= name.ends_with("after days") ? counts[name] : players; // of those who get there
-    return means;
+    return PlayerTrials::Means(seasons);
 }

@@ -34,6 +34,9 @@ struct NewBingoActivityConfig : PropsConfig {
         double ratio_to_level_rewards = 0; // its credits, as a share of the level's prize
     };
 
+    void Read(const nlohmann::json& json);
+    void FindFaults(const Refuse& refuse) const;
+
     const BigLevelConfig& GetLevelData(int level) const;
     int GetSmallLevelCount(int level) const {
         return static_cast<int>(GetLevelData(level).small_levels.size());
@@ -52,6 +55,7 @@ struct NewBingoActivityConfig : PropsConfig {
     std::vector<MapTreasure> map_treasures;
 
 private:
+    std::string FaultOf(const SmallLevelConfig& card) const; // empty if it can be played
     int AtCycle(const std::vector<int>& values, int level) const;
     const SmallLevelConfig& GetSmallLevelData(int level, int smallLevel) const;
 };

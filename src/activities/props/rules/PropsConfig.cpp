@@ -56,6 +56,45 @@ void PropsConfig::Read(const nlohmann::json& json) {
     Get(json, "final_prize_coefficient", final_prize_coefficient);
 }
 
+void PropsConfig::FindFaults(const Refuse& refuse) const {
+    constexpr int kLevels = 6;
+    constexpr int kMostSeconds = 65'535; // in the player's record
+
+    if (LevelCount != kLevels)
+        refuse("there must be 6 levels: battery and tips count them");
+    if (final_prize_coefficient.empty() || std::ranges::min(final_prize_coefficient) <= 0)
+        refuse("final_prize_coefficient: each cycle needs a prize");
+    const auto isPair = [](const std::vector<int>& entry) { return entry.size() == 2; };
+    if (level_card_rewards.empty() || !std::ranges::all_of(level_card_rewards, isPair) ||
+        !isPair(ultimate_card_rewards))
+        refuse("card rewards are an id and a number of cards");
+
+    if (!CanDraw(add_dice_config) ||
+        std::ranges::min(add_dice_config, {}, &AddDiceProgress::times).times < 1 ||
+        GetProgressPermillByBetAmount(1, 1) < 1 || add_dice_count < 1)
+        refuse("spins would never fill the bar, or nothing would come of it");
+    if (inflation_config.empty() || inflation_config.front().level > 1 ||
+        !std::ranges::is_sorted(inflation_config, {}, &LevelIndexConfig::level))
+        refuse("inflation_config: players of each level need a row, from level 1 on");
+    if (std::ranges::any_of(inflation_config, [](const LevelIndexConfig& row) { return row.minbet < 1; }))
+        refuse("inflation_config: each row needs a bet to build the prizes on");
+
+    std::vector<float> payments{0}; // where there may be a gap
+    for (const ProductConfig& offer : product_config) {
+        if (offer.max_payamount > 0)
+            payments.push_back(std::nextafter(static_cast<float>(offer.max_payamount), INFINITY));
+        const auto& props = offer.prop_reward;
+        if (offer.product_id.size() != 3 || offer.product_id_first.size() != 3 || props.size() != 3)
+            refuse("product_config: an offer is three props");
+        else if (std::ranges::min(props) < 1 || std::max(props[0], props[2]) > kMostSeconds)
+            refuse("product_config: props last for 1 to 65535 seconds");
+    }
+    for (const float payment : payments) {
+        if (!GetProductConfigByPayAmount(payment))
+            refuse("product_config: who has paid " + std::to_string(payment) + " finds no offer");
+    }
+}
+
 PropsConfig::CardReward PropsConfig::GetLevelCardReward(int level) const {
     return level_card_rewards.empty() ? CardReward()
                                       : ToCardReward(At(level_card_rewards, level % LevelCount));

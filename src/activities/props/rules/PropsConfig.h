@@ -1,7 +1,9 @@
 #pragma once
 #include <nlohmann/json_fwd.hpp>
 
+#include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -67,5 +69,15 @@ struct PropsConfig {
     std::vector<double> final_prize_coefficient; // by cycle: final prizes in bets
 
 protected:
+    using Refuse = std::function<void(const std::string& fault)>;
+
     void Read(const nlohmann::json& json);
+    void FindFaults(const Refuse& refuse) const; // without which nobody could play
+
+    template <class Rows>
+    static bool CanDraw(const Rows& rows) { // one of them by its weight
+        const auto isNegative = [](const auto& row) { return row.weight < 0; };
+        const auto counts = [](const auto& row) { return row.weight > 0; };
+        return std::ranges::none_of(rows, isNegative) && std::ranges::any_of(rows, counts);
+    }
 };

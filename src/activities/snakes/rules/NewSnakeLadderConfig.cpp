@@ -1,10 +1,11 @@
 #include "activities/snakes/rules/NewSnakeLadderConfig.h"
 
+#include "activities/props/rules/PropsText.h"
 #include "assets/ActivityAssetManager.h"
-#include "engine/core/Json.h"
 #include "engine/core/Log.h"
 
 #include <algorithm>
+#include <limits>
 
 using Board = NewSnakeLadderLevelConfig;
 using Config = NewSnakeLadderConfig;
@@ -20,35 +21,97 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     use_remove_snakes_all_ladders_weight_down,
     meet_snake_next_reward_weight_up)
 
-std::shared_ptr<const Board>
-Board::Parse(const std::string& path, const std::string& text, engine::Content&) {
-    try {
-        const nlohmann::json json = nlohmann::json::parse(text).at("level_config");
-        auto board = std::make_shared<Board>(json.get<Board>());
-        board->odd_number_color = engine::ReadColor(json.at("odd_number_color"));
-        board->even_number_color = engine::ReadColor(json.at("even_number_color"));
-        return board;
-    } catch (const std::exception& error) {
-        engine::LogWarning(path, ": ", error.what());
-        return nullptr;
+namespace {
+
+constexpr int kNever = std::numeric_limits<int>::max();
+
+// From each cell to the last one. Pieces may stand anywhere when snakes come back.
+std::vector<int> FewestRolls(const Board& board) {
+    constexpr int kSides = 6;
+    const int destination = board.Destination();
+    std::vector<int> rolls(board.cell_datas.size(), kNever);
+    if (!rolls.empty())
+        rolls.back() = 0;
+    for (bool hasChanged = true; hasChanged;) {
+        hasChanged = false;
+        for (int from = 1; from < destination; ++from) {
+            for (int index = from + 1; index <= std::min(from + kSides, destination); ++index) {
+                const Board::CellData& cell = board.Cell(index);
+                const int end = cell.skip_to == -1 ? index : cell.skip_to;
+                const int more = rolls[static_cast<std::size_t>(end - 1)];
+                int& fewest = rolls[static_cast<std::size_t>(from - 1)];
+                if (cell.weight > 0 && more != kNever && more + 1 < fewest) {
+                    fewest = more + 1;
+                    hasChanged = true;
+                }
+            }
+        }
     }
+    return rolls;
+}
+
+} // namespace
+
+std::shared_ptr<const Board>
+Board::Parse(const std::string& path, const std::string& text, engine::Content& content) {
+    return ReadPropsText<Board>(path, text, "level_config", content);
+}
+
+void Board::Read(const nlohmann::json& json) {
+    json.get_to(*this);
+    odd_number_color = engine::ReadColor(json.at("odd_number_color"));
+    even_number_color = engine::ReadColor(json.at("even_number_color"));
+}
+
+void Board::FindFaults(const std::function<void(const std::string& fault)>& refuse) const {
+    const int destination = Destination();
+    for (int index = 1; index <= destination; ++index) {
+        const auto& [number, skipTo, level, weight, picture] = Cell(index);
+        if (number != index || weight < 0)
+            return refuse("cell " + std::to_string(index) + " is missing, or weighs less than nothing");
+        if (skipTo == -1)
+            continue;
+        if (skipTo < 1 || skipTo > destination || Cell(skipTo).skip_to != -1 || index == destination)
+            return refuse(
+                "cell " + std::to_string(index) +
+                ": snakes and ladders lead from any cell but the last one to "
+                "one that has none");
+    }
+    const std::vector<int> rolls = FewestRolls(*this);
+    if (destination < 2 || std::ranges::max(rolls) == kNever)
+        return refuse("the last cell can't be reached from everywhere");
+    for (const DifficultyDegree& degree : difficulties) {
+        if (degree.min_step > degree.max_step || degree.max_step < rolls.front())
+            refuse("difficulties: it takes " + std::to_string(rolls.front()) + " rolls or more");
+    }
+    if (difficulties.empty())
+        refuse("difficulties: there are none");
 }
 
 std::shared_ptr<const Config>
-Config::Parse(const std::string& path, const std::string& text, engine::Content&) {
-    try {
-        const nlohmann::json json = nlohmann::json::parse(text).at("basic_config");
-        auto config = std::make_shared<Config>();
-        config->Read(json);
-        json.at("level_config_names").get_to(config->level_config_names);
-        json.at("cell_levels").get_to(config->cell_levels);
-        json.at("game_difficulty_config").get_to(config->game_difficulty_config);
-        config->LevelCount = static_cast<int>(config->level_config_names.size());
-        return config;
-    } catch (const nlohmann::json::exception& error) {
-        engine::LogWarning(path, ": ", error.what());
-        return nullptr;
+Config::Parse(const std::string& path, const std::string& text, engine::Content& content) {
+    return ReadPropsText<Config>(path, text, "basic_config", content);
+}
+
+void Config::Read(const nlohmann::json& json) {
+    PropsConfig::Read(json);
+    json.at("level_config_names").get_to(level_config_names);
+    json.at("cell_levels").get_to(cell_levels);
+    json.at("game_difficulty_config").get_to(game_difficulty_config);
+    LevelCount = static_cast<int>(level_config_names.size());
+}
+
+void Config::FindFaults(const Refuse& refuse) const {
+    PropsConfig::FindFaults(refuse);
+    for (const CellLevel& box : cell_levels) { // one in ten gives dice
+        if (box.level > 0 && (box.ratio_to_level_rewards <= 0 || box.dice < 1))
+            refuse("cell_levels: boxes of grade " + std::to_string(box.level) + " need credits and dice");
     }
+    const auto& difficulty = game_difficulty_config;
+    if (std::min(
+            difficulty.use_remove_snakes_all_ladders_weight_down,
+            difficulty.meet_snake_next_reward_weight_up) < 0)
+        refuse("game_difficulty_config: no cell weighs less than nothing");
 }
 
 std::shared_ptr<const Config> Config::LoadData(const std::string& bundleName) {

@@ -12,7 +12,7 @@ class Content;
 struct NewSnakeLadderLevelConfig {
     static constexpr const char* kExtension = ".txt";
     static std::shared_ptr<const NewSnakeLadderLevelConfig>
-    Parse(const std::string& path, const std::string& text, engine::Content&);
+    Parse(const std::string& path, const std::string& text, engine::Content&); // null if it has no end
 
     struct DifficultyDegree { // rolls that a player needs
         int min_step = 0, max_step = 0;
@@ -28,6 +28,9 @@ struct NewSnakeLadderLevelConfig {
         int weight = 0; // in the draw of the next roll
         int img_code = 0;
     };
+
+    void Read(const nlohmann::json& json);
+    void FindFaults(const std::function<void(const std::string& fault)>& refuse) const;
 
     int Destination() const { return static_cast<int>(cell_datas.size()); }
     const CellData& Cell(int index) const { return cell_datas[static_cast<std::size_t>(index - 1)]; }
@@ -59,6 +62,9 @@ struct NewSnakeLadderConfig : PropsConfig {
         int use_remove_snakes_all_ladders_weight_down = 0; // weight of ladders while there are no snakes
         int meet_snake_next_reward_weight_up = 0;          // more for boxes, after a snake
     };
+
+    void Read(const nlohmann::json& json);
+    void FindFaults(const Refuse& refuse) const;
 
     const NewSnakeLadderLevelConfig& GetLevelData(int level) const;
     const NewSnakeLadderLevelConfig::DifficultyDegree& GetDifficultyDegree(int level) const;
