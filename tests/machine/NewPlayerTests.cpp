@@ -10,6 +10,7 @@
 #include "tools/simulate/AlbumTrial.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
+#include "tools/simulate/PropsTrial.h"
 #include "tools/simulate/SeasonTrial.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -128,6 +129,20 @@ TEST(Players, CompleteGroupsOfACardSeasonAndKeenOnesTheAlbum) {
     EXPECT_GE(keen["albums"], 1);
     for (const Json& season : {some, keen})
         EXPECT_LT(season["back from groups and albums"], 0.01);
+}
+
+TEST(Players, FinishACycleOfBingoAndOfTheBoardsInAWeek) {
+    const WholeGame game;
+    for (const auto play : {PropsTrial::PlayBingo, PropsTrial::PlaySnakes}) {
+        const Json some = play({.spinsOfDay = 500, .level = 65}, /*players=*/5, /*seed=*/1);
+        EXPECT_NEAR(some["first cycle after days"], 6, 1);
+        EXPECT_EQ(some["cycles"], 1);
+        const Json keen = play({.spinsOfDay = 2000, .level = 65}, /*players=*/5, /*seed=*/1);
+        EXPECT_NEAR(keen["back"], 0.01, 0.003);
+        EXPECT_GT(keen["back in the first cycle"], static_cast<double>(keen["back"]) / 2);
+        for (const char* fault : {"balls later than planned", "boards outside their difficulties"})
+            EXPECT_EQ(keen.value(fault, 0.0), 0) << fault;
+    }
 }
 
 TEST(Players, GetALittleBackFromTheOlderAlbum) {
