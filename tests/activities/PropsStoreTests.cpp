@@ -64,6 +64,10 @@ struct PropsStore : WindowGame {
     static std::string Offer(const std::string& text) {
         return TextOf("Active_PropStore/Frame/Booster/" + text);
     }
+    void CompleteMission() { // by drawing balls
+        while (event->UserData().MissionState == static_cast<int>(SprintState::Running))
+            event->RollBalls();
+    }
     void Pay() {
         const PaymentProvider::Question question = *PaymentProvider::Instance().CurrentQuestion();
         PaymentProvider::Instance().Answer(/*isAccepted=*/true); // nobody is there to hear it
@@ -132,6 +136,17 @@ TEST_F(PropsStore, FollowsTheBigOne) {
     EXPECT_TRUE(IsOpen("Active_PropStore"));
 }
 
+TEST_F(PropsStore, LetsWaitingWindowsFollowThePrizeOfTheMission) {
+    event->AddDice(100);
+    CompleteMission();
+    controller.TryPopWindow(PropsActivityController::kMission, {.wait = true});
+    controller.TryPopPropStore(/*hasDice=*/true, {.wait = true});
+    Play(0.5);
+    Press("Active_Mission/Frame/Go");
+    Press("CommonRewardsTipsUI/Frame/Collect");
+    EXPECT_TRUE(IsOpen("Active_PropStore"));
+}
+
 TEST_F(PropsStore, HasAMissionForEachDay) {
     const auto open = [&] {
         controller.TryPopWindow(PropsActivityController::kMission);
@@ -144,8 +159,7 @@ TEST_F(PropsStore, HasAMissionForEachDay) {
     event->AddDice(100);
     controller.OpenBoard();
     EXPECT_EQ(open(), "BINGO");
-    while (event->UserData().MissionState == static_cast<int>(SprintState::Running))
-        event->RollBalls();
+    CompleteMission();
     EXPECT_EQ(TextOf("Active_Mission/Frame/Go/Label"), "COLLECT");
     const std::uint64_t prize = event->GetTodayMissionCredits(), before = Gain();
     Press("Active_Mission/Frame/Go");

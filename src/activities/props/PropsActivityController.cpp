@@ -159,7 +159,7 @@ void PropsActivityController::TryPopPropStore(bool hasDice, PropsWindowInfo info
 }
 
 void PropsActivityController::TryEnter(bool directlyToBoard) {
-    if (!_activity)
+    if (!_activity || IsOpen(_traits.board)) // the mission's window lies above it
         return;
     const auto enter = [this, directlyToBoard] {
         NextTimeOpenBoardDirectly |= directlyToBoard;
@@ -169,7 +169,7 @@ void PropsActivityController::TryEnter(bool directlyToBoard) {
             OpenPrimaryView();
     };
     if (_activity->UserData().DiceNum == 0 && !HasTutorial())
-        TryPopPropStore(/*hasDice=*/false, {.onTurnBack = enter, .wait = true});
+        TryPopPropStore(/*hasDice=*/false, {.onTurnBack = enter, .wait = !IsOpen(kPrimaryView)});
     else
         enter();
 }
@@ -184,6 +184,13 @@ void PropsActivityController::OpenBoard() {
     TryPopWindow(
         _traits.board,
         {.onTurnBack = [this] { OpenPrimaryView(); }, .wait = _traits.isQueued, .hasMusic = true});
+    if (IsOpen(kPrimaryView)) // makes way
+        _windows[kPrimaryView]->CloseWithEvent();
+}
+
+bool PropsActivityController::IsOpen(const std::string& name) const {
+    const auto found = _windows.find(name);
+    return found != _windows.end() && found->second && found->second->GetNode().IsActive();
 }
 
 void PropsActivityController::CloseAllWindows() {
@@ -324,11 +331,7 @@ void PropsActivityController::OnPropStateChange(PropType type, PropStateChangeTy
 // The list forces the window shut from which the player has come, if that is one of the queue. It comes again
 // after the list.
 void PropsActivityController::OnMissionPaid(const std::vector<RewardNode>& rewards) {
-    const auto isOpen = [this](const char* name) {
-        const PropsPopWindow* window = _windows[name];
-        return window && window->GetNode().IsActive();
-    };
-    const bool isAtBoard = isOpen(_traits.board), isInside = isAtBoard || isOpen(kPrimaryView);
+    const bool isAtBoard = IsOpen(_traits.board), isInside = isAtBoard || IsOpen(kPrimaryView);
     PopWindowManager::Instance()->PopCommonRewardsTips(rewards, "SPRINT REWARDS", /*merge=*/true);
     if (!isInside || !_traits.isQueued)
         return;

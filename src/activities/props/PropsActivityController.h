@@ -53,6 +53,7 @@ public:
     void OpenPrimaryView();
     void OpenBoard(); // which leads back to the primary view
     void CloseAllWindows();
+    bool IsOpen(const std::string& name) const;
 
     // When a level is over the primary view's battery fills, if one is open.
     engine::Event<int /*levelProgress*/> PlayBatteryAnimation;

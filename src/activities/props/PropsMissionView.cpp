@@ -62,10 +62,14 @@ void PropsMissionView::UpdateViews() {
 }
 
 void PropsMissionView::OnButtonClick() {
-    const bool isComplete = _context->UserData().MissionState == static_cast<int>(SprintState::Complete);
-    Close();
-    if (isComplete)
-        _context->GetMissionReward();
-    else
+    if (_context->UserData().MissionState != static_cast<int>(SprintState::Complete)) {
+        Close();
         _controller->TryEnter(/*directlyToBoard=*/true);
+        return;
+    }
+    // The list of rewards forces the queue's open window shut, which must not be the next one.
+    _context->onActivityUserDataChange.RemoveAll(this);
+    _context->GetMissionReward();
+    if (GetNode().IsActive())
+        Close();
 }

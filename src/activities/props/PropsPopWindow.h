@@ -16,8 +16,8 @@ struct PropsWindowInfo {
 };
 
 // Base of the windows that both events with props have. The controller makes them and hands over the event.
-// Close and TurnBack leave the window in two ways, each with what follows; when the event ends it goes
-// without either. A window fills itself in Show.
+// Close and TurnBack leave the window in two ways, each with what follows; when the event ends, or another
+// window takes its place, it goes without either. A window fills itself in Show.
 class PropsPopWindow : public PopUpControler {
     COMPONENT(PropsPopWindow, PopUpControler)
 public:
