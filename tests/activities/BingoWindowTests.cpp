@@ -6,6 +6,7 @@
 #include "framework/UIUtility.h"
 #include "tests/PopViews.h"
 #include "tests/activities/PropsEvent.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -56,6 +57,14 @@ struct BingoWindow : testing::Test, PropsEvent<NewBingoActivity> {
     static std::string TextOf(const std::string& path) {
         return UIUtility::FindObj("Active_Bingo/" + path)->Get<engine::Text>()->text;
     }
+    static std::string TipText(const std::string& path) {
+        return UIUtility::FindObj("Active_RewardTips/Frame/" + path)->Get<engine::Text>()->text;
+    }
+    static std::string TipCredits() { return TipText("Lines/Credits/Text"); }
+    void CollectTip() {
+        UIUtility::FindObj("Active_RewardTips/Frame/Collect")->Get<engine::Button>()->Click();
+        Play(0.5);
+    }
     bool IsOpen(const char* window) const { return world.status.Is("window", window); }
 
     NewBingoActivityController& controller = NewBingoActivityController::Instance();
@@ -78,7 +87,44 @@ TEST_F(BingoWindow, ShowsTheFinishedCardAloneUntilTheNextOneComes) {
     EXPECT_EQ(TextOf("Prize/Name/Level"), "1");
     EXPECT_EQ(TextOf("CardOf/Text"), "2/2");
     Play(3);
-    EXPECT_FALSE(IsOpen("Active_Bingo"));
+    EXPECT_EQ(TipCredits(), prize);
+}
+
+TEST_F(BingoWindow, TellsBothPrizesAtTheEndOfACycleOverThePrimaryView) {
+    const int last = event->Config().LevelCount - 1;
+    LeaveOneBall(last, event->Config().GetSmallLevelCount(last) - 1);
+    const std::string levelPrize = StringUtility::FormatNumberStringWithComma(event->GetLevelPrize(last)),
+                      finalPrize = StringUtility::FormatNumberStringWithComma(Data().FinalPrize);
+    Come();
+    PlayButton().Click();
+    Play(6);
+    EXPECT_EQ(TipCredits(), levelPrize);
+    CollectTip();
+    EXPECT_TRUE(IsOpen("Active_PrimaryView"));
+    Play(2.5);
+    EXPECT_EQ(TipCredits(), finalPrize);
+    CollectTip();
+    EXPECT_TRUE(IsOpen("Active_PrimaryView"));
+}
+
+TEST_F(BingoWindow, TellsTheEndOfDoubleBallsAfterTheNextRollIfACardIsFinished) {
+    LeaveOneBall(0, 0);
+    NewBingoUserData data = Data();
+    data.UnUsedPropCs = {6};
+    event->ReplaceUserData(data);
+    Come();
+    CollectTip(); // of their beginning
+    Play(2);
+    PlayButton().Click();
+    Play(4);
+    EXPECT_FALSE(event->IsDuringBoardProp());
+    EXPECT_TRUE(IsOpen("Active_Bingo"));
+    Play(2);
+    EXPECT_EQ(TextOf("CardOf/Text"), "2/2");
+    EXPECT_TRUE(IsOpen("Active_Bingo"));
+    PlayButton().Click();
+    Play(2);
+    EXPECT_EQ(TipText("Title"), "DOUBLE BALLS");
 }
 
 TEST_F(BingoWindow, RollsTwoBallsAtATimeWhileTheyAreDouble) {
