@@ -15,6 +15,7 @@
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "store/BigStoreController.h"
+#include "store/StoreController.h"
 #include "store/StoreTipsExtraGrid.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/scenes/ScenesController.h"
@@ -121,9 +122,9 @@ void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
     _rewardTips.Start(PopRewardTips(reward));
 }
 
-// Props may begin on the way into a machine.
+// Props may begin on the way into a machine, or with their purchase, whose own tip comes first.
 engine::Step PropsActivityController::PopRewardTips(std::any reward) {
-    while (ScenesController::Instance().IsAsyncLoading())
+    while (ScenesController::Instance().IsAsyncLoading() || StoreController::Instance().IsAtLeastOneTipShow())
         co_await engine::NextFrame();
     TryPopWindow(kRewardTips, {.about = std::move(reward)});
 }
