@@ -177,10 +177,8 @@ void PropsPrimaryView::AdjustChessToCenter() {
 
 // --- where it leads
 
-// What follows opens before the window counts as closed.
 void PropsPrimaryView::OnPlayButtonClick() {
-    _windowInfo.onClose = [controller = _controller] { controller->OpenBoard(); };
-    Close();
+    _controller->OpenBoard();
 }
 
 void PropsPrimaryView::OnCloseButtonClick() {

@@ -46,7 +46,7 @@ public:
     void Show() override;
     void Hide() override;
 
-    void OnPlayButtonClick();  // leads to the board, which leads back
+    void OnPlayButtonClick();  // leads to the board, for which it makes way
     void OnCloseButtonClick(); // by a clip that ends in Close
     void OnInfoButtonClick();
     void OnInfoCloseButtonClick();
