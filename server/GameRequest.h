@@ -15,6 +15,10 @@ enum Error {
     kInvalidParam = 2,
     kInvalidUser = 4,
     kUserDataConflict = 6,
+    kGiftNotExist = 16,
+    kGiftRunOut = 17,
+    kGiftAlreadyGot = 18,
+    kGiftChannel = 19,
     kNoSuchCampaign = 21,
     kCoinNotEnough = 22
 };

@@ -49,6 +49,30 @@ void RemoveBonus(State& state, const httplib::Request& request, httplib::Respons
     });
 }
 
+void GetGift(State& state, const httplib::Request& request, httplib::Response& response) {
+    ForAccount(state, request, response, [&](const Json& body, Json& account) {
+        const std::string code = body.at("Code");
+        Record gifts(state, "gifts");
+        if (!gifts.all.contains(code))
+            return Answer(response, kGiftNotExist);
+        Json& gift = gifts.all[code];
+        const std::string channel = body.value("Channel", "");
+        if (gift.value("Channel", channel) != channel)
+            return Answer(response, kGiftChannel);
+        if (account["Codes"].contains(code))
+            return Answer(response, kGiftAlreadyGot);
+        if (gift.value("Left", 1) <= 0)
+            return Answer(response, kGiftRunOut);
+        if (gift.contains("Left"))
+            gift["Left"] = gift["Left"].get<int>() - 1;
+        account["Codes"][code] = true;
+        account["Bonus"].push_back(
+            {{"ID", "code_" + code}, {"Desc", gift.at("Desc")}, {"Items", gift.at("Items")}});
+        gifts.Save();
+        Answer(response, kOk);
+    });
+}
+
 // Only those that none of the player's devices has received yet. Their ids are numbers that rise.
 void GetNotices(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json& account) {

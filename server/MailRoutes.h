@@ -11,6 +11,8 @@ void RemoveMail(State& state, const httplib::Request& request, httplib::Response
 void AddMail(State& state, const httplib::Request& request, httplib::Response& response);
 void GetBonus(State& state, const httplib::Request& request, httplib::Response& response);
 void RemoveBonus(State& state, const httplib::Request& request, httplib::Response& response);
+// Takes what a code of gifts.json brings, once an account.
+void GetGift(State& state, const httplib::Request& request, httplib::Response& response);
 void GetNotices(State& state, const httplib::Request& request, httplib::Response& response);
 void AddFeedback(State& state, const httplib::Request& request, httplib::Response& response);
 

@@ -34,6 +34,7 @@ constexpr Route kRoutes[] = {
     {"GET", kControlPath, GetSettings},
     {"POST", kControlPath, ChangeSettings},
     {"POST", "/get_version", GetVersion},
+    {"POST", "/gift/get", GetGift},
     {"POST", "/graph", AnswerGraph},
     {"POST", "/graph/app_link", GetAppLink},
     {"POST", "/graph/app_request", SendAppRequest},

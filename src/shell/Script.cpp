@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "framework/TesterMode.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
 #include "shell/WallClock.h"
 #include "shell/tester/NeedTestFunction.h"
 #include "shell/tester/OpenView.h"
@@ -69,6 +70,7 @@ const Script::Command Script::kCommands[] = {
     {"drag", "NAME X Y SECONDS", &Script::Drag},
     {"enter", "", &Script::Enter},
     {"hold", "NAME SECONDS", &Script::Hold},
+    {"link", "URL", &Script::Link},
     {"open", "PATH", &Script::Open},
     {"pause", "", &Script::Pause},
     {"press", "NAME", &Script::Press},
@@ -256,6 +258,11 @@ bool Script::Touch(double seconds, Vec2 way) {
 
 bool Script::Clock() {
     _wallClock.Move(_numbers[0]);
+    return true;
+}
+
+bool Script::Link() {
+    AnalysisDeepLink::Instance().DeepLink(_text);
     return true;
 }
 

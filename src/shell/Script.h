@@ -43,6 +43,7 @@ private:
     bool Drag();
     bool Enter();
     bool Hold();
+    bool Link();
     bool Open();
     bool Pause();
     bool Press();

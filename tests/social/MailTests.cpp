@@ -19,7 +19,8 @@ struct Mailbox : testing::Test, KnownPlayer {
 
     void Fetch(MailServerFunction function) {
         MailHelper::Instance().GetMail(function);
-        while (PlayOnline(1 / 60.0)) {}
+        while (PlayOnline(1 / 60.0)) {
+        }
     }
     std::uint64_t Take(const std::string& key) { // answers with the credits that it pays
         const std::uint64_t before = CreditsManager::Instance().Credits();
@@ -70,6 +71,37 @@ TEST_F(Mailbox, TellsNoDeviceTwiceOfANotice) {
     UserBasicData::Instance().LastNoticeID = "0"; // as on another device
     Fetch(MailServerFunction::GetBillBoard);
     EXPECT_FALSE(mails.GetMailInfo("4"));
+}
+
+// The codes of the errors tell the player why.
+TEST_F(Mailbox, TakesEachGiftCodeOnce) {
+    const Json gift{
+        {"Desc", "Spring is here!"}, {"Items", {{{"Type", "Credits"}, {"Number", 50}}}}, {"Left", 1}};
+    Json gone = gift, foreign = gift;
+    gone["Left"] = 0;
+    foreign["Channel"] = "elsewhere";
+    WriteServerFile("gifts.json", {{"SPRING", gift}, {"GONE", gone}, {"FOREIGN", foreign}});
+    engine::StepHost steps;
+    for (const auto& [code, expected] : std::initializer_list<std::pair<const char*, int>>{
+             {"SPRING", 0}, {"SPRING", 18}, {"GONE", 17}, {"FOREIGN", 19}, {"NONE", 16}}) {
+        int error = -1;
+        const Json request{
+            {"UDID", UserBasicData::Instance().UDID.Get()},
+            {"Token", UserBasicData::Instance().ServerToken()},
+            {"Channel", "android"},
+            {"Code", code}};
+        steps.Start(NetWorkHelper::UniversalNetCall(
+            10,
+            "gift/get",
+            request,
+            [&error](const Json&) { error = 0; },
+            [&error](const Json* reply) { error = (*reply)["error"]; }));
+        while (PlayOnline(1 / 60.0)) {
+        }
+        EXPECT_EQ(error, expected) << code;
+    }
+    Fetch(MailServerFunction::GetReward);
+    EXPECT_EQ(Take("code_SPRING"), 50u);
 }
 
 MailInfor Make(const std::string& type, const std::string& message, std::uint64_t bonus = 0) {

@@ -49,6 +49,7 @@ void AppsFlyerAdapter::OnAnswer(const Json& answer) {
         if (value.is_string())
             _deepLinkParameters[key] = value;
     }
+    onLink.Raise();
     const Json conversion = read("Conversion");
     if (conversion.empty())
         return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "framework/Singleton.h"
 
 #include <nlohmann/json_fwd.hpp>
@@ -30,6 +31,7 @@ public:
     std::string GetMediaSource() const;
     std::string GetCampaign() const;
 
+    engine::Event<> onLink; // it has told what a link brings
     // What the link brings, until it is reset; empty if there is nothing.
     std::string GetDeepLinkValueWithKey(const std::string& key) const;
     void ResetDeepLinkValueWithKey(const std::string& key) { _deepLinkParameters.erase(key); }

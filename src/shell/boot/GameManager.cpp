@@ -52,6 +52,7 @@
 #include "shell/boot/VersionHelper.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
+#include "social/mail/GiftHelper.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
@@ -175,6 +176,7 @@ constexpr Manager kManagers[] = {
     Create<GuideCommentManager>, // adds its mail to the mailbox
     Init<MailInfoManager>,
     Init<MailHelper>,
+    Init<GiftHelper>,
     Init<OneTimeOfferManager>,
     Init<DealManager>,
     Init<DiceManager>,

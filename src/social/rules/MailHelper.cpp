@@ -55,6 +55,12 @@ void MailHelper::GetMail(MailServerFunction function) {
     _fetches[function] = _steps.Start(GetMailIE(function));
 }
 
+Step MailHelper::GetMailNow(MailServerFunction function) {
+    while (_fetches[function].IsRunning())
+        co_await engine::NextFrame();
+    co_await GetMailIE(function);
+}
+
 Step MailHelper::GetMailIE(MailServerFunction function) {
     Json reply;
     const Callback<const Json&> onReply = [&reply](const Json& answer) { reply = answer; };

@@ -17,6 +17,7 @@ public:
     void Init();
     void TryGetAllMail(); // at most once in two minutes
     void GetMail(MailServerFunction function);
+    engine::Step GetMailNow(MailServerFunction function); // also if it is being asked already
 
 private:
     void OnEnterMainMapScene(const EnterMainMapSceneEvent&) { TryGetAllMail(); }

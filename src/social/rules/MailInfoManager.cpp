@@ -44,6 +44,8 @@ void MailInfoManager::Init() {
         return mails;
     });
     LoadMailList();
+    AppsFlyerAdapter::Instance().onLink.Add(this, [this] { TryAddDeepLinkMail(); });
+    TryAddDeepLinkMail();
 }
 
 void MailInfoManager::LoadMailList() {
