@@ -45,7 +45,9 @@ void NewBingoBingoView::Show() {
     if (!_activity) // testers may open any window at any time
         return Close();
     SetBackAction([this] {
-        if (_canLeave)
+        if (_book->IsShowingTips())
+            _book->HideTips();
+        else if (_canLeave)
             Close();
     });
     _activity->onActivityUserDataChange.Add(this, &NewBingoBingoView::UpdateUserDataViews);

@@ -78,3 +78,7 @@ void NewBingoBook::ShowTips() {
 void NewBingoBook::HideTips() {
     _tipsGob->SetActive(false);
 }
+
+bool NewBingoBook::IsShowingTips() const {
+    return _tipsGob->IsActive();
+}

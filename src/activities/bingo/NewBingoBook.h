@@ -44,6 +44,7 @@ public:
 
     void ShowTips(); // all patterns at once
     void HideTips();
+    bool IsShowingTips() const;
 
 private:
     void OnDisplayCombinationAnimationEnd();

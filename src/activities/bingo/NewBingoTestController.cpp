@@ -29,8 +29,7 @@ void NewBingoTestController::ShowBingoes() {
     if (!event)
         return;
     const NewBingoUserData& record = event->UserData();
-    std::string text =
-        std::to_string(record.CollectedBingoes.size()) + " collected\nto be collected next:\n";
+    std::string text = std::to_string(record.CollectedBingoes.size()) + " collected\nto be collected next:\n";
     for (const int bingo : event->GetForwardBingoes()) {
         const std::string number = std::to_string(bingo);
         const bool isOnCard = std::ranges::count(record.MapBingoes, bingo) > 0;
