@@ -118,6 +118,10 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
     return window;
 }
 
+void PropsActivityController::AddWindow(PropsPopWindow& window) {
+    _windows[window.GetNode().Name()] = &window;
+}
+
 void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
     _rewardTips.Start(PopRewardTips(reward));
 }

@@ -45,7 +45,8 @@ public:
 
     // --- windows. There is one of each template: it replaces the one that is open.
     PropsPopWindow* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if there is none
-    void TryPopRewardTips(const PropsReward& reward);                                 // above all others
+    void AddWindow(PropsPopWindow& window); // that a tester has opened, so that it ends with the event, too
+    void TryPopRewardTips(const PropsReward& reward); // above all others
     // The battery fills, the next tip comes, and after the last one the cards that they have brought.
     void AfterRewardTips(const PropsReward& reward, std::shared_ptr<SummaryHold> hold);
     void TryPopPropStore(bool hasDice, PropsWindowInfo info = {});

@@ -18,10 +18,12 @@ void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& co
 
 void PropsPopWindow::Open() {
     PropsActivityController* controller = PropsActivityController::Current();
-    if (controller)
-        Open(*controller, *controller->Activity(), {.closeOnClickMain = true});
-    else
+    if (!controller) {
         GetNode().Destroy();
+        return;
+    }
+    controller->AddWindow(*this);
+    Open(*controller, *controller->Activity(), {.closeOnClickMain = true});
 }
 
 void PropsPopWindow::Show() {
