@@ -53,6 +53,11 @@ def cached(sound):
     return CACHE / f'{hashlib.sha256(CODE + sound.described.encode()).hexdigest()[:24]}.ogg'
 
 
+def path_of(sound):
+    """Below OUT. What stands after a dot is not in the file's name: a sound and a piece of music can share that."""
+    return f'Audio/{sound.path.partition(".")[0]}.ogg'
+
+
 def make(sound):
     """Fills the cache: the sound, and what is to be known of it."""
     try:
@@ -88,14 +93,14 @@ def facts_of(sound):
 
 
 def write(sounds, out, is_whole):
-    files = {out / f'{sound.path}.ogg': cached(sound).read_bytes() for sound in sounds}
+    files = {out / path_of(sound): cached(sound).read_bytes() for sound in sounds}
     for path, data in files.items():
         if not path.exists() or path.read_bytes() != data:
             path.parent.mkdir(parents=True, exist_ok=True)
             path.write_bytes(data)
     if not is_whole:  # what has mistakes is heard as it last was
         return
-    for path in out.rglob('*'):
+    for path in (out / 'Audio').rglob('*'):
         if path.is_file() and path not in files:
             path.unlink()
 
@@ -133,11 +138,11 @@ def main():
         if names := options.list or (options.pictures or [])[1:]:
             sounds = [sound for sound in sounds if any(fnmatch.fnmatch(sound.name, name) for name in names)]
         if options.not_yet:
-            sounds = [sound for sound in sounds if not re.fullmatch(options.not_yet, f'Audio/{sound.path}.ogg')]
+            sounds = [sound for sound in sounds if not re.fullmatch(options.not_yet, path_of(sound))]
         mistakes += fill_cache(sounds)
         sounds = [sound for sound in sounds if cached(sound).exists()]
         if options.out:
-            write(sounds, options.out / 'Audio', is_whole=not mistakes and not options.not_yet)
+            write(sounds, options.out, is_whole=not mistakes and not options.not_yet)
         elif options.pictures:
             draw(sounds, Path(options.pictures[0]))
         else:
