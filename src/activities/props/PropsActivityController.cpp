@@ -304,7 +304,18 @@ void PropsActivityController::ShowDiceProgress() {
     const std::optional<DiceProgress> progress = std::exchange(_diceProgress, std::nullopt);
     if (!progress || !_progressIcon)
         return;
-    if (progress->hasPercentChanged) {
+    const bool isFull = progress->curDiceNum >= PropsActivity::kMaxDice;
+    if (progress->addDice)
+        AudioManager::PlaySound(AudioType::M68_Bonus, /*loop=*/false, 1);
+    if (progress->addDice && (isFull || AutoPopSpinRuler)) {
+        UpdateProgressIcon(); // nothing flies over the window
+        TryPopWindow(
+            kSpinRuler,
+            {.about = isFull,
+             .onMainClick = [this] { OpenBoard(); },
+             .closeOnClickMain = true,
+             .wait = true});
+    } else if (progress->hasPercentChanged) {
         UnifiedActivityIcon::TryActivityCollect(
             &_progressIcon->GetNode(),
             GetDicePicture(),
@@ -314,18 +325,9 @@ void PropsActivityController::ShowDiceProgress() {
                     icon->PlayCollectEffect();
             },
             1);
+    } else {
+        UpdateProgressIcon();
     }
-    if (!progress->addDice)
-        return;
-    AudioManager::PlaySound(AudioType::M68_Bonus, /*loop=*/false, 1);
-    const bool isFull = progress->curDiceNum >= PropsActivity::kMaxDice;
-    if (isFull || AutoPopSpinRuler)
-        TryPopWindow(
-            kSpinRuler,
-            {.about = isFull,
-             .onMainClick = [this] { OpenBoard(); },
-             .closeOnClickMain = true,
-             .wait = true});
 }
 
 void PropsActivityController::OnPropStateChange(PropType type, PropStateChangeType change, int seconds) {

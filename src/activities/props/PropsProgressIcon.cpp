@@ -1,5 +1,6 @@
 #include "activities/props/PropsProgressIcon.h"
 
+#include "activities/icons/ScrollerController.h"
 #include "activities/props/PropsActivityController.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/World.h"
@@ -33,10 +34,10 @@ namespace {
 constexpr float kBarSpeed = 1;    // full bars a second
 constexpr double kBubbleTime = 5; // seconds
 
-// The window of a list, which cuts off what reaches out of it.
-Node* FindClip(const Node& icon) {
+// The list beside the reels, once the icon is there. It cuts off what reaches out of it.
+Node* FindPager(const Node& icon) {
     Node* node = icon.Parent();
-    while (node && !node->clipsChildren)
+    while (node && !node->Get<ScrollerController>())
         node = node->Parent();
     return node;
 }
@@ -78,7 +79,7 @@ void PropsProgressIcon::MoveBar() {
 }
 
 Step PropsProgressIcon::ShowBubble() {
-    co_await Until([this] { return FindClip(GetNode()) != nullptr; });
+    co_await Until([this] { return FindPager(GetNode()) != nullptr; });
     const bool isRight = GetNode().WorldPosition().x > 0;
     Node* tip = _box->Find("Tip");
     if (isRight) { // it stands on the side of the reels
@@ -86,7 +87,7 @@ Step PropsProgressIcon::ShowBubble() {
         tip->SetPosition(tip->GetPlace().position * -1);
         tip->SetRotation({0, 0, 180});
     }
-    _box->SetParent(FindClip(GetNode())->Parent(), /*keepWorldPlace=*/true);
+    _box->SetParent(FindPager(GetNode())->Parent(), /*keepWorldPlace=*/true);
     _box->SetActive(true);
     FrameTimer::Instance().StartTimer(kBubbleTime, [box = _box] {
         if (box)

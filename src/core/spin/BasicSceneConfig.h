@@ -6,7 +6,7 @@ ENUM(BackgroundType, Idle, Spin, Freespin, Max)
 ENUM(ShowBackgroundEffectType, None, HighOrSpecialWin, Respin, HighWin, Max)
 ENUM(CloseBackgroundEffectType, None, NoRespin, Max)
 ENUM(FreeSpinEffectType, Countious, Pause)
-ENUM(ActivityIconPlaceType, Left, Right, Beside, Pylon) // of the icons of events: nodes of Game/ActivityIcons.json
+ENUM(ActivityIconPlaceType, Left, Right, Beside, Pylon, Below) // of the icons of events: nodes of Game/ActivityIcons.json
 ENUM(MissionPlaceType, Column, Corner, Middle)  // of the missions' widget: nodes of its view
 ENUM(CollectionProcessType, SingleLocation, MultiLocation, Max)
 

@@ -1,0 +1,160 @@
+#include "activities/bingo/NewBingoActivityController.h"
+#include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/props/PropsMissionTag.h"
+#include "activities/props/PropsPropTag.h"
+#include "activities/rules/ActivityManager.h"
+#include "engine/core/Node.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/view/Button.h"
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/UIUtility.h"
+#include "progress/rules/UserLevelSystem.h"
+#include "tests/GameRun.h"
+#include "tools/simulate/PlayerTrials.h"
+#include "ui/windows/WindowManager.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct PropsWidgets : testing::Test {
+    PropsWidgets() {
+        UserLevelSystem::Instance().AddLevelXP(10'000'000, /*save=*/true);
+        row.ID = 1;
+        row.Type = ActivityType::NewBingo;
+        row.BundleName = "bingo1";
+        row.ActivityValue = "10";
+        row.StartDate = NetworkTimeHelper::Instance().GetNowTimeStampLong();
+        row.EndDate = row.StartDate + 7 * 86'400;
+        PlayerTrials::Download(row.BundleName);
+        ActivityManager::Instance().OpenActivity(row);
+        event = NewBingoActivity::Opened();
+    }
+    static std::string NewFolder() {
+        const std::string folder = testing::TempDir() + "propswidgets";
+        std::filesystem::remove_all(folder);
+        return folder;
+    }
+    void ClearWindows() {
+        run.PlayFrames(30);
+        WindowManager::Instance().ClearAllWindows();
+        run.PlayFrames(30);
+    }
+
+    template <class Change>
+    void Set(Change change) {
+        NewBingoUserData data = event->UserData();
+        data.NeedTutorial = false;
+        change(data);
+        event->ReplaceUserData(data);
+    }
+    void FillBar(std::uint32_t balls) { // by real spins
+        Set([&](NewBingoUserData& data) {
+            data.DiceNum = balls;
+            data.DiceProgressPermill = 999;
+        });
+        for (int spins = 0; spins < 60 && event->UserData().DiceProgressPermill == 999; ++spins)
+            run.PlayRound();
+        run.PlayFrames(30);
+    }
+
+    static bool IsOpen(const char* window) { return World::Current().status.Is("window", window); }
+    static bool IsShown(const std::string& path) {
+        const Node* node = UIUtility::FindObj(path);
+        return node && node->IsActive();
+    }
+    static std::string TextOf(const std::string& path) { return UIUtility::FindObj(path)->Get<Text>()->text; }
+
+    GameRun run{NewFolder()};
+    ActivityData row;
+    Ref<NewBingoActivity> event;
+    NewBingoActivityController& controller = NewBingoActivityController::Instance();
+};
+
+TEST_F(PropsWidgets, FillTheIconWhenTheWinHasBeenShown) {
+    run.Enter("M56");
+    ClearWindows();
+    const auto bar = [] { return UIUtility::FindObj("ProgressIcon/Ring")->Get<Image>()->fill; };
+    controller.AutoPopSpinRuler = false;
+    Set([](NewBingoUserData& data) { data.DiceProgressPermill = 500; });
+    run.PlayFrames(30);
+    EXPECT_EQ(TextOf("ProgressIcon/Normal/Pill/Text"), "50%");
+    while (event->UserData().DiceProgressPermill == 500)
+        Machine().SpinButtonDown(), run.PlayFrame();
+    EXPECT_EQ(bar(), 0.5f) << "the reels still turn";
+    run.EndRound();
+    run.PlayFrames(90);
+    EXPECT_GT(bar(), 0.5f);
+
+    FillBar(30);
+    EXPECT_EQ(TextOf("ProgressIcon/Normal/Pill/Text"), "100%") << "no more come as long as there are so many";
+    event->AddDice(-6);
+    run.PlayFrames(60);
+    EXPECT_EQ(TextOf("ProgressIcon/Normal/Pill/Text"), "0%");
+    EXPECT_EQ(TextOf("ProgressIcon/Count/Text"), "24");
+}
+
+TEST_F(PropsWidgets, TellOfNewBallsUnlessThePlayerDoesNotWantIt) {
+    run.Enter("M56");
+    ClearWindows();
+    const struct {
+        std::uint32_t balls;
+        bool isOn, opens, asks;
+    } cases[] = {
+        {10, true, true, false},
+        {10, false, false, false},
+        {24, false, true, true},
+    };
+    for (const auto& [balls, isOn, opens, asks] : cases) {
+        SCOPED_TRACE(testing::Message() << balls << isOn);
+        controller.AutoPopSpinRuler = isOn;
+        FillBar(balls);
+        EXPECT_EQ(IsOpen("Active_SpinRuler"), opens);
+        if (!opens)
+            continue;
+        EXPECT_EQ(TextOf("Active_SpinRuler/Frame/Count"), std::to_string(event->UserData().DiceNum));
+        run.PressBackKey();
+        run.PlayFrames(30);
+        EXPECT_EQ(IsShown("Active_SpinRuler/Frame/Confirm"), asks);
+        if (asks)
+            run.PressBackKey();
+        run.PlayFrames(30);
+        EXPECT_TRUE(IsOpen(""));
+    }
+    controller.AutoPopSpinRuler = true;
+    FillBar(10);
+    UIUtility::FindObj("Active_SpinRuler/Frame/Play")->Get<Button>()->Click();
+    EXPECT_TRUE(IsOpen("Active_Bingo"));
+}
+
+TEST_F(PropsWidgets, TellWhatThePlayerHasInTags) {
+    auto& props = *Instantiate("Props/PropTag.json")->Get<PropsPropTag>();
+    auto& mission = *Instantiate("Props/MissionTag.json")->Get<PropsMissionTag>();
+    const int target = event->GetTodayMission().target;
+    const auto read = [&](Node& tag, const char* path) { return tag.FindDeep(path)->Get<Text>()->text; };
+    Set([&](NewBingoUserData& data) {
+        data.UnUsedPropAs = {1200, 600};
+        data.PropBValue = 3;
+        data.MissionValue = static_cast<std::uint32_t>(target + 2);
+    });
+    props.UpdateView(controller);
+    mission.UpdateView(controller);
+    run.PlayFrame();
+    EXPECT_EQ(read(props.GetNode(), "Booster/Pill/Text"), "00:30:00") << "it waits for a machine";
+    EXPECT_EQ(read(props.GetNode(), "SuperDice/Pill/Text"), "3");
+    EXPECT_EQ(read(props.GetNode(), "BoardProp/Pill/Text"), "00:00:00");
+    EXPECT_EQ(read(mission.GetNode(), "Bar/Text"), std::to_string(target) + "/" + std::to_string(target));
+
+    Set([](NewBingoUserData& data) {
+        data.MissionState = static_cast<std::uint8_t>(SprintState::Collected);
+    });
+    mission.UpdateView(controller);
+    EXPECT_EQ(read(mission.GetNode(), "Bar/Text"), "COMPLETED");
+}
+
+} // namespace
