@@ -111,6 +111,16 @@ TEST_F(PropsWindows, BringTheMachinesBackHoweverTheyEnd) {
     }
 }
 
+TEST_F(PropsWindows, OpenFromTheirPanelInTheLobby) {
+    const Node& panel = *UIUtility::CreateObj("Activities/bingo1/Billboard");
+    panel.FindDeep("Play")->Get<engine::Button>()->Click();
+    Play(1);
+    EXPECT_TRUE(IsOpen("Active_PropStore")) << "who has no balls";
+    Press("Active_PropStore/Frame/Close");
+    Play(1);
+    EXPECT_TRUE(IsOpen("Active_PrimaryView"));
+}
+
 TEST_F(PropsWindows, ShowHowFarThePlayerIs) {
     NewBingoUserData data = NewBingoActivity::Opened()->UserData();
     data.Level = 7;
