@@ -112,7 +112,7 @@ TEST_F(PropsWindows, BringTheMachinesBackHoweverTheyEnd) {
 }
 
 TEST_F(PropsWindows, OpenFromTheirPanelInTheLobby) {
-    const Node& panel = *UIUtility::CreateObj("Activities/bingo1/Billboard");
+    Node& panel = *UIUtility::CreateObj("Activities/bingo1/Billboard");
     panel.FindDeep("Play")->Get<engine::Button>()->Click();
     Play(1);
     EXPECT_TRUE(IsOpen("Active_PropStore")) << "who has no balls";
