@@ -101,6 +101,7 @@ TEST(GameRules, NameTheMistake) {
          "BasicConfig.txt: card 0 of level 0: its pattern takes 5 to 30"},
         {kBingo, "[0, 1, 2, 3, 4]", "[0, 1, 2, 3, 25]", "BasicConfig.txt: pattern 1 is none"},
         {kBingo, "treasures\": [", "treasures\": [], \"\": [", "BasicConfig.txt: map_treasures: no treasure"},
+        {kBingo, "\"ball\": 0", "\"ball\": 1", "BasicConfig.txt: treasure 1 gives credits or balls"},
         {kBingo, "\"114\"", "\"99\"", "BasicConfig.txt: the title of product 99 must begin with BingoPropA"},
         {kBingo, "\"115\"", "\"118\"", "BasicConfig.txt: products 114 to 116 must cost the same"},
         {kBingo, "[631]", "[630]", "BasicConfig.txt: there is no reward 630"},

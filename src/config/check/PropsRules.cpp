@@ -30,14 +30,21 @@ public:
     }
 
     void CheckBingo() {
-        if (const auto config = Load<NewBingoActivityConfig>("BasicConfig"))
-            CheckTables(*config, "BingoProp");
+        const auto config = Load<NewBingoActivityConfig>("BasicConfig");
+        if (!config)
+            return;
+        CheckTables(*config, ProductFeature::BingoProp);
+        // Only one of two tips would stay.
+        for (const NewBingoActivityConfig::MapTreasure& treasure : config->map_treasures) {
+            if ((treasure.ball > 0) == (treasure.ratio_to_level_rewards > 0))
+                Tell("BasicConfig", "treasure " + std::to_string(treasure.id) + " gives credits or balls");
+        }
     }
     void CheckSnakes() {
         const auto config = Load<NewSnakeLadderConfig>("BasicConfig");
         if (!config)
             return;
-        CheckTables(*config, "SnakeLadderProp");
+        CheckTables(*config, ProductFeature::SnakeLadderProp);
         for (const std::string& name : config->level_config_names) {
             const auto board = Load<NewSnakeLadderLevelConfig>(name);
             for (int index = 1; board && index <= board->Destination(); ++index) {
@@ -68,10 +75,10 @@ private:
         return loaded;
     }
 
-    void CheckTables(const PropsConfig& config, const std::string& title) {
+    void CheckTables(const PropsConfig& config, ProductFeature feature) {
         for (const PropsConfig::ProductConfig& offer : config.product_config) {
-            CheckProducts(offer.product_id, title);
-            CheckProducts(offer.product_id_first, title);
+            CheckProducts(offer.product_id, feature);
+            CheckProducts(offer.product_id_first, feature);
         }
         CheckMissions(config);
         std::vector<std::vector<int>> cards = config.level_card_rewards;
@@ -98,12 +105,13 @@ private:
     }
 
     // All three bring the same besides.
-    void CheckProducts(const std::vector<std::string>& ids, const std::string& title) {
+    void CheckProducts(const std::vector<std::string>& ids, ProductFeature feature) {
         std::set<float> prices;
         for (std::size_t prop = 0; prop < ids.size(); ++prop) {
             const auto product = std::ranges::find(_products, ids[prop], &IAPCatalogData::ID);
-            const std::string begin = title + static_cast<char>('A' + prop);
-            if (product == _products.end() || !product->Title.starts_with(begin))
+            const std::string begin = std::string(engine::NameOf(feature)) + static_cast<char>('A' + prop);
+            if (product == _products.end() || !product->Title.starts_with(begin) ||
+                IAPCatalogConfig::GetFeature(product->Title) != feature)
                 Tell("BasicConfig", "the title of product " + ids[prop] + " must begin with " + begin);
             else
                 prices.insert(product->Price);
