@@ -135,24 +135,32 @@ TEST_F(SnakeLadderRules, GiveTheFirstDiceOfAllOnce) {
 
 TEST_F(SnakeLadderRules, MoveThePieceAsPlannedWhateverTheClockSays) {
     event->AddDice(10'000);
-    Pay(Buy(PropType::BoardProp));
     event->SetAtBoard(true);
-    for (int roll = 0; roll < 1000; ++roll) {
-        if (roll % 50 == 0 && event->TryUseBoardProp())
-            Play(890, 10);
-        if (roll % 50 == 25) {
-            Play(20, 1); // the snakes are back
-            Pay(Buy(PropType::BoardProp));
+    const auto roll = [this](int times) {
+        for (; times > 0; --times) {
+            const int from = Cell(), end = std::min(from + event->Path().front().dice, Board().Destination());
+            const auto result = event->MoveChess();
+            const bool isAway = result->snake || result->ladder;
+            ASSERT_EQ(result->path.front(), from + 1);
+            ASSERT_EQ(result->path[result->path.size() - 1 - isAway], end);
+            ASSERT_EQ(result->path.back(), result->chessPlace);
+            ASSERT_EQ(Cell(), result->passLevel ? 1 : result->chessPlace);
         }
-        if (roll % 10 == 5) // the server corrects the device's clock
-            world.clock.SetUtc(world.clock.Utc() + (roll % 20 == 5 ? -30'000 : 30'000));
-        const int from = Cell(), destination = Board().Destination();
-        const auto result = event->MoveChess();
-        const int landed = result->path[result->path.size() - 1 - (result->snake || result->ladder)];
-        ASSERT_EQ(result->path.front(), from + 1);
-        ASSERT_EQ(landed, std::min(from + result->diceResult, destination));
-        ASSERT_EQ(result->path.back(), result->chessPlace);
-        ASSERT_EQ(Cell(), result->passLevel ? 1 : result->chessPlace);
+    };
+    const auto correct = [this](int seconds) { // as the server does it, between two frames
+        world.clock.SetUtc(world.clock.Utc() + 1000 * seconds);
+    };
+    for (int time = 0; time < 30; ++time) {
+        Pay(Buy(PropType::BoardProp)); // no snakes for 900 seconds
+        Play(890, 10);
+        roll(5);
+        correct(30);
+        roll(10);
+        Play(1);
+        correct(-60);
+        roll(10);
+        correct(30);
+        Play(30, 1);
     }
 }
 
