@@ -138,8 +138,9 @@ TEST_F(SnakeLadderRules, MoveThePieceAsPlannedWhateverTheClockSays) {
     event->SetAtBoard(true);
     const auto roll = [this](int times) {
         for (; times > 0; --times) {
-            const int from = Cell(), end = std::min(from + event->Path().front().dice, Board().Destination());
+            const int from = Cell(), destination = Board().Destination();
             const auto result = event->MoveChess();
+            const int end = std::min(from + result->diceResult, destination);
             const bool isAway = result->snake || result->ladder;
             ASSERT_EQ(result->path.front(), from + 1);
             ASSERT_EQ(result->path[result->path.size() - 1 - isAway], end);

@@ -2258,7 +2258,7 @@ struct KilledPropsPlayers : KilledDiarists {
             "ultimate_card_rewards": [1, 0],
             "missions": [{"type": 1, "target": 5, "end_day": 1, "rewards": [1], "proportion_to_fp": 0.1},
                          {"type": 3, "target": 1, "start_day": 1, "end_day": 2, "proportion_to_fp": 0.2},
-                         {"type": 1, "target": 9, "start_day": 2, "end_day": 3, "proportion_to_fp": 0.3}]})")));
+                         {"type": 1, "target": 9, "start_day": 2, "end_day": 7, "proportion_to_fp": 0.3}]})")));
         changeContent = MakeDiceTheOnlyReward;
         std::vector<ActivityData> rows;
         for (int run = 0; run < kRuns; ++run) {
