@@ -113,6 +113,7 @@ public:
     // Closes whatever opens, until nothing has for some time.
     void Note(const std::string& whatHeDid) {
         std::string reason = whatHeDid;
+        _seconds = 0;
         for (int quiet = 0; quiet < kPatience; ++quiet) {
             PlayFrame();
             const auto state = nlohmann::json::parse(world.status.ToJson());
@@ -143,15 +144,24 @@ public:
         }
     }
 
-private:
-    // In M56.
-    static constexpr std::uint64_t kBet = 50'000;             // or what the level allows
-    static constexpr std::uint32_t kGreatWin = 1'350'069'555; // the seed of a round that pays it 64 times
-
-    static constexpr int kPatience = 5;   // seconds without anything new
-    static constexpr int kLongest = 3600; // of a visit
-
-    void Close() {
+    // False if it can't be pressed, or not yet.
+    bool Press(const char* button) {
+        try {
+            const PressSpot spot = FindPressSpot(button, PressKind::Tap);
+            Touch(spot.node->ToWorld().Apply(spot.place));
+            return true;
+        } catch (const std::runtime_error&) {
+            return false;
+        }
+    }
+    void PlayFrame() {
+        if (!world.web.IsBusy() && ++_seconds > kLongest)
+            throw std::runtime_error("stuck: " + world.status.ToJson());
+        _hands.Play(world);
+        PlayOnline(1);
+        afterFrame.Raise();
+    }
+    void Close() { // the window on top
         if (world.status.Is("window", "StoreDailyBonusGuidancePopWindow") && Press("Buy"))
             return; // the gift is worth the way
         for (const char* button :
@@ -169,25 +179,19 @@ private:
         }
         world.input.Back();
     }
-    bool Press(const char* button) {
-        try {
-            const PressSpot spot = FindPressSpot(button, PressKind::Tap);
-            Touch(spot.node->ToWorld().Apply(spot.place));
-            return true;
-        } catch (const std::runtime_error&) { // there is none, or not yet
-            return false;
-        }
-    }
+    engine::Event<> afterFrame;
+
+private:
+    // In M56.
+    static constexpr std::uint64_t kBet = 50'000;             // or what the level allows
+    static constexpr std::uint32_t kGreatWin = 1'350'069'555; // the seed of a round that pays it 64 times
+
+    static constexpr int kPatience = 5;   // seconds without anything new
+    static constexpr int kLongest = 3600; // of one thing that he does
+
     void Touch(engine::Vec2 place) {
         world.input.Press(place);
         world.input.Release(place);
-    }
-
-    void PlayFrame() {
-        if (!world.web.IsBusy() && ++_seconds > kLongest)
-            throw std::runtime_error("stuck: " + world.status.ToJson());
-        _hands.Play(world);
-        PlayOnline(1);
     }
 
     std::vector<std::string> _shown; // just now
