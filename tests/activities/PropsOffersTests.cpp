@@ -26,7 +26,7 @@ void ExpectFairOffers(ActivityType type, const std::string& bundle) {
                 const float price = game.event->GetCurrentPropData(prop)->iap->Price;
                 IAPData package;
                 for (const char* id : {"1", "2", "3", "4", "5", "6"}) {
-                    if (IAPCatalogConfig::Instance().FindIAPItemByID(id)->Price == price)
+                    if (IAPCatalogConfig::Instance().FindIAPItemByID(id)->Price <= price)
                         package.LocalItemId = id;
                 }
                 const auto [credits, luck] = ValueOf(bought);
