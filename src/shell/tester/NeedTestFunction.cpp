@@ -23,6 +23,7 @@
 #include "shell/tester/PuzzleDebugPanel.h"
 #include "shell/tester/Test_ShowGroup.h"
 #include "social/ShareManager.h"
+#include "social/rules/MailHelper.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "tables/CollectCardData.h"
 #include "userdata/CreditsManager.h"
@@ -275,6 +276,8 @@ constexpr Command kCommands[] = {
      [](Text) { NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/false); }},
     {"SetCoinsInPiggybank", With<std::uint64_t, SetCoinsInPiggybank>},
     {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
+    {"GetMail", [](Text) { MailHelper::Instance().GetAllMail(); }},
+    {"AddMail", [](Text) { MailHelper::Instance().TestAddMail(); }},
     {"TestDeepLink",
      [](Text) {
          FacebookSDK::Instance().FetchDeferredAppLink(

@@ -68,6 +68,9 @@ engine::Step GiftHelper::VerifyCode(std::string code) {
     co_await NetWorkHelper::UniversalNetCall(kTimeLimit, "gift/get", request, onResult, onError);
     if (!error)
         co_return;
+    if (*error == 0)
+        co_await MailHelper::Instance().GetMailNow(MailServerFunction::GetReward);
+    co_await engine::Until([] { return !UserBasicData::Instance().IsInRound; });
     if (*error != 0) {
         const int kind = *error - kFirstRefusal;
         const bool isKnown = kind >= 0 && kind <= static_cast<int>(NoGiftType::Channel);
@@ -75,6 +78,5 @@ engine::Step GiftHelper::VerifyCode(std::string code) {
             notice->SetType(isKnown ? static_cast<NoGiftType>(kind) : NoGiftType::NotExist);
         co_return;
     }
-    co_await MailHelper::Instance().GetMailNow(MailServerFunction::GetReward);
     UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI");
 }

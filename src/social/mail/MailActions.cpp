@@ -39,16 +39,19 @@ void TakePrize(const MailInfor& mail, const Callback<>& close) {
 
 void TakeLinkGift(const MailInfor& mail, const Callback<>& close) {
     const SaveOnce once;
-    UserBasicData::Instance().DeepLinkList->push_back(MailFactory::GetDeepLink(mail));
+    if (mail.Bonus != 0)
+        UserBasicData::Instance().DeepLinkList->push_back(MailFactory::GetDeepLink(mail));
     TakeGift(mail, close);
 }
 
-void AskForAddress(const MailInfor&, const Callback<>& close) {
+void AskForAddress(const MailInfor& mail, const Callback<>& close) {
+    MailInfoManager::Instance().MarkRead(mail);
     close();
     UIManager::Instance().ShowPopup<RegisterMail>("Map/Mail/RegisterMail");
 }
 
-void AskForFeedBack(const MailInfor&, const Callback<>& close) {
+void AskForFeedBack(const MailInfor& mail, const Callback<>& close) {
+    MailInfoManager::Instance().MarkRead(mail);
     close();
     UIManager::Instance().OpenFeedBackUI([] {
         MailInfoManager::Instance().AddFeedBackMailCredits();
@@ -56,11 +59,9 @@ void AskForFeedBack(const MailInfor&, const Callback<>& close) {
     });
 }
 
-void AskForStars(const MailInfor& mail, const Callback<>& close) {
+void AskForStars(const MailInfor&, const Callback<>& close) {
     close();
-    const SaveOnce once;
-    TovrelEventManager::instance().Raise(RateUsEvent());
-    MailInfoManager::Instance().RemoveMailInfo(mail);
+    TovrelEventManager::instance().Raise(RateUsEvent()); // which removes the mail
     FlyCoins();
 }
 

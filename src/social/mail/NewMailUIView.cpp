@@ -1,5 +1,6 @@
 #include "social/mail/NewMailUIView.h"
 
+#include "config/MailTextConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
@@ -14,6 +15,7 @@
 #include "ui/windows/UIManager.h"
 #include "userdata/Discount.h"
 #include "utility/NumberText.h"
+#include "utility/RandomUtility.h"
 
 using engine::Node;
 
@@ -23,18 +25,17 @@ COMPONENT_TYPE(
     FIELD(NoMailShowText),
     FIELD(MailIconSprites),
     FIELD(NormalItemPrefab),
-    FIELD(CouponItemPrefab),
-    FIELD(_rowHeight))
+    FIELD(CouponItemPrefab))
 COMPONENT_TYPE(
     NewMailItem,
     FIELD(MailIcon),
-    FIELD(NewsTip),
-    FIELD(CollectObj),
-    OPTIONAL(CountDownObject),
     FIELD(ContentText),
-    OPTIONAL(CountDownText),
+    FIELD(NewsTip),
+    OPTIONAL(BgObjs),
+    OPTIONAL(CollectText),
     OPERATION(OnClickBannerButton),
     OPERATION(OnClickDeleteButton))
+COMPONENT_TYPE(CouponMailItem, FIELD(_background), FIELD(skins), FIELD(CountDownObject), FIELD(CountDownText))
 COMPONENT_TYPE(MailUIState, FIELD(_badge), FIELD(DiscountObject), FIELD(NumText), OPERATION(OpenMailUI))
 
 void NewMailUIView::OnCreate() {
@@ -70,14 +71,13 @@ void NewMailItem::UpdateMailItem(const MailInfor& mail, const std::string& icon,
     _currMailInfor = mail;
     _window = &window;
     MailIcon->sprite = icon;
-    NewsTip->SetActive(mail.State != MailState::Readed);
+    NewsTip->SetActive(mail.State == MailState::DoneConfirm);
     ContentText->text = MailUtility::MailInfor2Message(mail);
-    if (!CountDownObject)
-        return;
-    const Discount* discount = DiscountManager::Instance().GetDiscountById(static_cast<int>(mail.Bonus));
-    CountDownObject->SetActive(discount && discount->DiscountStatus == DiscountStatus::Effective);
-    if (discount)
-        CountDownText->Init(discount->EndTime);
+    const bool isAsked = MailTextConfig::Instance().TryGetNeedXMarkWithKey(mail.MailTextKey);
+    for (std::size_t i = 0; i < BgObjs.size(); ++i)
+        BgObjs[i]->SetActive(i == (isAsked ? 0 : 1));
+    if (CollectText)
+        CollectText->text = isAsked ? "OPEN" : MailUtility::HasBonus(mail) ? "COLLECT" : "OK";
 }
 
 // The row may show another mail before this is over.
@@ -90,6 +90,17 @@ void NewMailItem::OnClickBannerButton() {
 
 void NewMailItem::OnClickDeleteButton() {
     MailActions::HandleDeleteMail(MailInfor(_currMailInfor));
+}
+
+void CouponMailItem::UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window) {
+    const Discount* discount = DiscountManager::Instance().GetDiscountById(static_cast<int>(mail.Bonus));
+    const bool hasIcon = discount && !discount->DiscountIcon.empty(); // its mail has waited for the picture
+    NewMailItem::UpdateMailItem(
+        mail, hasIcon ? "Images/UI/Store/Discount/" + discount->DiscountIcon : icon, window);
+    _background->sprite = RandomUtility::RollSingleElement(RandomUtility::SharedGenerator(), skins);
+    CountDownObject->SetActive(discount && discount->DiscountStatus == DiscountStatus::Effective);
+    if (discount)
+        CountDownText->Init(discount->EndTime);
 }
 
 void MailUIState::OnStart() {

@@ -21,7 +21,7 @@ public:
 
 private:
     int CellCount() override;
-    float CellSize(int /*index*/) override { return _rowHeight; }
+    float CellSize(int /*index*/) override { return 200; }
     engine::Node* ShowCell(engine::ListView& list, int index) override;
     void OnMailChange(const MailCDEvent&) { RefreshUI(); }
 
@@ -29,24 +29,39 @@ private:
     engine::Ref<engine::Node> NoMailShowText;
     std::vector<std::string> MailIconSprites; // by type
     std::string NormalItemPrefab, CouponItemPrefab;
-    float _rowHeight = 200;
 };
 
 // A mail in it. The row shows another one when the list has moved.
 class NewMailItem : public engine::Component {
     COMPONENT(NewMailItem, engine::Component)
 public:
-    void UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window);
+    virtual void UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window);
     void OnClickBannerButton();
     void OnClickDeleteButton();
+
+protected:
+    engine::Ref<engine::Image> MailIcon;
+    engine::Ref<engine::Text> ContentText;
 
 private:
     MailInfor _currMailInfor;
     engine::Ref<NewMailUIView> _window;
-    engine::Ref<engine::Image> MailIcon;
-    engine::Ref<engine::Node> NewsTip, CollectObj, CountDownObject;
-    engine::Ref<engine::Text> ContentText;
-    engine::Ref<SimpleCountDown> CountDownText; // of an offer
+    engine::Ref<engine::Node> NewsTip;
+    engine::Ref<engine::Text> CollectText;
+    std::vector<engine::Ref<engine::Node>> BgObjs; // of what the player is asked for, of all else
+};
+
+// An offer, whose picture comes with it.
+class CouponMailItem : public NewMailItem {
+    COMPONENT(CouponMailItem, NewMailItem)
+public:
+    void UpdateMailItem(const MailInfor& mail, const std::string& icon, NewMailUIView& window) override;
+
+private:
+    engine::Ref<engine::Image> _background;
+    std::vector<std::string> skins; // of the background: one or the other
+    engine::Ref<engine::Node> CountDownObject;
+    engine::Ref<SimpleCountDown> CountDownText;
 };
 
 // On the button that opens it: how many mails are unread, and whether there is an offer among them.

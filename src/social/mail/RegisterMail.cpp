@@ -11,6 +11,7 @@
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
@@ -22,13 +23,29 @@ COMPONENT_TYPE(
     FIELD(FailRegisterCanvas),
     FIELD(SuccessCanvas),
     OPERATION(RegisterButtonClick))
+COMPONENT_TYPE(
+    RegisterMailUIState,
+    FIELD(Register),
+    FIELD(Support),
+    OPERATION(OpenRegisterMailUI),
+    OPERATION(OpenFeedBackUI))
 
 bool RegisterMail::IsCorrectMail(const std::string& address) {
     const std::size_t at = address.find('@');
     return at != std::string::npos && at == address.rfind('@') && address.find('.', at) != std::string::npos;
 }
 
+void RegisterMail::Show() {
+    _notice.Stop(); // of the last time
+    FailRegisterCanvas->SetActive(false);
+    SuccessCanvas->SetActive(false);
+    _register->interactable = true;
+    PopUpWithExitButton::Show();
+}
+
 void RegisterMail::RegisterButtonClick() {
+    if (!_register->interactable) // the enter key does the same
+        return;
     const std::string& address = Email->Value();
     UserBasicData& player = UserBasicData::Instance();
     if (!IsCorrectMail(address)) {
@@ -65,4 +82,23 @@ engine::Step RegisterMail::ShowSuccess() {
     SuccessCanvas->SetActive(true);
     co_await engine::Seconds(2);
     Close();
+}
+
+void RegisterMailUIState::OnStart() {
+    TovrelEventManager::instance().AddListener(this, &RegisterMailUIState::ShowIcon);
+    UpdateState();
+}
+
+void RegisterMailUIState::UpdateState() {
+    const bool isRegistered = UserBasicData::Instance().HasRegisterMail;
+    Register->SetActive(!isRegistered);
+    Support->SetActive(isRegistered);
+}
+
+void RegisterMailUIState::OpenRegisterMailUI() {
+    UIManager::Instance().ShowPopup<RegisterMail>("Map/Mail/RegisterMail");
+}
+
+void RegisterMailUIState::OpenFeedBackUI() {
+    UIManager::Instance().OpenFeedBackUI();
 }

@@ -2,11 +2,13 @@
 
 #include "config/MailTextConfig.h"
 #include "engine/core/Json.h"
+#include "engine/core/Log.h"
 #include "social/rules/MailUtility.h"
 #include "userdata/Discount.h"
 #include "utility/BuildUtility.h"
 
 using engine::Json;
+using engine::LogWarning;
 
 namespace {
 
@@ -31,6 +33,11 @@ std::string TextOf(const Json& json, const char* member) {
     return text != json.end() && text->is_string() ? text->get<std::string>() : "";
 }
 
+std::uint64_t NumberOf(const Json& json, const char* member) { // 0 if it is below
+    const auto number = json.find(member);
+    return number != json.end() && number->is_number() && *number > 0 ? number->get<std::uint64_t>() : 0;
+}
+
 // Of a bundle of gifts, each of which may come several times.
 std::optional<MailInfor> ReadBundle(
     const Json& json,
@@ -46,15 +53,18 @@ std::optional<MailInfor> ReadBundle(
         {"UserLevel", "lv"},
         {"UserLevelPoint", "exp"}};
     const std::string key = TextOf(json, id);
-    if (key.empty())
+    if (key.empty()) { // it would be paid again with each visit
+        LogWarning("a gift of the server has no ", id, ": ", json.dump());
         return std::nullopt;
+    }
     Json payload{{"sys_type", static_cast<int>(kind)}};
     for (const Json& item : json.value(items, Json::array())) {
-        const auto number = item.find("Number");
         for (const auto& [name, member] : kItems) {
-            if (TextOf(item, "Type") == name && number != item.end() && number->is_number())
-                payload[member] = payload.value(member, std::uint64_t{0}) + number->get<std::uint64_t>();
+            if (TextOf(item, "Type") == name)
+                payload[member] = payload.value(member, std::uint64_t{0}) + NumberOf(item, "Number");
         }
+        if (item.contains("Priority") && !payload.contains("priority"))
+            payload["priority"] = NumberOf(item, "Priority");
     }
     return MailInfor{
         .Title = TextOf(json, title),
@@ -127,17 +137,13 @@ std::string MailFactory::GetDeepLink(const MailInfor& mail) {
 }
 
 std::optional<MailInfor> MailFactory::CreateMail(const std::string& id, const Json& mail) {
-    const auto number = [&mail](const char* member) {
-        const auto found = mail.find(member);
-        return found != mail.end() && found->is_number() ? found->get<std::uint64_t>() : 0;
-    };
-    const std::uint64_t type = number("Type"), rank = number("Rank");
+    const std::uint64_t type = NumberOf(mail, "Type"), rank = NumberOf(mail, "Rank");
     if (!mail.is_object() || type > 2)
         return std::nullopt;
     return MailInfor{
         .Title = TextOf(mail, "Title"),
         .Message = TextOf(mail, "Msg") + (rank > 0 ? "," + std::to_string(rank) : ""),
-        .Bonus = number("Bonus"),
+        .Bonus = NumberOf(mail, "Bonus"),
         .Type = std::to_string(type),
         .MailTextKey = "",
         .MajorKey = id};

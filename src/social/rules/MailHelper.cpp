@@ -26,9 +26,10 @@ void Add(const MailInfor& mail) {
         MailUtility::GetMailTypeString(mail.Type), MailUtility::GetSystemMailTypeString(type));
 }
 
-bool SaveMails() { // false if they haven't reached the file
-    UserBasicData::Instance().Save();
-    return UserBasicData::Instance().IsWritten();
+// Saves what has come. False if there is nothing that the server may delete now.
+bool CanRemove(MailServerFunction function, const std::vector<std::string>& ids) {
+    MailInfoManager::Instance().ConfirmMissing(function, ids);
+    return !ids.empty() && UserBasicData::Instance().IsWritten();
 }
 
 } // namespace
@@ -40,8 +41,11 @@ void MailHelper::Init() {
 void MailHelper::TryGetAllMail() {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     const bool isRecent = _lastReceiveMailTime <= now && now < _lastReceiveMailTime + _minGetMailSeconds;
-    if (isRecent)
-        return;
+    if (!isRecent)
+        GetAllMail();
+}
+
+void MailHelper::GetAllMail() {
     for (const auto function :
          {MailServerFunction::GetMail, MailServerFunction::GetReward, MailServerFunction::GetBillBoard})
         GetMail(function);
@@ -56,9 +60,16 @@ void MailHelper::GetMail(MailServerFunction function) {
 }
 
 Step MailHelper::GetMailNow(MailServerFunction function) {
-    while (_fetches[function].IsRunning())
-        co_await engine::NextFrame();
-    co_await GetMailIE(function);
+    const auto isOver = [this, function] { return !_fetches[function].IsRunning(); };
+    co_await engine::Until(isOver);
+    GetMail(function);
+    co_await engine::Until(isOver);
+}
+
+void MailHelper::TestAddMail() {
+    const Json mail{
+        {"Title", "test_title"}, {"Type", 1}, {"Msg", "game_tournament"}, {"Bonus", 2000}, {"Rank", 3}};
+    _steps.Start(Call(MailServerFunction::AddMail, {{"Mail", mail}}, [](const Json&) {}));
 }
 
 Step MailHelper::GetMailIE(MailServerFunction function) {
@@ -91,51 +102,65 @@ Step MailHelper::Call(MailServerFunction function, Json request, Callback<const 
 }
 
 Step MailHelper::ProcessMail(Json reply) {
-    const Json mails = reply.value("MailList", Json::object());
+    const Json mails = reply.value("MailList", Json());
+    if (!mails.is_object())
+        co_return;
     std::vector<std::string> ids;
     for (const auto& [id, json] : mails.items()) {
         if (const auto mail = MailFactory::CreateMail(id, json))
             Add(*mail);
         ids.push_back(id);
     }
-    MailInfoManager::Instance().ConfirmMissing(ids);
-    if (ids.empty() || !SaveMails())
+    if (!CanRemove(MailServerFunction::GetMail, ids))
         co_return;
     Json request;
     request["IdArray"] = ids;
-    const Callback<const Json&> onReply = [](const Json& answer) {
-        if (const Json done = answer.value("SuccessIdArray", Json()); done.is_array())
-            MailInfoManager::Instance().ConfirmMails(done.get<std::vector<std::string>>());
+    const Callback<const Json&> onReply = [&ids](const Json& answer) {
+        const Json done = answer.value("SuccessIdArray", Json());
+        std::erase_if(ids, [&done](const std::string& id) {
+            return std::find(done.begin(), done.end(), Json(id)) != done.end();
+        });
+        MailInfoManager::Instance().ConfirmMissing(MailServerFunction::GetMail, ids);
     };
     co_await Call(MailServerFunction::DeletMail, std::move(request), onReply);
 }
 
 Step MailHelper::ProcessReward(Json reply) {
+    const Json rewards = reply.value("BonusArray", Json());
+    if (!rewards.is_array())
+        co_return;
     std::vector<std::string> ids;
-    for (const Json& reward : reply.value("BonusArray", Json::array())) {
+    for (const Json& reward : rewards) {
         const auto mail = MailFactory::CreateReward(reward);
         if (!mail)
             continue;
         Add(*mail);
         ids.push_back(mail->MajorKey);
     }
-    if (ids.empty() || !SaveMails())
+    if (!CanRemove(MailServerFunction::GetReward, ids))
         co_return;
     Json request;
     request["RemoveIds"] = ids;
-    const Callback<const Json&> onReply = [&ids](const Json&) {
-        MailInfoManager::Instance().ConfirmMails(ids);
+    const Callback<const Json&> onReply = [](const Json&) {
+        MailInfoManager::Instance().ConfirmMissing(MailServerFunction::GetReward, {});
     };
     co_await Call(MailServerFunction::DeleteReward, std::move(request), onReply);
 }
 
 // With the next request the server hears which notices the player has.
 void MailHelper::ProcessBillBoard(const Json& reply) {
-    for (const Json& notice : reply.value("NoticeArray", Json::array())) {
-        if (const auto mail = MailFactory::CreateBillBoard(notice))
-            Add(*mail);
+    const Json notices = reply.value("NoticeArray", Json());
+    if (!notices.is_array())
+        return;
+    std::vector<std::string> ids;
+    for (const Json& notice : notices) {
+        const auto mail = MailFactory::CreateBillBoard(notice);
+        if (!mail)
+            continue;
+        Add(*mail);
+        ids.push_back(mail->MajorKey);
     }
     if (const auto last = reply.find("LastNoticeID"); last != reply.end() && last->is_string())
         UserBasicData::Instance().LastNoticeID = last->get<std::string>();
-    SaveMails();
+    MailInfoManager::Instance().ConfirmMissing(MailServerFunction::GetBillBoard, ids);
 }

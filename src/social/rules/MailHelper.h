@@ -16,8 +16,10 @@ class MailHelper : public SimpleSingleton<MailHelper> {
 public:
     void Init();
     void TryGetAllMail(); // at most once in two minutes
+    void GetAllMail();
     void GetMail(MailServerFunction function);
     engine::Step GetMailNow(MailServerFunction function); // also if it is being asked already
+    void TestAddMail();                                   // sends the player a mail
 
 private:
     void OnEnterMainMapScene(const EnterMainMapSceneEvent&) { TryGetAllMail(); }

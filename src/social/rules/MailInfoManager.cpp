@@ -2,9 +2,11 @@
 
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
+#include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "net/FeatureRequests.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "social/rules/MailFactory.h"
@@ -31,12 +33,29 @@ bool IsOfServer(const MailInfor& mail) { // the others have a text of ours
     return mail.MailTextKey.empty();
 }
 
+// What has fetched it. Its id is unique among what the same function fetches.
+MailServerFunction FunctionOf(const MailInfor& mail) {
+    using enum MailServerFunction;
+    return mail.Type == MailFactory::kReward   ? GetReward
+        : mail.Type == MailFactory::kBillBoard ? GetBillBoard
+                                               : GetMail;
+}
+
+std::string SettledId(MailServerFunction function, const std::string& id) {
+    return std::string(engine::NameOf(function)) + "/" + id;
+}
+
+bool IsSettled(const MailInfor& mail) {
+    return IsOfServer(mail) && Player().SettledMails->contains(SettledId(FunctionOf(mail), mail.MajorKey));
+}
+
 } // namespace
 
 // --- the mailbox
 
 void MailInfoManager::Init() {
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnUserDataLoad);
+    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoadSceneFinished);
     engine::World::Current().status.Add(this, "mails", [this] {
         std::vector<std::string> mails;
         for (const MailInfor& mail : MailInfoList())
@@ -44,11 +63,21 @@ void MailInfoManager::Init() {
         return mails;
     });
     LoadMailList();
-    AppsFlyerAdapter::Instance().onLink.Add(this, [this] { TryAddDeepLinkMail(); });
-    TryAddDeepLinkMail();
+    AppsFlyerAdapter::Instance().onLink.Add(this, [this] {
+        if (_hasStarted)
+            TryAddDeepLinkMail();
+    });
+}
+
+void MailInfoManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
+    _hasStarted = true;
+    const bool isNew = TryAddDeepLinkMail();
+    if (event.SceneName == "MainMapNew" && event.PreviousSceneName == "StartLoading")
+        AnalysisManager::Instance().TrackEvent_T0X(isNew);
 }
 
 void MailInfoManager::LoadMailList() {
+    std::erase_if(Mails(), IsSettled); // on another device
     if (!Player().HasRegisterMail)
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::BindEmailMail));
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
@@ -90,7 +119,11 @@ void MailInfoManager::Changed(bool save) {
 // --- what comes
 
 bool MailInfoManager::AddMailInfo(const MailInfor& mail) {
-    if (GetMailInfo(mail.MajorKey) || (IsOfServer(mail) && Player().SettledMails->contains(mail.MajorKey)))
+    const bool isThere = std::ranges::any_of(Mails(), [&mail](const MailInfor& other) {
+        return other.MajorKey == mail.MajorKey && IsOfServer(other) == IsOfServer(mail) &&
+            FunctionOf(other) == FunctionOf(mail);
+    });
+    if (isThere || IsSettled(mail))
         return false;
     Mails().push_back(mail);
     Changed(/*save=*/false);
@@ -118,7 +151,7 @@ void MailInfoManager::SendPassFinalRewardMail(std::uint64_t credits) {
     auto mail = MailFactory::CreateLocalMail(LocalMailType::PassFinalReward);
     if (!mail)
         return;
-    const auto waiting = std::ranges::find(Mails(), mail->MajorKey, &MailInfor::MajorKey);
+    const auto waiting = std::ranges::find(Mails(), mail->Type, &MailInfor::Type);
     if (waiting == Mails().end()) {
         mail->Bonus = credits;
         Mails().push_back(std::move(*mail));
@@ -178,7 +211,7 @@ void MailInfoManager::AddFeedBackMailCredits() {
 void MailInfoManager::RemoveMailInfo(const MailInfor& mail) {
     if (const auto found = Find(mail); found != Mails().end()) {
         if (IsOfServer(*found))
-            Player().SettledMails->insert(found->MajorKey);
+            Player().SettledMails->insert(SettledId(FunctionOf(*found), found->MajorKey));
         Mails().erase(found);
     }
     Changed(/*save=*/true);
@@ -200,20 +233,18 @@ void MailInfoManager::RemoveReadedBounsMail() {
 
 // --- the server
 
-void MailInfoManager::ConfirmMissing(const std::vector<std::string>& ids) {
-    for (MailInfor& mail : Mails()) {
-        if (mail.State == MailState::WaitingConfirm && std::ranges::count(ids, mail.MajorKey) == 0)
-            mail.State = MailState::DoneConfirm;
-    }
-    Changed(/*save=*/false);
-}
-
-void MailInfoManager::ConfirmMails(const std::vector<std::string>& ids) {
-    for (MailInfor& mail : Mails()) {
-        if (mail.State == MailState::WaitingConfirm && std::ranges::count(ids, mail.MajorKey) > 0)
-            mail.State = MailState::DoneConfirm;
-    }
+void MailInfoManager::ConfirmMissing(MailServerFunction function, const std::vector<std::string>& ids) {
+    std::set<std::string> left;
     for (const std::string& id : ids)
-        Player().SettledMails->erase(id);
+        left.insert(SettledId(function, id));
+    for (MailInfor& mail : Mails()) {
+        const bool isGone =
+            FunctionOf(mail) == function && !left.contains(SettledId(function, mail.MajorKey));
+        if (mail.State == MailState::WaitingConfirm && isGone)
+            mail.State = MailState::DoneConfirm;
+    }
+    std::erase_if(*Player().SettledMails, [&](const std::string& id) {
+        return id.starts_with(SettledId(function, "")) && !left.contains(id);
+    });
     Changed(/*save=*/true);
 }

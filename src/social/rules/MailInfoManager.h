@@ -7,10 +7,12 @@
 #include <string_view>
 #include <vector>
 
+enum class MailServerFunction;
+struct LoadSceneFinishedEvent;
 struct UserDataLoadEvent;
 
 // The player's mailbox, which is part of the records. The newest kinds of mail come first. There is one mail
-// of each key; what was paid or deleted doesn't come back, however often the server sends it.
+// of each key and origin; what was paid or deleted doesn't come back, however often the server sends it.
 class MailInfoManager : public SimpleSingleton<MailInfoManager> {
 public:
     void Init(); // once those are there who make mails when it has been loaded
@@ -41,14 +43,16 @@ public:
     void RemoveMailByType(std::string_view type);
     void RemoveReadedBounsMail(); // read ones, for which nothing is left to be done
 
-    // The server has deleted these mails, or all but these.
-    void ConfirmMails(const std::vector<std::string>& ids);
-    void ConfirmMissing(const std::vector<std::string>& ids);
+    // Of what one function fetches the server has only these left. Saves them all.
+    void ConfirmMissing(MailServerFunction function, const std::vector<std::string>& ids);
 
 private:
     std::vector<MailInfor>& Mails();
     std::vector<MailInfor>::iterator Find(const MailInfor& mail);
     void OnUserDataLoad(const UserDataLoadEvent&) { LoadMailList(); }
+    void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
     void LoadMailList();
     void Changed(bool save);
+
+    bool _hasStarted = false; // before, the login may still bring another account
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Json.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "progress/rules/VIPSystem.h"
+#include "social/rules/MailFactory.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/LevelData.h"
 #include "userdata/MailInfor.h"
@@ -12,6 +13,8 @@
 #include "utility/NumberText.h"
 #include "utility/StringParsing.h"
 #include "utility/StringUtility.h"
+
+#include <algorithm>
 
 using engine::Json;
 
@@ -22,7 +25,7 @@ constexpr float VipCompensateFactor = 1.5f;
 template <class Number>
 void Read(const Json& json, const char* key, Number& value) {
     const auto found = json.find(key);
-    if (found != json.end() && found->is_number())
+    if (found != json.end() && found->is_number() && (std::is_signed_v<Number> || *found > 0))
         value = found->get<Number>();
 }
 
@@ -162,6 +165,11 @@ bool MailUtility::HasBonus(const MailInfor& mail) {
     return mail.Bonus != 0 || !String2MailInforExtension(mail.Message).IsEmpty();
 }
 
+bool MailUtility::ShouldShowReward(const MailInfor& mail) {
+    constexpr const char* kOffers[] = {"5", MailFactory::kBindEmail, MailFactory::kDiscountType};
+    return HasBonus(mail) && std::ranges::find(kOffers, mail.Type) == std::end(kOffers);
+}
+
 void MailUtility::GetMailReward(const MailInfor& mail) {
     if (mail.Bonus != 0)
         Pay(mail.Bonus);
@@ -170,13 +178,29 @@ void MailUtility::GetMailReward(const MailInfor& mail) {
 }
 
 std::string MailUtility::MailInfor2Message(const MailInfor& mail) {
-    return Fill(GetText(mail), {GetMailBonusText(mail)});
+    return Fill(
+        GetText(mail), {ShouldShowReward(mail) ? GetMailBonusText(mail) : std::to_string(mail.Bonus)});
 }
 
 std::string MailUtility::GetMailBonusText(const MailInfor& mail) {
-    const std::uint64_t credits =
-        mail.Bonus != 0 ? mail.Bonus : CreditsOf(String2MailInforExtension(mail.Message));
-    return credits == 0 ? "" : StringUtility::FormatNumberStringWithComma(credits);
+    if (mail.Bonus != 0)
+        return StringUtility::FormatNumberStringWithComma(mail.Bonus);
+    const MailInforExtension payload = String2MailInforExtension(mail.Message);
+    switch (payload.SystemType) {
+    case SystemMailType::Reward:
+    case SystemMailType::BillBoard:
+        if (payload.Credits == 0)
+            return " ";
+        [[fallthrough]];
+    case SystemMailType::ProgressRecoveryMail:
+    case SystemMailType::CompensateMail:
+    case SystemMailType::VipCompensateMail:
+        return " " + StringUtility::FormatNumberStringWithComma(CreditsOf(payload));
+    case SystemMailType::None:
+    case SystemMailType::SaleOffIAP:
+        break;
+    }
+    return "";
 }
 
 int MailUtility::GetRank(const MailInfor& mail) {

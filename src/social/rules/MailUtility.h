@@ -31,7 +31,8 @@ namespace MailUtility {
 
 MailInforExtension String2MailInforExtension(const std::string& message);
 bool HasBonus(const MailInfor& mail);
-void GetMailReward(const MailInfor& mail); // pays it. Whoever marks the mail holds a SaveOnce around both
+bool ShouldShowReward(const MailInfor& mail); // it brings one by itself
+void GetMailReward(const MailInfor& mail);    // pays it. Whoever marks the mail holds a SaveOnce around both
 
 // As players read it. A gift stands in place of "{0}".
 std::string MailInfor2Message(const MailInfor& mail);
