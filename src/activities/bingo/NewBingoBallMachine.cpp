@@ -1,7 +1,7 @@
 #include "activities/bingo/NewBingoBallMachine.h"
 
 #include "activities/bingo/NewBingoBall.h"
-#include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/bingo/rules/NewBingoUserData.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
@@ -9,6 +9,7 @@
 #include "engine/view/Text.h"
 #include "framework/SimpleCountDown.h"
 #include "ui/audio/AudioManager.h"
+#include "utility/TimeUtility.h"
 
 #include <cmath>
 #include <numbers>
@@ -113,8 +114,9 @@ void NewBingoGlobe::Move(float seconds) {
     }
 }
 
-void NewBingoBallMachine::UpdateView(const NewBingoActivity& activity, const NewBingoUserData& data) {
-    const bool isSuper = data.PropBValue > 0, isDouble = activity.IsDuringBoardProp();
+void NewBingoBallMachine::UpdateView(const NewBingoUserData& data) {
+    const bool isSuper = data.PropBValue > 0;
+    const bool isDouble = TimeUtility::CountdownOfDateFromNowOn(data.PropCValue) > 0;
     const std::size_t state = (isSuper ? 1 : 0) + (isDouble ? 2 : 0);
     for (std::size_t i = 0; i < _stateGobs.size(); ++i)
         _stateGobs[i]->SetActive(i == state);

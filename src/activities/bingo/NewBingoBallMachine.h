@@ -10,7 +10,6 @@ class Image;
 class Text;
 } // namespace engine
 
-class NewBingoActivity;
 class SimpleCountDown;
 struct NewBingoUserData;
 
@@ -43,7 +42,7 @@ private:
 class NewBingoBallMachine : public engine::Component {
     COMPONENT(NewBingoBallMachine, engine::Component)
 public:
-    void UpdateView(const NewBingoActivity& activity, const NewBingoUserData& data);
+    void UpdateView(const NewBingoUserData& data);
     engine::Step PlayAnimation(std::vector<int> bingoes); // until they have left the machine
     void SetButtonState(bool interactable);
 

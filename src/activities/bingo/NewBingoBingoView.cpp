@@ -76,7 +76,7 @@ void NewBingoBingoView::UpdateUserDataViews() {
     const NewBingoUserData& data = _activity->UserData();
     _propTag->UpdateView(*_controller);
     _missionTag->UpdateView(*_controller);
-    _machine->UpdateView(*_activity, data);
+    _machine->UpdateView(data);
     _finalPrizeText->text = StringUtility::FormatNumberStringWithComma(_activity->GetLevelPrize(data.Level));
     _levelText->text = std::to_string(_activity->GetDisplayLevel());
     _levelTagText->text =
@@ -109,7 +109,7 @@ void NewBingoBingoView::OnPropStateChange(PropType type, PropStateChangeType cha
     if (type != PropType::BoardProp)
         return;
     const PropsReward tip{.type = PropsRewardType::BoardProp, .change = change, .seconds = seconds};
-    if (_isRolling)
+    if (_passSmallLevelGob->IsActive())
         _tips.push_back(tip);
     else
         _controller->TryPopRewardTips(tip);
@@ -141,7 +141,7 @@ Step NewBingoBingoView::ShowRoll() {
     SetButtonsInteracable(false);
     _smallLevelTips.Complete();
     co_await _machine->PlayAnimation(_roll.newBingoes);
-    _machine->UpdateView(*_activity, data);
+    _machine->UpdateView(data);
     for (const int bingo : _roll.newBingoes)
         co_await _ballQueue->PushBall(bingo);
 
@@ -157,7 +157,8 @@ Step NewBingoBingoView::ShowRoll() {
     if (_roll.passSmallLevel)
         co_await Seconds(kPassSeconds);
     if (isLevelOver) {
-        TellLevelPrize();
+        _controller->TryPopLevelPrize(
+            _roll.passLevel, _roll.passLevelPrize, _roll.passCycle, _roll.passCyclePrize);
         TurnBack();
         co_return;
     }
@@ -186,25 +187,4 @@ void NewBingoBingoView::ShowFinishedPattern() {
         _map->Start(_map->ShowWin(*finished));
     _passSmallLevelGob->SetActive(true);
     AudioManager::PlaySound(AudioType::BingoSmallLevelPass, /*loop=*/false, 1);
-}
-
-// With values alone: the last steps of the tips come when this window is gone.
-void NewBingoBingoView::TellLevelPrize() {
-    const NewBingoActivityConfig& config = _activity->Config();
-    PropsReward prize{
-        .type = PropsRewardType::LevelPrize,
-        .credits = _roll.passLevelPrize,
-        .cards = config.GetLevelCardReward(_roll.passLevel).cardCount,
-        .levelProgress = _roll.passLevel % config.LevelCount + 1};
-    if (_roll.passCycle >= 0) {
-        const PropsReward finalPrize{
-            .type = PropsRewardType::FinalPrize,
-            .credits = _roll.passCyclePrize,
-            .cards = config.GetUltimateCardReward().cardCount,
-            .cycle = _roll.passCycle};
-        prize.finalPrizeCallBack = [controller = _controller, finalPrize] {
-            controller->TryPopRewardTips(finalPrize);
-        };
-    }
-    _controller->TryPopRewardTips(prize);
 }

@@ -33,7 +33,6 @@ private:
     engine::Step ShowRoll();
     engine::Step ShowSmallLevelTips();
     void ShowFinishedPattern();
-    void TellLevelPrize();
 
     engine::Ref<PropsPropTag> _propTag;
     engine::Ref<PropsMissionTag> _missionTag;
@@ -49,6 +48,6 @@ private:
     NewBingoRollBallsResult _roll;
     bool _isRolling = false; // until the next card shows
     bool _canLeave = true;
-    std::vector<PropsReward> _tips; // of double balls, for the end of a roll
+    std::vector<PropsReward> _tips; // that a finished card has held up, for the end of the next roll
     engine::StepHandle _smallLevelTips;
 };

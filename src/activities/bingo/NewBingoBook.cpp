@@ -52,7 +52,6 @@ void NewBingoBook::UpdateGrids(const std::vector<std::uint8_t>& collectedBingoes
 
 void NewBingoBook::UpdateCombinations(const std::vector<std::vector<int>>& combinations) {
     _combinations = combinations;
-    _currentIndex = 0;
     winTypeCountText->text = std::to_string(combinations.size()) + " WAYS TO WIN!";
     _displayingBingoes->Show(combinations.front());
     _animator->SetTrigger("play");

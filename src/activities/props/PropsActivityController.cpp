@@ -126,6 +126,25 @@ void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
     _rewardTips.Start(PopRewardTips(reward));
 }
 
+void PropsActivityController::TryPopLevelPrize(
+    int level, std::uint64_t credits, int cycle, std::uint64_t finalPrize) {
+    const PropsConfig& config = _activity->Config();
+    PropsReward prize{
+        .type = PropsRewardType::LevelPrize,
+        .credits = credits,
+        .cards = config.GetLevelCardReward(level).cardCount,
+        .levelProgress = level % config.LevelCount + 1};
+    if (cycle >= 0) {
+        const PropsReward last{
+            .type = PropsRewardType::FinalPrize,
+            .credits = finalPrize,
+            .cards = config.GetUltimateCardReward().cardCount,
+            .cycle = cycle};
+        prize.finalPrizeCallBack = [this, last] { TryPopRewardTips(last); };
+    }
+    TryPopRewardTips(prize);
+}
+
 // Props may begin on the way into a machine, or with their purchase, whose own tip comes first.
 engine::Step PropsActivityController::PopRewardTips(std::any reward) {
     while (ScenesController::Instance().IsAsyncLoading() || StoreController::Instance().IsAtLeastOneTipShow())

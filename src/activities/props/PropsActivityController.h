@@ -47,6 +47,8 @@ public:
     PropsPopWindow* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if there is none
     void AddWindow(PropsPopWindow& window); // that a tester has opened, so that it ends with the event, too
     void TryPopRewardTips(const PropsReward& reward); // above all others
+    // Of a level that is over, and then of the cycle, unless that is -1.
+    void TryPopLevelPrize(int level, std::uint64_t credits, int cycle, std::uint64_t finalPrize);
     // The battery fills, the next tip comes, and after the last one the cards that they have brought.
     void AfterRewardTips(const PropsReward& reward, std::shared_ptr<SummaryHold> hold);
     void TryPopPropStore(bool hasDice, PropsWindowInfo info = {});
