@@ -45,6 +45,7 @@ public:
     void Close() override; // not while the piece moves
     void OnFrame() override;
 
+    bool CanRoll() const { return !_isMoving; }
     void OnRollNormalDiceClick();
     void OnRollSuperDiceClick();
 
