@@ -50,8 +50,6 @@ COMPONENT_TYPE(
     FIELD(_missionTag),
     FIELD(_propTag),
     FIELD(_rollDiceAudio),
-    FIELD(_stepPackageAudio),
-    FIELD(_passLevelAudio),
     OPERATION(OnRollNormalDiceClick),
     OPERATION(OnRollSuperDiceClick))
 
@@ -294,8 +292,6 @@ void NewSnakeLadderChessBoard::OnChessMoveFinished(const NewSnakeLadderDiceResul
         controller.TryPopRewardTips({.type = PropsRewardType::Dice, .dice = result.addDice});
     if (result.addCredits > 0)
         controller.TryPopRewardTips({.type = PropsRewardType::Credits, .credits = result.addCredits});
-    if (result.addDice > 0 || result.addCredits > 0)
-        AudioManager::PlaySound(_stepPackageAudio);
     if (!result.passLevel) {
         if (result.popStore)
             controller.TryPopPropStore(/*hasDice=*/false);
@@ -314,13 +310,9 @@ void NewSnakeLadderChessBoard::OnChessMoveFinished(const NewSnakeLadderDiceResul
             .credits = result.passCycleReward,
             .cards = config.GetUltimateCardReward().cardCount,
             .cycle = result.passCycle};
-        prize.finalPrizeCallBack = [&controller, finalPrize, sound = _passLevelAudio] {
-            controller.TryPopRewardTips(finalPrize);
-            AudioManager::PlaySound(sound);
-        };
+        prize.finalPrizeCallBack = [&controller, finalPrize] { controller.TryPopRewardTips(finalPrize); };
     }
     controller.TryPopRewardTips(prize);
-    AudioManager::PlaySound(_passLevelAudio);
     TurnBack();
 }
 

@@ -97,8 +97,6 @@ private:
     engine::Ref<PropsMissionTag> _missionTag;
     engine::Ref<PropsPropTag> _propTag;
     AudioType _rollDiceAudio = AudioType::Snakeladder_RollDice;
-    AudioType _stepPackageAudio = AudioType::Snakeladder_SpecialReward;
-    AudioType _passLevelAudio = AudioType::Snakeladder_FinalyReward;
 
     const NewSnakeLadderLevelConfig* _board = nullptr;              // that is drawn
     std::vector<engine::Ref<engine::Node>> _cells;                  // in their order
