@@ -102,6 +102,7 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
     if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
         return nullptr;
     PopWindowManager& windows = *PopWindowManager::Instance();
+    info.hasMusic |= info.wait && _traits.isQueued;
     const std::string path = _activity->PathOf(name);
     engine::Node* view = name == kRewardTips ? windows.TryPopTipWindow(path) : windows.TryPopWindow(path);
     if (!view)
@@ -193,7 +194,8 @@ void PropsActivityController::TryEnter(bool directlyToBoard) {
             OpenPrimaryView();
     };
     if (_activity->UserData().DiceNum == 0 && !HasTutorial())
-        TryPopPropStore(/*hasDice=*/false, {.onTurnBack = enter, .wait = !IsOpen(kPrimaryView)});
+        TryPopPropStore(
+            /*hasDice=*/false, {.onTurnBack = enter, .wait = !IsOpen(kPrimaryView), .hasMusic = true});
     else
         enter();
 }
@@ -309,12 +311,9 @@ void PropsActivityController::TryPopGuidance() {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     if (now - _activity->StartTimeStamp() < kGuidanceTime)
         TryPopWindow(
-            kGuidance,
-            {.onMainClick = [this] { TryEnter(/*directlyToBoard=*/false); },
-             .closeOnClickMain = true,
-             .wait = true});
+            kGuidance, {.onMainClick = [this] { TryEnter(/*directlyToBoard=*/false); }, .wait = true});
     else
-        TryPopWindow(kMission, {.wait = true});
+        TryPopWindow(kMission, {.wait = true, .hasMusic = true});
 }
 
 // --- the event tells
@@ -328,12 +327,7 @@ void PropsActivityController::ShowDiceProgress() {
         AudioManager::PlaySound(AudioType::M68_Bonus, /*loop=*/false, 1);
     if (progress->addDice && (isFull || AutoPopSpinRuler)) {
         UpdateProgressIcon(); // nothing flies over the window
-        TryPopWindow(
-            kSpinRuler,
-            {.about = isFull,
-             .onMainClick = [this] { OpenBoard(); },
-             .closeOnClickMain = true,
-             .wait = true});
+        TryPopWindow(kSpinRuler, {.about = isFull, .onMainClick = [this] { OpenBoard(); }, .wait = true});
     } else if (progress->hasPercentChanged) {
         UnifiedActivityIcon::TryActivityCollect(
             &_progressIcon->GetNode(),

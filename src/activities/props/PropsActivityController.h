@@ -83,8 +83,8 @@ protected:
     struct Traits {
         ActivityType type;
         AudioType music;
-        const char* board;            // template
-        bool isQueued;                // primary view and board wait for their turn
+        const char* board; // template
+        bool isQueued;     // primary view and board wait for their turn, and all that wait have its music
         const char *dice, *superDice; // as purchases call them
         const char* icons[4];         // of a purchase, in the bundle: dice, Booster, super dice, third prop
         const char *dicePicture, *propPictures[3];

@@ -3,7 +3,7 @@
 #include "activities/props/PropsActivityController.h"
 #include "engine/core/Node.h"
 
-COMPONENT_TYPE(PropsPopWindow, OPERATION(Close), OPERATION(TurnBack), OPERATION(OnMainButtonClick))
+COMPONENT_TYPE(PropsPopWindow, OPERATION(TurnBack), OPERATION(OnMainButtonClick))
 
 void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info) {
     _controller = &controller;
@@ -23,7 +23,7 @@ void PropsPopWindow::Open() {
         return;
     }
     controller->AddWindow(*this);
-    Open(*controller, *controller->Activity(), {.closeOnClickMain = true});
+    Open(*controller, *controller->Activity(), {});
 }
 
 void PropsPopWindow::Show() {
@@ -38,28 +38,12 @@ void PropsPopWindow::Hide() {
 }
 
 // What follows may open the next window, so that nobody takes the moment between them for the end.
-void PropsPopWindow::Close() {
+void PropsPopWindow::LeaveFor(Callback<>& next) {
+    const Callback<> follow = std::exchange(next, {});
     Hide();
-    if (const Callback<> onClose = std::exchange(_windowInfo.onClose, {}))
-        onClose();
+    if (follow)
+        follow();
     TellClosed();
-}
-
-void PropsPopWindow::TurnBack() {
-    Hide();
-    if (const Callback<> onTurnBack = std::exchange(_windowInfo.onTurnBack, {}))
-        onTurnBack();
-    TellClosed();
-}
-
-void PropsPopWindow::OnMainButtonClick() {
-    const Callback<> onMainClick = std::exchange(_windowInfo.onMainClick, {});
-    if (_windowInfo.closeOnClickMain)
-        Hide();
-    if (onMainClick)
-        onMainClick();
-    if (_windowInfo.closeOnClickMain)
-        TellClosed();
 }
 
 // Before it has had its turn it leaves the queue silently.

@@ -8,24 +8,22 @@ class PropsActivityController;
 
 // How a window of an event with props opens.
 struct PropsWindowInfo {
-    std::any about{};                                  // what the window takes by About
-    Callback<> onMainClick{}, onTurnBack{}, onClose{}; // what follows
-    bool closeOnClickMain = false;
+    std::any about{};                       // what the window takes by About
+    Callback<> onMainClick{}, onTurnBack{}; // what follows
     bool wait = false;     // for its turn in the queue of windows, instead of opening at once above it
     bool hasMusic = false; // the event's, as long as it is open
 };
 
 // Base of the windows that both events with props have. The controller makes them and hands over the event.
-// Close and TurnBack leave the window in two ways, each with what follows; when the event ends, or another
-// window takes its place, it goes without either. A window fills itself in Show.
+// TurnBack and the main button leave the window for what follows; Close leaves it without, and so it goes
+// when the event ends or another window takes its place. A window fills itself in Show.
 class PropsPopWindow : public PopUpControler {
     COMPONENT(PropsPopWindow, PopUpControler)
 public:
     void Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info);
     void Open() override; // from its template alone, as testers do: with an open event, about nothing
-    void Close() override;
-    void TurnBack();
-    void OnMainButtonClick();
+    void TurnBack() { LeaveFor(_windowInfo.onTurnBack); }
+    void OnMainButtonClick() { LeaveFor(_windowInfo.onMainClick); }
     void CloseWithEvent();
 
     void Show() override;
@@ -42,4 +40,7 @@ protected:
     PropsActivityController* _controller = nullptr; // there from Open on
     engine::Ref<PropsActivity> _context;            // there in Show and as long as the window is open
     PropsWindowInfo _windowInfo;
+
+private:
+    void LeaveFor(Callback<>& next);
 };
