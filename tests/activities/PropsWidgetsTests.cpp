@@ -1,6 +1,7 @@
 #include "activities/bingo/NewBingoActivityController.h"
 #include "activities/bingo/rules/NewBingoActivity.h"
 #include "activities/props/PropsMissionTag.h"
+#include "activities/props/PropsProgressIcon.h"
 #include "activities/props/PropsPropTag.h"
 #include "activities/rules/ActivityManager.h"
 #include "engine/core/Node.h"
@@ -97,6 +98,19 @@ TEST_F(PropsWidgets, FillTheIconWhenTheWinHasBeenShown) {
     run.PlayFrames(60);
     EXPECT_EQ(TextOf("ProgressIcon/Normal/Pill/Text"), "0%");
     EXPECT_EQ(TextOf("ProgressIcon/Count/Text"), "24");
+}
+
+TEST_F(PropsWidgets, LockTheIconInTwoStates) {
+    run.Enter("M56");
+    ClearWindows();
+    auto& icon = *UIUtility::FindObj("ProgressIcon")->Get<PropsProgressIcon>();
+    using enum PropsProgressIconState;
+    for (const PropsProgressIconState state : {Disabled, Boost, DisabledButBoost, Normal}) {
+        icon.Show(state);
+        run.PlayFrames(45);
+        const bool isLocked = state == Disabled || state == DisabledButBoost;
+        EXPECT_EQ(UIUtility::FindObj("ProgressIcon/Padlock")->alpha, isLocked ? 1 : 0) << NameOf(state);
+    }
 }
 
 TEST_F(PropsWidgets, TellOfNewBallsUnlessThePlayerDoesNotWantIt) {

@@ -255,7 +255,7 @@ void PropsActivityController::UpdateWaysIn() {
     const std::string scene = ScenesController::GetCurrSceneName();
     if (scene == ScenesController::MainMapSceneName) {
         TryRegisterEntrance();
-        TryPopGuidance();
+        _steps.Start(PopGuidance());
     } else {
         TryUnRegisterEntrance();
     }
@@ -305,9 +305,13 @@ void PropsActivityController::UpdateProgressIcon() {
         _progressIcon->UpdateView(*this);
 }
 
-void PropsActivityController::TryPopGuidance() {
-    if (std::exchange(_popedGuidance, true))
-        return;
+// As soon as the lobby can be seen, if the player is still there.
+engine::Step PropsActivityController::PopGuidance() {
+    while (ScenesController::Instance().IsAsyncLoading())
+        co_await engine::NextFrame();
+    if (_popedGuidance || !_activity || !ScenesController::Instance().IsInMainMapScene())
+        co_return;
+    _popedGuidance = true;
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     if (now - _activity->StartTimeStamp() < kGuidanceTime)
         TryPopWindow(

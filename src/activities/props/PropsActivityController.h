@@ -105,7 +105,7 @@ private:
     void TryRegisterProgressIcon();
     void TryUnregisterProgressIcon();
     void UpdateProgressIcon();
-    void TryPopGuidance(); // once in a run of the game
+    engine::Step PopGuidance(); // once in a run of the game
 
     void ShowDiceProgress();
     void OnPropStateChange(PropType type, PropStateChangeType change, int seconds);

@@ -44,6 +44,11 @@ Node* FindPager(const Node& icon) {
 
 } // namespace
 
+void PropsProgressIcon::OnDestroy() {
+    if (_box) // it may stand beside the list
+        _box->Destroy();
+}
+
 void PropsProgressIcon::UpdateView(PropsActivityController& controller) {
     const PropsActivity& activity = *controller.Activity();
     const PropsUserData& record = activity.UserData();

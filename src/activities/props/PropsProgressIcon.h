@@ -19,6 +19,7 @@ class PropsProgressIcon : public engine::Component {
     COMPONENT(PropsProgressIcon, engine::Component)
 public:
     void OnFrame() override { MoveBar(); }
+    void OnDestroy() override;
 
     void UpdateView(PropsActivityController& controller);
     void Show(PropsProgressIconState state);
