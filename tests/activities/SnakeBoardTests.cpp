@@ -161,6 +161,20 @@ TEST_F(SnakeBoard, StaysAsItIsUntilThePieceHasArrived) {
     EXPECT_FALSE(Find("/View/Board/Snakes")->IsActive());
 }
 
+TEST_F(SnakeBoard, LeadsPlayersWithoutDiceToTheStoreAndThenToTheirLevels) {
+    NewSnakeLadderUserData data = event->UserData();
+    data.DiceNum = 0;
+    event->ReplaceUserData(data);
+    Begin(0, 1);
+    Press("Frame/Roll");
+    Play(0.5);
+    EXPECT_FALSE(Find(""));
+    EXPECT_TRUE(world.status.Is("window", "Active_PropStore"));
+    Press("Active_PropStore/Frame/Close");
+    Play(0.5);
+    EXPECT_TRUE(world.status.Is("window", "Active_PrimaryView"));
+}
+
 TEST_F(SnakeBoard, GoesWithItsEventInTheMiddleOfAMove) {
     ActivityManager::Instance().Init();
     Begin(0, 1);

@@ -128,44 +128,38 @@ void NewSnakeLadderChessBoard::InitChessBoard(const NewSnakeLadderLevelConfig& b
         _backgroundImg->sprite = _backgroundSprites[code];
 
     for (const auto& data : board.cell_datas) {
-        auto* cell = Place(_cell, *_cellRoot, data.cell_index);
-        cell->SetText(
-            data.cell_index, data.cell_index % 2 == 0 ? board.even_number_color : board.odd_number_color);
+        const int index = data.cell_index;
+        Node* cell = Place(_cell->GetNode(), *_cellRoot, index);
+        _cells.emplace_back(cell);
+        auto* view = cell->Get<NewSnakeLadderChessCellView>();
+        view->SetText(index, index % 2 == 0 ? board.even_number_color : board.odd_number_color);
         const auto color = static_cast<std::size_t>(data.img_code / 10 - 1);
         const auto sprite = static_cast<std::size_t>(data.img_code % 10 - 1);
         if (color < _cellColors.size() && sprite < _cellSprites.size())
-            cell->SetSprite(_cellSprites[sprite], _cellColors[color]);
-        _cells.emplace_back(&cell->GetNode());
+            view->SetSprite(_cellSprites[sprite], _cellColors[color]);
 
-        if (data.cell_index == board.Destination())
-            Place(_finalPackage, *_packageRoot, data.cell_index);
+        if (index == board.Destination())
+            Place(*_finalPackage, *_packageRoot, index);
         else if (data.cell_level >= 1)
-            Place(_package, *_packageRoot, data.cell_index);
-        const Vec2 place = GetPosition(data.cell_index);
-        if (data.IsSnake())
-            _snakes[data.cell_index] =
-                &Place(_snake, *_snakeRoot, data.skip_to)->SetSnake(GetPosition(data.skip_to), place);
-        else if (data.IsLadder())
-            Place(_ladder, *_skipRoot, data.cell_index)->SetLadder(place, GetPosition(data.skip_to));
+            Place(*_package, *_packageRoot, index);
+
+        const Vec2 here = GetPosition(index), there = GetPosition(data.skip_to);
+        if (data.IsSnake()) {
+            Node* snake = Place(_snake->GetNode(), *_snakeRoot, index);
+            _snakes[index] = &snake->Get<NewSnakeLadderSnake>()->SetSnake(there, here);
+        } else if (data.IsLadder()) {
+            Node* ladder = Place(_ladder->GetNode(), *_skipRoot, index);
+            ladder->Get<NewSnakeLadderLadder>()->SetLadder(here, there);
+        }
     }
 }
 
-template <class Part>
-Part* NewSnakeLadderChessBoard::Place(const Ref<Part>& part, Node& layer, int cellIndex) const {
-    const auto getNode = [](Part& from) -> Node& {
-        if constexpr (std::is_same_v<Part, Node>)
-            return from;
-        else
-            return from.GetNode();
-    };
-    Node* copy = getNode(*part).Clone(&layer);
+Node* NewSnakeLadderChessBoard::Place(const Node& part, Node& layer, int cellIndex) const {
+    Node* copy = part.Clone(&layer);
     const Vec2 place = GetPosition(cellIndex);
     copy->SetPosition({place.x, place.y, 0});
     copy->SetActive(true);
-    if constexpr (std::is_same_v<Part, Node>)
-        return copy;
-    else
-        return copy->template Get<Part>();
+    return copy;
 }
 
 // A cell's centre.
@@ -179,7 +173,7 @@ Vec2 NewSnakeLadderChessBoard::GetPosition(int cellIndex) const {
 }
 
 void NewSnakeLadderChessBoard::TryRefreshViewLayout() {
-    if (_isMoving)
+    if (_isMoving || !GetNode().IsActive()) // or it is on its way out
         return;
     const NewSnakeLadderActivity& activity = Activity();
     if (const auto& board = activity.Config().GetLevelData(activity.UserData().Level); &board != _board)

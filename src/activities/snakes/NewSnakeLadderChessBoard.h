@@ -60,8 +60,7 @@ private:
     void HideMaskedCells();
     void AdjustChessToCenter(); // the view follows the piece
     engine::Vec2 GetPosition(int cellIndex) const;
-    template <class Part>
-    Part* Place(const engine::Ref<Part>& part, engine::Node& layer, int cellIndex) const;
+    engine::Node* Place(const engine::Node& part, engine::Node& layer, int cellIndex) const; // a copy of it
 
     // --- moves
     void Lock(bool isMoving);
