@@ -17,8 +17,6 @@ namespace {
 // event say that they pay, and what else happens to the credits.
 template <class Activity>
 struct PropsVisit : Visit {
-    static constexpr bool kIsBingo = std::is_same_v<Activity, NewBingoActivity>;
-
     PropsVisit(const std::string& folder, const std::string& server, std::int64_t time)
         : Visit(folder, server, time) {
         afterFrame.Add(&listener, [this] { ReadTips(); });
@@ -194,7 +192,11 @@ void PlayTwoRuns(ActivityType type, const char* bundle) {
         if (day == 0) {
             for (const char* prop : {"SuperDice", "BoardProp"})
                 game.BuyProp(prop);
-            game.PlayAll();
+            game.PlayAll(); // also with the super ones
+            EXPECT_GT(data.PropCValue, 0u) << "it didn't begin at the board";
+        }
+        if (isNextRun) {
+            EXPECT_GT(data.PropAValue, 0u) << "it didn't begin in the machine";
         }
         if (day == days - 1)
             game.BuyProp("Booster");
