@@ -148,6 +148,8 @@ void PropsActivityController::TryPopLevelPrize(
 
 // Props may begin on the way into a machine, or with their purchase, whose own tip comes first.
 engine::Step PropsActivityController::PopRewardTips(std::any reward) {
+    if (std::any_cast<PropsReward&>(reward).seconds > 0) // of a prop; the purchase's tip opens in this frame
+        co_await engine::NextFrame();
     while (ScenesController::Instance().IsAsyncLoading() || StoreController::Instance().IsAtLeastOneTipShow())
         co_await engine::NextFrame();
     TryPopWindow(kRewardTips, {.about = std::move(reward)});
