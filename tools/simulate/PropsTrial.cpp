@@ -47,8 +47,7 @@ void Play(NewBingoActivity& event, Sums& sums) {
         ++sums["balls"];
         const NewBingoUserData& card = result->userDataBeforePass;
         const int planned = event.Config().GetSmallLevelDifficulty(card.Level, card.SmallLevel);
-        if (std::ssize(card.CollectedBingoes) - 1 > planned)
-            ++sums["balls later than planned"];
+        sums["balls later than planned"] += std::ssize(card.CollectedBingoes) - 1 > planned;
         sums["balls of treasures"] += result->addBall;
         sums["cards"] += result->passSmallLevel;
         sums["levels"] += result->passLevel >= 0;

@@ -38,8 +38,8 @@ void NewBingoActivityConfig::FindFaults(const Refuse& refuse) const {
         refuse("map_treasures: no treasure can be drawn");
     for (const WinType& type : win_type_config) {
         const auto isCell = [](int cell) { return cell >= 0 && cell < kCells; };
-        if (type.id < 0 || type.id > 255 || !std::ranges::all_of(type.combination, isCell) ||
-            NumbersOf(type) == 0)
+        if (type.id < 0 || type.id > 255 || FindWinType(type.id) != &type ||
+            !std::ranges::all_of(type.combination, isCell) || NumbersOf(type) == 0)
             refuse("pattern " + std::to_string(type.id) + " is none");
     }
     for (int level = 0; level < LevelCount; ++level) {
@@ -134,5 +134,5 @@ const NewBingoActivityConfig::MapTreasure& NewBingoActivityConfig::GetMapTreasur
     for (const MapTreasure& treasure : map_treasures)
         weights.push_back(treasure.weight);
     const int drawn = RandomUtility::RandomIndexByWeightWithoutRandomGenerator(weights);
-    return map_treasures[static_cast<std::size_t>(std::max(drawn, 0))];
+    return map_treasures[static_cast<std::size_t>(drawn)];
 }

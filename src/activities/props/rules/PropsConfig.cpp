@@ -29,7 +29,7 @@ const auto& At(const List& list, int index) {
 }
 
 PropsConfig::CardReward ToCardReward(const std::vector<int>& entry) {
-    return entry.size() < 2 ? PropsConfig::CardReward{} : PropsConfig::CardReward{entry[0], entry[1]};
+    return {entry[0], entry[1]};
 }
 
 } // namespace
@@ -96,8 +96,7 @@ void PropsConfig::FindFaults(const Refuse& refuse) const {
 }
 
 PropsConfig::CardReward PropsConfig::GetLevelCardReward(int level) const {
-    return level_card_rewards.empty() ? CardReward()
-                                      : ToCardReward(At(level_card_rewards, level % LevelCount));
+    return ToCardReward(At(level_card_rewards, level % LevelCount));
 }
 
 PropsConfig::CardReward PropsConfig::GetUltimateCardReward() const {
@@ -128,7 +127,7 @@ int PropsConfig::GetProgressPermillByWeight() const {
     for (const AddDiceProgress& row : add_dice_config)
         weights.push_back(row.weight);
     const int drawn = RandomUtility::RandomIndexByWeightWithoutRandomGenerator(weights);
-    return drawn < 0 ? 1 : add_dice_config[static_cast<std::size_t>(drawn)].times;
+    return add_dice_config[static_cast<std::size_t>(drawn)].times;
 }
 
 // Ties go to the even neighbour. No step is more than a full bar, however much higher bets have become since

@@ -68,9 +68,9 @@ struct PropsConfig {
     double add_progress_cardinal = 0;
     std::vector<double> final_prize_coefficient; // by cycle: final prizes in bets
 
-protected:
     using Refuse = std::function<void(const std::string& fault)>;
 
+protected:
     void Read(const nlohmann::json& json);
     void FindFaults(const Refuse& refuse) const; // without which nobody could play
 

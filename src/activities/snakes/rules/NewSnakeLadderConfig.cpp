@@ -63,7 +63,7 @@ void Board::Read(const nlohmann::json& json) {
     even_number_color = engine::ReadColor(json.at("even_number_color"));
 }
 
-void Board::FindFaults(const std::function<void(const std::string& fault)>& refuse) const {
+void Board::FindFaults(const PropsConfig::Refuse& refuse) const {
     const int destination = Destination();
     for (int index = 1; index <= destination; ++index) {
         const auto& [number, skipTo, level, weight, picture] = Cell(index);

@@ -30,7 +30,7 @@ struct NewSnakeLadderLevelConfig {
     };
 
     void Read(const nlohmann::json& json);
-    void FindFaults(const std::function<void(const std::string& fault)>& refuse) const;
+    void FindFaults(const PropsConfig::Refuse& refuse) const;
 
     int Destination() const { return static_cast<int>(cell_datas.size()); }
     const CellData& Cell(int index) const { return cell_datas[static_cast<std::size_t>(index - 1)]; }
