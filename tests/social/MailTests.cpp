@@ -47,6 +47,8 @@ TEST_F(Mailbox, PaysWhatTheServerSendsOnce) {
         if (visit == 1) {
             EXPECT_EQ(Take("mail_1"), 200'000u);
             EXPECT_EQ(Take("gift"), 500u);
+            server.Control(R"({"routes": {"/mail/get": {"body": "{\"error\": 0}", "times": 1}}})");
+            Fetch(GetMail); // which tells nothing about them
         }
         EXPECT_FALSE(mails.GetMailInfo("mail_1"));
         EXPECT_FALSE(mails.GetMailInfo("gift"));
@@ -56,6 +58,32 @@ TEST_F(Mailbox, PaysWhatTheServerSendsOnce) {
     Fetch(GetReward);
     EXPECT_EQ(ReadServerFile("accounts.json").front()["Mail"], Json::object());
     EXPECT_TRUE(UserBasicData::Instance().SettledMails->empty());
+}
+
+TEST_F(Mailbox, TellsApartWhatHasTheSameId) {
+    const std::string id = MailFactory::kBindEmail;
+    MailInfor own;
+    own.Type = own.MajorKey = id;
+    own.MailTextKey = "registerMail";
+    mails.AddMailInfo(own);
+    const auto items = [](int credits) { return Json{{{"Type", "Credits"}, {"Number", credits}}}; };
+    Account()["Mail"] = {{id, {{"Type", 0}, {"Msg", "Hello"}, {"Bonus", 1}}}};
+    Account()["Bonus"] = {{{"ID", id}, {"Desc", "A gift"}, {"Items", items(20)}}};
+    WriteServerFile("accounts.json", accounts);
+    WriteServerFile(
+        "notices.json",
+        {{"NoticeArray", {{{"NoticeId", id}, {"Content", "News"}, {"BonusItems", items(300)}}}}});
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    using enum MailServerFunction;
+    for (const auto function : {GetBillBoard, GetReward, GetMail}) {
+        Fetch(function);
+        for (const MailInfor& mail : std::vector(mails.MailInfoList())) {
+            if (mail.MajorKey == id && mail.MailTextKey.empty())
+                MailActions::HandleClickMail(mail, [] {});
+        }
+    }
+    EXPECT_EQ(CreditsManager::Instance().Credits() - before, 321u);
+    EXPECT_TRUE(mails.HasMailOfType(id));
 }
 
 TEST_F(Mailbox, TellsNoDeviceTwiceOfANotice) {
@@ -107,7 +135,7 @@ TEST_F(Mailbox, TakesEachGiftCodeOnce) {
 MailInfor Make(const std::string& type, const std::string& message, std::uint64_t bonus = 0) {
     MailInfor mail;
     mail.Type = type;
-    mail.Title = "A gift";
+    mail.Title = "A gift:{0}";
     mail.Message = message;
     mail.Bonus = bonus;
     return mail;
@@ -120,7 +148,9 @@ TEST(Mails, SayWhatTheyBring) {
         {Make("0", "* place: {0}, {sic}", 5), "* place: 5, {sic}"},
         {Make("1", "* place: {0},22", 5), "22nd place: 5"},
         {Make("1", "* place,111"), "111th place"},
-        {Make("3", R"({"sys_type": 5, "credits": 9})"), "A gift"},
+        {Make("3", R"({"sys_type": 5, "credits": 9000})"), "A gift: 9,000"},
+        {Make("4", R"({"sys_type": 6, "ltlucky": 5})"), "A gift: "},
+        {Make("6", "We pay {0}.", 5000), "We pay 5000."},
         {Make("2", R"({"sys_type": 2, "credits": 9, "sys_msg": "Sorry: {0}"})"),
          "Sorry: <color=#f5da24>9</color>"},
     };

@@ -24,7 +24,12 @@
 #include "missions/rules/PassManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "sdk/PaymentProvider.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
+#include "social/mail/MailActions.h"
 #include "social/rules/MailFactory.h"
+#include "social/rules/MailHelper.h"
+#include "social/rules/MailInfoManager.h"
+#include "social/rules/MailUtility.h"
 #include "store/StoreController.h"
 #include "store/games/DiceUiControler.h"
 #include "store/offers/SpecialOfferHelper.h"
@@ -2490,6 +2495,133 @@ TEST_F(KilledBingoPlayers, DrawEachBallAndArePaidOnce) {
 struct KilledDicePlayers : KilledPropsPlayers<NewSnakeLadderActivity> {};
 TEST_F(KilledDicePlayers, RollEachDieAndArePaidOnce) {
     PlayThroughKills();
+}
+
+// A player with a full mailbox. In each round the server has eight gifts for him: mails, bundles, notices and
+// codes. Each is worth another power of ten, so that the digits of what he has gained tell how often it was
+// paid. He fetches, takes and deletes them while replies get lost, and is killed at any moment.
+struct KilledMailReaders : KilledAccounts {
+    static constexpr std::uint64_t kEnd = 100'000'000;
+
+    KilledMailReaders() {
+        guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+        const auto game = Start();
+        TakeAll(*game); // the welcome
+        credits = game->Credits();
+    }
+    void SendGifts(int round) const {
+        std::uint64_t worth = 1;
+        const std::string id = std::to_string(round);
+        Json accounts = Accounts(), notices, codes;
+        for (const char* half : {"1", "2"}) {
+            const auto items = [&worth] {
+                const Json item{{"Type", "Credits"}, {"Number", std::exchange(worth, 10 * worth)}};
+                return Json::array({item});
+            };
+            accounts[guest]["Mail"][id + half] = {{"Type", 0}, {"Msg", "{0}"}, {"Bonus", worth}};
+            worth *= 10;
+            accounts[guest]["Bonus"].push_back({{"ID", id + half}, {"Desc", ""}, {"Items", items()}});
+            notices["NoticeArray"].push_back(
+                {{"NoticeId", id + half}, {"Content", ""}, {"BonusItems", items()}});
+            codes[id + "_" + half] = {{"Desc", ""}, {"Items", items()}};
+        }
+        engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
+        engine::ReplaceFile(folder + "now/server/notices.json", notices.dump());
+        engine::ReplaceFile(folder + "now/server/gifts.json", codes.dump());
+    }
+
+    // --- what he does
+
+    static void Redeem(Visit& game, const std::string& code) {
+        AnalysisDeepLink::Instance().DeepLink("zelvoraslots://gift?type=gift&code=" + code);
+        for (int frame = 0; frame < 200; frame += !game.Frame()) { // one code after the other
+        }
+    }
+    static std::vector<MailInfor> Gifts() {
+        std::vector<MailInfor> mails = MailInfoManager::Instance().MailInfoList();
+        std::erase_if(mails, [](const MailInfor& mail) { return !mail.MailTextKey.empty(); });
+        return mails;
+    }
+    static void TakeAll(Visit& game) {
+        MailHelper::Instance().GetAllMail();
+        game.Settle();
+        for (const MailInfor& mail : Gifts())
+            MailActions::HandleClickMail(mail, [] {});
+        game.Settle();
+    }
+    void Delete(const MailInfor& mail) const {
+        const std::uint64_t worth = mail.Bonus + MailUtility::String2MailInforExtension(mail.Message).Credits;
+        std::ofstream(folder + "now/deleted", std::ios::app) << worth << '\n';
+        MailActions::HandleDeleteMail(mail);
+    }
+
+    void ExpectEachOnce() {
+        std::set<std::uint64_t> deleted;
+        std::ifstream file(folder + "now/deleted");
+        for (std::uint64_t worth = 0; file >> worth;)
+            deleted.insert(worth);
+        const std::uint64_t gain = Visit::Credits() - credits;
+        EXPECT_LT(gain, kEnd);
+        for (std::uint64_t worth = 1; worth < kEnd; worth *= 10) {
+            const std::uint64_t times = gain / worth % 10;
+            EXPECT_TRUE(times == 1 || (times == 0 && deleted.contains(worth))) << worth << " in " << gain;
+            deletions += times == 0;
+        }
+        std::filesystem::remove(folder + "now/deleted");
+        credits = Visit::Credits();
+    }
+
+    std::string guest;
+    std::uint64_t credits = 0; // when the round began
+    int deletions = 0;
+};
+
+TEST_F(KilledMailReaders, HaveEachGiftOnce) {
+    constexpr const char* kRoutes[] = {
+        "/mail/get", "/mail/remove", "/bonus/get", "/bonus/remove", "/notice/get", "/gift/get"};
+    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+    const int wanted = TimesOr("KILLS_AT_THE_MAILBOX", 4);
+    int kills = 0, round = 0;
+    while (kills < wanted && !HasFailure()) {
+        SendGifts(++round);
+        Json faults;
+        for (const char* route : kRoutes) {
+            if (chance() % 3 == 0)
+                faults["routes"][route] = chance() % 2 == 0 ? Json{{"status", 500}, {"times", 1}}
+                                                            : Json{{"damaged", true}, {"times", 1}};
+        }
+        Control(faults.is_null() ? "{}" : faults.dump());
+        isKilledWhileStarting = chance() % 3 == 0;
+        const int change = 1 + static_cast<int>(chance() % 40);
+        std::mt19937 mood(chance());
+        const auto act = [&](Visit& game) {
+            for (int i = 0; i < 40; ++i) {
+                const std::vector<MailInfor> gifts = Gifts();
+                const unsigned wish = mood() % 8;
+                if (wish == 0)
+                    MailHelper::Instance().GetAllMail();
+                else if (wish == 1)
+                    Redeem(game, std::to_string(round) + (mood() % 2 == 0 ? "_1" : "_2"));
+                else if (wish == 2 && !gifts.empty())
+                    Delete(gifts[mood() % gifts.size()]);
+                else if (!gifts.empty())
+                    MailActions::HandleClickMail(gifts[mood() % gifts.size()], [] {});
+                for (unsigned frames = mood() % 10; frames > 0; --frames)
+                    game.Frame();
+            }
+        };
+        const testing::ScopedTrace trace(
+            __FILE__, __LINE__, "round " + std::to_string(round) + ", change " + std::to_string(change));
+        kills += !Play(act, change);
+        Control(R"({"routes": null})");
+        const auto game = Start();
+        for (const char* half : {"_1", "_2"})
+            Redeem(*game, std::to_string(round) + half);
+        TakeAll(*game);
+        ExpectEachOnce();
+    }
+    if (HasFailure() || wanted > 4)
+        std::printf("%d kills in %d rounds, %d gifts deleted\n", kills, round, deletions);
 }
 
 } // namespace

@@ -33,6 +33,11 @@ void AppsFlyerAdapter::Init() {
     AnalysisManager::Instance().DeepLink(link);
     SendEvent("af_app_opened");
     PolyAnalysisAdapter::Instance().SetAFID(DeviceUtility::GetDeviceId());
+    AnalysisDeepLink::Instance().onOpen.Add(this, &AppsFlyerAdapter::AskAboutLink);
+    AskAboutLink(link);
+}
+
+void AppsFlyerAdapter::AskAboutLink(const std::string& link) {
     ServiceConnection::Instance().Ask(
         "attribution",
         {{"Key", BuildSettings::kAttributionKey}, {"Device", DeviceUtility::GetDeviceId()}, {"Link", link}},
@@ -51,7 +56,7 @@ void AppsFlyerAdapter::OnAnswer(const Json& answer) {
     }
     onLink.Raise();
     const Json conversion = read("Conversion");
-    if (conversion.empty())
+    if (conversion.empty() || !_conversionData.empty()) // it was told with an earlier link
         return;
     _conversionData = conversion.dump();
     AnalysisManager::Instance().SendProfile();

@@ -37,6 +37,7 @@ public:
     void ResetDeepLinkValueWithKey(const std::string& key) { _deepLinkParameters.erase(key); }
 
 private:
+    void AskAboutLink(const std::string& link); // empty without one
     void OnAnswer(const nlohmann::ordered_json& answer);
 
     std::string _conversionData;

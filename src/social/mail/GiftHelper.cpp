@@ -3,6 +3,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
 #include "framework/PlatformManager.h"
+#include "machine/MachineController.h"
 #include "net/FeatureRequests.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "social/mail/NewMailUIView.h"
@@ -28,6 +29,11 @@ bool CanRedeem() {
     const ScenesController& scenes = ScenesController::Instance();
     return (scenes.IsInMainMapScene() || scenes.IsInGameScene()) && !scenes.IsAsyncLoading() &&
         !UserLoginStateHelper::IsLoginWorkflowStatePending() && !UserBasicData::Instance().UDID->empty();
+}
+
+bool IsBetweenRounds() { // or in the lobby
+    const MachineController& machine = MachineController::Instance();
+    return !machine.IsPlaying() || machine.State == MachineState::Idle;
 }
 
 } // namespace
@@ -70,7 +76,7 @@ engine::Step GiftHelper::VerifyCode(std::string code) {
         co_return;
     if (*error == 0)
         co_await MailHelper::Instance().GetMailNow(MailServerFunction::GetReward);
-    co_await engine::Until([] { return !UserBasicData::Instance().IsInRound; });
+    co_await engine::Until(IsBetweenRounds);
     if (*error != 0) {
         const int kind = *error - kFirstRefusal;
         const bool isKnown = kind >= 0 && kind <= static_cast<int>(NoGiftType::Channel);

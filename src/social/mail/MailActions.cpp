@@ -59,9 +59,11 @@ void AskForFeedBack(const MailInfor& mail, const Callback<>& close) {
     });
 }
 
-void AskForStars(const MailInfor&, const Callback<>& close) {
+void AskForStars(const MailInfor& mail, const Callback<>& close) {
     close();
-    TovrelEventManager::instance().Raise(RateUsEvent()); // which removes the mail
+    const SaveOnce once;
+    TovrelEventManager::instance().Raise(RateUsEvent());
+    MailInfoManager::Instance().RemoveMailInfo(mail);
     FlyCoins();
 }
 
