@@ -2,6 +2,7 @@
 #include "activities/rules/ActivityManager.h"
 #include "activities/snakes/NewSnakeLadderActivityController.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Enum.h"
 #include "engine/core/Node.h"
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -19,6 +20,9 @@
 namespace {
 
 using Controller = PropsActivityController;
+
+// Of a window, and that of another feature.
+ENUM(Place, AboveOther, BeforeOther, AfterOther)
 
 // A game in which an event with props is open.
 struct PropsEnds : testing::TestWithParam<ActivityType> {
@@ -49,17 +53,20 @@ struct PropsEnds : testing::TestWithParam<ActivityType> {
         other = engine::Node::Create("Other")->Add<PopUpControler>();
         other->Open();
     }
-    // Above that of another feature, or before it in the queue.
-    void OpenWindow(const std::string& name, bool wait) {
+    void OpenWindow(const std::string& name, Place place) {
         WindowManager::Instance().ClearAllWindows(); // such as the guidance
-        if (!wait)
+        if (place != Place::BeforeOther)
             OpenOther();
-        Controller::Current()->TryPopWindow(name, {.wait = wait, .hasMusic = true});
-        if (wait)
+        // All of bingo's that wait for their turn have its music.
+        Controller::Current()->TryPopWindow(name, {.wait = place != Place::AboveOther, .hasMusic = !isBingo});
+        if (place == Place::BeforeOther) {
             OpenOther();
+            EXPECT_EQ(AudioManager::GetCurrentBGM(), isBingo ? AudioType::ParkBGM : AudioType::DiceBGM);
+            EXPECT_TRUE(AudioManager::Instance()->GetNode().Get<engine::AudioSource>()->IsPlaying());
+        }
         run.PlayFrames(10);
-        EXPECT_TRUE(IsOpen(name)) << engine::World::Current().status.ToJson();
-        EXPECT_TRUE(AudioManager::Instance()->GetNode().Get<engine::AudioSource>()->IsPlaying());
+        EXPECT_TRUE(IsOpen(place == Place::AfterOther ? "Other" : name))
+            << engine::World::Current().status.ToJson();
     }
     void ExpectOnlyOther() {
         run.PlayFrames(30);
@@ -86,21 +93,21 @@ TEST_P(PropsEnds, CloseEachWindowBehindWhichNoBetWasTaken) {
         "Active_TestConsole"};
     run.EnterLobby();
     for (const std::string& window : windows) {
-        for (const bool wait : {false, true}) {
-            SCOPED_TRACE(window + (wait ? " in the queue" : ""));
+        for (const Place place : {Place::AboveOther, Place::BeforeOther, Place::AfterOther}) {
+            SCOPED_TRACE(window + " " + std::string(engine::NameOf(place)));
             OpenEvent();
-            OpenWindow(window, wait);
+            OpenWindow(window, place);
             TovrelEventManager::instance().Raise(UserDataLoadEvent()); // which ends all events
             ExpectOnlyOther();
 
             OpenEvent();
-            OpenWindow(window, wait);
+            OpenWindow(window, place);
             run.Enter("M56");
             OpenOther();
             ExpectOnlyOther();
 
             const AudioType music = AudioManager::GetCurrentBGM();
-            OpenWindow(window, wait);
+            OpenWindow(window, place);
             Machine().SpinButtonLongPressed(); // auto spin
             run.PlayFrames(60);
             EXPECT_EQ(Machine().State, MachineState::Idle);
@@ -112,7 +119,7 @@ TEST_P(PropsEnds, CloseEachWindowBehindWhichNoBetWasTaken) {
             EXPECT_NE(Machine().State, MachineState::Idle);
             run.EndRound();
 
-            OpenWindow(window, wait);
+            OpenWindow(window, place);
             run.EnterLobby();
             OpenOther();
             ExpectOnlyOther();
