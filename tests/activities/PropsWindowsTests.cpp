@@ -160,6 +160,9 @@ TEST_F(PropsWindows, LetTestersChangeTheRecord) {
     EXPECT_EQ(
         NewBingoUserDataManager::DecodeUserData(*UserBasicData::Instance().NewBingoDataBytes).FinalPrize,
         5000u);
+    Press("Active_TestConsole/Frame/Prize");
+    Press("Active_TestConsole/Frame/Save"); // the copy has the new one, too
+    EXPECT_GT(data.FinalPrize, 5000u);
 }
 
 } // namespace

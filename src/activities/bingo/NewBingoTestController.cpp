@@ -1,27 +1,10 @@
 #include "activities/bingo/NewBingoTestController.h"
 
-#include "activities/bingo/rules/NewBingoActivity.h"
 #include "engine/view/Text.h"
 
 #include <algorithm>
 
 COMPONENT_TYPE(NewBingoTestController, OPERATION(ShowBingoes), OPERATION(RefreshGame), OPERATION(RefreshMap))
-
-const PropsActivity* NewBingoTestController::Event() const {
-    return NewBingoActivity::Opened();
-}
-
-void NewBingoTestController::ReadRecord() {
-    _data = NewBingoActivity::Opened()->UserData();
-}
-
-void NewBingoTestController::WriteRecord() {
-    NewBingoActivity::Opened()->ReplaceUserData(_data);
-}
-
-void NewBingoTestController::RecomputePrize() {
-    NewBingoActivity::Opened()->TestResetInflation();
-}
 
 // Those on the card have a colour.
 void NewBingoTestController::ShowBingoes() {

@@ -51,3 +51,18 @@ private:
     engine::Ref<engine::Node> _changeDataTable, _inputParent;
     std::vector<engine::Ref<engine::TextInput>> _inputs; // by value
 };
+
+// For one of the events.
+template <class Activity>
+class PropsTestConsoleOf : public PropsTestConsole {
+protected:
+    const PropsActivity* Event() const override { return Activity::Opened(); }
+    PropsUserData& Data() override { return _data; }
+    std::string DataText() const override { return _data.ToString(); }
+    void ReadRecord() override { _data = Activity::Opened()->UserData(); }
+    void WriteRecord() override { Activity::Opened()->ReplaceUserData(_data); }
+    void ClearData() override { _data = {}; }
+    void RecomputePrize() override { Activity::Opened()->TestResetInflation(); }
+
+    std::decay_t<decltype(Activity::Opened()->UserData())> _data;
+};

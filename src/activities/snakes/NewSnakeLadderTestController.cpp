@@ -1,13 +1,8 @@
 #include "activities/snakes/NewSnakeLadderTestController.h"
 
-#include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "engine/view/Text.h"
 
 COMPONENT_TYPE(NewSnakeLadderTestController, OPERATION(RefreshGamePath), OPERATION(RefreshGameInfo))
-
-const PropsActivity* NewSnakeLadderTestController::Event() const {
-    return NewSnakeLadderActivity::Opened();
-}
 
 std::vector<PropsTestConsole::Value> NewSnakeLadderTestController::OwnValues() {
     return {
@@ -18,17 +13,9 @@ std::vector<PropsTestConsole::Value> NewSnakeLadderTestController::OwnValues() {
         {"NextLevelDifficulty", &_data.NextLevelDifficulty}};
 }
 
-void NewSnakeLadderTestController::ReadRecord() {
-    _data = NewSnakeLadderActivity::Opened()->UserData();
-}
-
 void NewSnakeLadderTestController::WriteRecord() {
     _data.Level = static_cast<std::uint8_t>(_data.Level); // no run has more of them
-    NewSnakeLadderActivity::Opened()->ReplaceUserData(_data);
-}
-
-void NewSnakeLadderTestController::RecomputePrize() {
-    NewSnakeLadderActivity::Opened()->TestResetInflation();
+    PropsTestConsoleOf::WriteRecord();
 }
 
 void NewSnakeLadderTestController::RefreshGamePath() {
