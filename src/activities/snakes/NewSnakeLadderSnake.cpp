@@ -18,9 +18,9 @@ constexpr int kResolution = 10; // pieces of the curve from one control point to
 
 // Of the drawing, in units of a snake that isn't stretched.
 constexpr float kHead = 104, kHalfBody = 28;
-constexpr float kStep = 13;      // along the body
-constexpr int kStepsOfMarks = 8; // until the marks repeat
-constexpr float kTail = 0.4f;    // share of the body that becomes thinner
+constexpr float kStep = 8;        // along the body
+constexpr int kStepsOfMarks = 13; // until the marks repeat
+constexpr float kTail = 0.4f;     // share of the body that becomes thinner
 constexpr Rect kHeadUv{{0, 0}, {2 / 3.0f, 1}}, kBodyUv{{2 / 3.0f, 0}, {1, 1}};
 
 } // namespace
