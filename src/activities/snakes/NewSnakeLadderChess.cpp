@@ -36,8 +36,8 @@ Step NewSnakeLadderChess::Climb(Vec2 to) {
     _anim->SetBool("climbs", true);
     co_await Seconds(waitToJumpTime);
     AudioManager::PlaySound(ladderAudio);
-    const Vec2 way = to - GetNode().LocalPosition();
-    const float seconds = (std::hypot(way.x, way.y) - 100) / 100 * 0.5f;
+    const Vec3 from = GetNode().GetPlace().position;
+    const float seconds = (std::hypot(to.x - from.x, to.y - from.y) - 100) / 100 * 0.5f;
     co_await MoveTo(&GetNode(), {to.x, to.y, 0}, seconds, Ease::InOutSine);
     _anim->SetBool("climbs", false);
 }
