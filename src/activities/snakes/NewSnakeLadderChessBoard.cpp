@@ -291,22 +291,8 @@ void NewSnakeLadderChessBoard::OnChessMoveFinished(const NewSnakeLadderDiceResul
             controller.TryPopPropStore(/*hasDice=*/false);
         return TryRefreshViewLayout();
     }
-
-    const NewSnakeLadderConfig& config = Activity().Config();
-    PropsReward prize{
-        .type = PropsRewardType::LevelPrize,
-        .credits = result.passLevelReward,
-        .cards = config.GetLevelCardReward(result.level).cardCount,
-        .levelProgress = result.level % config.LevelCount + 1};
-    if (result.passCycle >= 0) {
-        const PropsReward finalPrize{
-            .type = PropsRewardType::FinalPrize,
-            .credits = result.passCycleReward,
-            .cards = config.GetUltimateCardReward().cardCount,
-            .cycle = result.passCycle};
-        prize.finalPrizeCallBack = [&controller, finalPrize] { controller.TryPopRewardTips(finalPrize); };
-    }
-    controller.TryPopRewardTips(prize);
+    controller.TryPopLevelPrize(
+        result.level, result.passLevelReward, result.passCycle, result.passCycleReward);
     TurnBack();
 }
 
