@@ -76,10 +76,9 @@ private:
     engine::Ref<engine::Node> _package, _finalPackage;
 
     engine::Ref<engine::ScrollView> _scroller;
-    engine::Ref<engine::Node> _cellRoot, _packageRoot, _skipRoot,
-        _snakeRoot; // in the order in which they lie
     engine::Ref<NewSnakeLadderChess> _chess;
-    std::vector<int> _padding{0, 0, 0, 0}; // left, right, top, bottom
+    engine::Ref<engine::Node> _cellRoot, _packageRoot, _skipRoot, _snakeRoot; // layers, from below
+    std::vector<int> _padding{0, 0, 0, 0};                                    // left, right, top, bottom
     engine::Vec2 _spacing, _cellSize;
     int _cellsPerRow = 10;
 
