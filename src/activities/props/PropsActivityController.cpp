@@ -98,15 +98,15 @@ void PropsActivityController::AfterCloseActivity() {
 
 // --- windows
 
-PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, PropsWindowInfo info) {
+void PropsActivityController::TryPopWindow(const std::string& name, PropsWindowInfo info) {
     if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
-        return nullptr;
+        return;
     PopWindowManager& windows = *PopWindowManager::Instance();
     info.hasMusic |= info.wait && _traits.isQueued;
     const std::string path = _activity->PathOf(name);
     engine::Node* view = name == kRewardTips ? windows.TryPopTipWindow(path) : windows.TryPopWindow(path);
     if (!view)
-        return nullptr;
+        return;
     if (PropsPopWindow* last = _windows[name]) {
         if (name == kRewardTips)
             last->Close(); // what follows it is still to come
@@ -116,7 +116,6 @@ PropsPopWindow* PropsActivityController::TryPopWindow(const std::string& name, P
     auto* window = view->Get<PropsPopWindow>();
     _windows[name] = window;
     window->Open(*this, *_activity, std::move(info));
-    return window;
 }
 
 void PropsActivityController::AddWindow(PropsPopWindow& window) {

@@ -44,7 +44,7 @@ public:
     virtual bool HasTutorial() const { return false; }    // the first dice of all are on the board
 
     // --- windows. There is one of each template: it replaces the one that is open.
-    PropsPopWindow* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if there is none
+    void TryPopWindow(const std::string& name, PropsWindowInfo info = {});
     void AddWindow(PropsPopWindow& window); // that a tester has opened, so that it ends with the event, too
     void TryPopRewardTips(const PropsReward& reward); // above all others
     // Of a level that is over, and then of the cycle, unless that is -1.
