@@ -61,6 +61,7 @@ TEST(GameRules, NameTheMistake) {
          "\tcharge1",
          "\tcharge",
          "bundles.json has no event charge"},
+        {"Activities/ActivitiesSetting_Activity", "\tbingo1", "\tcharge1", "charge1 has no BasicConfig.txt"},
         {"Activities/ActivitiesSetting_ChargeActivity",
          "74;",
          "73;",

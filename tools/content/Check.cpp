@@ -59,10 +59,15 @@ void CheckEventBundles(const Assets& assets, const BundleList& bundles, engine::
     const std::string schedule = "Excels/Activities/ActivitiesSetting_Activity.tsv";
     const auto events = assets.contains(schedule) ? content.Load<ActivitySheet>(schedule) : nullptr;
     for (std::size_t row = 0; events && row < events->DataArray.size(); ++row) {
-        const std::string& name = events->DataArray[row].BundleName;
+        const ActivityData& event = events->DataArray[row];
+        const std::string& name = event.BundleName;
+        const std::string place = schedule + ":" + std::to_string(row + 2) + ": BundleName: ";
         if (!name.empty() && !bundles.events.contains(name))
-            content.Report(
-                schedule + ":" + std::to_string(row + 2) + ": BundleName: bundles.json has no event " + name);
+            content.Report(place + "bundles.json has no event " + name);
+        const bool hasProps =
+            event.Type == ActivityType::NewBingo || event.Type == ActivityType::NewSnakeLadder;
+        if (hasProps && !assets.contains("Activities/" + name + "/BasicConfig.txt"))
+            content.Report(place + name + " has no BasicConfig.txt");
     }
 }
 

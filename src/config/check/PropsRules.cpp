@@ -168,6 +168,9 @@ void PropsEventsCanBePlayed(const Table& table) {
             table.Report(row, "ActivityValue", "must be the LevelLimit");
     }
     for (const auto& [type, bundle] : bundles) {
+        // Who tries a live update doesn't have the texts, which come with the event.
+        if (!engine::World::Current().content.Read("Activities/" + bundle + "/BasicConfig.txt"))
+            continue;
         PropsCheck check(table, bundle);
         type == ActivityType::NewBingo ? check.CheckBingo() : check.CheckSnakes();
     }
