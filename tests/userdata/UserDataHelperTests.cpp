@@ -142,6 +142,7 @@ Values FillAll(Values values) {
              R"([{"Title": "t", "Message": "m", "Bonus": 61, "State": 2, "Type": "12", "MailTextKey": "k",
              "MajorKey": "12"}])")},
         {"GrantedTransactions", {"a transaction"}},
+        {"SettledMails", {"mail_1"}},
         {"MachineUnlock", {{"M21", true}}},
         {"OpenRounds", {{"M21", {{"bet", 1000}, {"specialMode", 1}}}}},
         {"Jackpot", Json::parse(R"({"M9": [{"CurrentBonus": 1000, "NextBonus": 2000}]})")},
