@@ -40,7 +40,6 @@ constexpr float kJet = 90;                                    // half the width 
 constexpr float kBounce = 0.6f;                               // the share of the speed that stays
 constexpr float kDrag = 0.6f;                                 // per second
 constexpr float kTurn = 2.4f;                                 // from one ball to the next, as in a sunflower
-constexpr int kColumns = 5, kNumbersOfColumn = 15;
 
 float Dot(Vec2 a, Vec2 b) {
     return a.x * b.x + a.y * b.y;
@@ -51,8 +50,8 @@ float Dot(Vec2 a, Vec2 b) {
 void NewBingoGlobe::OnCreate() {
     NewBingoBall::CopyUpTo(static_cast<std::size_t>(_count), _ballImages);
     for (int i = 0; i < _count; ++i) { // all over the globe, from where they fall
-        _ballImages[static_cast<std::size_t>(i)]->sprite =
-            NewBingoBall::SelectBallSprite(kNumbersOfColumn * (i % kColumns) + 1);
+        _ballImages[static_cast<std::size_t>(i)]->sprite = NewBingoBall::SelectBallSprite(
+            NewBingoUserData::kNumbersOfColumn * (i % NewBingoUserData::kColumns) + 1);
         const float angle = kTurn * static_cast<float>(i);
         const float distance =
             0.7f * _radius * std::sqrt(static_cast<float>(i + 1) / static_cast<float>(_count));

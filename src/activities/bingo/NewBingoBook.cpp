@@ -24,14 +24,13 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr int kNumbers = 75, kNumbersOfColumn = 15;
 constexpr const char* kDiscs[] = {"sapphire", "ruby", "amethyst", "emerald", "amber"}; // as their balls
 
 } // namespace
 
 void NewBingoBookGrid::SetGrid(int number, bool collected) {
     numberText->text = std::to_string(number);
-    _ballImage->sprite = std::string("Images/UI/disc_") + kDiscs[(number - 1) / kNumbersOfColumn];
+    _ballImage->sprite = std::string("Images/UI/disc_") + kDiscs[NewBingoBall::ColumnOf(number)];
     if (std::exchange(_isCollected, collected) != collected)
         _animator->SetTrigger(collected ? "collected" : "notcollected");
 }
@@ -43,7 +42,7 @@ void NewBingoPattern::Show(const std::vector<int>& combination) {
 }
 
 void NewBingoBook::UpdateGrids(const std::vector<std::uint8_t>& collectedBingoes) {
-    NewBingoBall::CopyUpTo(kNumbers, bookGrids);
+    NewBingoBall::CopyUpTo(NewBingoUserData::kNumbers, bookGrids);
     for (int number = 1; NewBingoBookGrid * grid : bookGrids) {
         grid->SetGrid(number, std::ranges::count(collectedBingoes, number) > 0);
         ++number;

@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int kHighestNumber = 75;
-
 ENUM(NewBingoMissionType, RollBall = 1, PassSmallLevel, PassLevel, PassCycle)
 
 UserBasicData& Player() {
@@ -136,7 +134,7 @@ void NewBingoActivity::RefreshGame(bool changeWinType) {
         .mapBingoes = _userData.MapBingoes,
         .allWinCombination = GetWinCombinations(),
         .winCombination = Config().FindWinType(_userData.WinType)->combination};
-    for (int bingo = 1; bingo <= kHighestNumber; ++bingo) {
+    for (int bingo = 1; bingo <= NewBingoUserData::kNumbers; ++bingo) {
         if (std::ranges::count(drawn, bingo) == 0)
             data.allBingoes.push_back(bingo);
     }
@@ -160,7 +158,7 @@ std::optional<NewBingoRollBallsResult> NewBingoActivity::RollBalls() {
         int bingo = isSuper ? _game->GetNextSuperBingo() : _game->GetNextBingo();
         auto& drawn = _userData.CollectedBingoes;
         if (bingo < 0) { // the first of two balls was the last one planned
-            for (bingo = 1; bingo < kHighestNumber && std::ranges::count(drawn, bingo) > 0;)
+            for (bingo = 1; bingo < NewBingoUserData::kNumbers && std::ranges::count(drawn, bingo) > 0;)
                 ++bingo;
         }
         result.newBingoes.push_back(bingo);

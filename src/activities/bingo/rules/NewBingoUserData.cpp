@@ -1,17 +1,42 @@
 #include "activities/bingo/rules/NewBingoUserData.h"
 
+#include "activities/props/rules/UserDataBytes.h"
 #include "activities/props/rules/UserDataText.h"
-#include "engine/core/Log.h"
 #include "utility/RandomUtility.h"
-#include "utility/TypeUtility.h"
 
 #include <numeric>
-#include <stdexcept>
 
 namespace {
 
 constexpr std::size_t MIN_BYTE_COUNT = 78;
-constexpr int kColumns = 5, kNumbersOfColumn = 15, kCentre = 12, kTreasures = 3;
+constexpr int kCentre = 12, kTreasures = 3;
+
+auto FieldsOf(auto& data) {
+    return std::tie(
+        data.NeedTutorial,
+        data.PurchasedPropA,
+        data.PurchasedPropB,
+        data.PurchasedPropC,
+        data.MissionState,
+        data.Level,
+        data.UseBallTimes,
+        data.SmallLevel,
+        data.WinType,
+        data.MissionType,
+        data.InflationIndex,
+        data.DiceProgressPermill,
+        data.MissionValue,
+        data.DiceNum,
+        data.PropAValue,
+        data.PropBValue,
+        data.PropCValue,
+        data.FinalPrize,
+        data.UnUsedPropAs,
+        data.UnUsedPropCs,
+        data.MapBingoes,
+        data.CollectedBingoes,
+        data.MapTreasures);
+}
 
 } // namespace
 
@@ -60,67 +85,12 @@ std::string NewBingoUserData::ToString() const {
 }
 
 std::vector<std::uint8_t> NewBingoUserDataManager::EncodedUserData(const NewBingoUserData& data) {
-    std::vector<std::uint8_t> bytes;
-    const auto append = [&bytes](const auto&... fields) { (TypeUtility::AppendBytes(bytes, fields), ...); };
-    append(
-        data.NeedTutorial,
-        data.PurchasedPropA,
-        data.PurchasedPropB,
-        data.PurchasedPropC,
-        data.MissionState,
-        data.Level,
-        data.UseBallTimes,
-        data.SmallLevel,
-        data.WinType,
-        data.MissionType,
-        data.InflationIndex,
-        data.DiceProgressPermill,
-        data.MissionValue,
-        data.DiceNum,
-        data.PropAValue,
-        data.PropBValue,
-        data.PropCValue,
-        data.FinalPrize,
-        data.UnUsedPropAs,
-        data.UnUsedPropCs,
-        data.MapBingoes,
-        data.CollectedBingoes,
-        data.MapTreasures);
-    return bytes;
+    return UserDataBytes::Encode(FieldsOf(data));
 }
 
 NewBingoUserData NewBingoUserDataManager::DecodeUserData(std::span<const std::uint8_t> bytes) {
-    using namespace TypeUtility;
     NewBingoUserData data;
-    if (bytes.size() < MIN_BYTE_COUNT)
-        return data;
-    try {
-        std::size_t start = 0;
-        data.NeedTutorial = GetBool(bytes, start);
-        data.PurchasedPropA = GetBool(bytes, start);
-        data.PurchasedPropB = GetBool(bytes, start);
-        data.PurchasedPropC = GetBool(bytes, start);
-        data.MissionState = GetByte(bytes, start);
-        data.Level = GetInt32(bytes, start);
-        data.UseBallTimes = GetInt32(bytes, start);
-        data.SmallLevel = GetByte(bytes, start);
-        data.WinType = GetByte(bytes, start);
-        data.MissionType = GetByte(bytes, start);
-        data.InflationIndex = GetByte(bytes, start);
-        data.DiceProgressPermill = GetUInt16(bytes, start);
-        data.MissionValue = GetUInt32(bytes, start);
-        data.DiceNum = GetUInt32(bytes, start);
-        data.PropAValue = GetUInt64(bytes, start);
-        data.PropBValue = GetUInt64(bytes, start);
-        data.PropCValue = GetUInt64(bytes, start);
-        data.FinalPrize = GetUInt64(bytes, start);
-        data.UnUsedPropAs = GetListUInt16(bytes, start);
-        data.UnUsedPropCs = GetListUInt16(bytes, start);
-        data.MapBingoes = GetListByte(bytes, start);
-        data.CollectedBingoes = GetListByte(bytes, start);
-        data.MapTreasures = GetListByte(bytes, start);
-    } catch (const std::runtime_error& error) {
-        engine::LogWarning("Decode Error: ", error.what());
-    }
+    if (bytes.size() >= MIN_BYTE_COUNT)
+        UserDataBytes::Decode(bytes, FieldsOf(data));
     return data;
 }

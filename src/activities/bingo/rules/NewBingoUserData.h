@@ -8,6 +8,7 @@
 // column i % 5; column c has numbers from 15 * c + 1 on, and the middle one, 0, is free.
 struct NewBingoUserData : PropsUserData {
     static constexpr int MAP_BINGOES_COUNT = 25;
+    static constexpr int kColumns = 5, kNumbersOfColumn = 15, kNumbers = kColumns * kNumbersOfColumn;
 
     NewBingoUserData() { RefreshNewMapBingoes(); }
     void RefreshNewMapBingoes();  // deals a card
