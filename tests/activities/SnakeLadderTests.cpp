@@ -43,7 +43,7 @@ struct SnakeLadderRules : SnakeLadder {
 
     SnakeLadderRules()
         : SnakeLadder(Json::parse(R"({
-              "inflation_config": [{"level": 1, "minbet": 1000000, "multi": 1}],
+              "inflation_config": [{"level": 1, "minbet": 1000000}],
               "final_prize_coefficient": [60],
               "add_progress_cardinal": 0.1,
               "add_dice_config": [{"times": 1, "weight": 1}],

@@ -2,8 +2,6 @@
 #include "engine/core/Component.h"
 #include "engine/core/Enum.h"
 
-#include <cstdint>
-
 namespace engine {
 class Animator;
 class Image;

@@ -21,8 +21,6 @@
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr std::uint64_t kGuidanceTime = 3 * 86'400; // seconds from the beginning of a run

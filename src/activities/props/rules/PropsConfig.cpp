@@ -10,7 +10,7 @@
 using Config = PropsConfig;
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Config::Mission, id, type, target, start_day, end_day, desc, rewards, proportion_to_fp)
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::LevelIndexConfig, level, minbet, multi)
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::LevelIndexConfig, level, minbet)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::AddDiceProgress, times, weight)
 
 namespace {

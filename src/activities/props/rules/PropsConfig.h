@@ -26,7 +26,6 @@ struct PropsConfig {
     struct LevelIndexConfig { // for players from this level on
         int level = 0;
         std::int64_t minbet = 0; // on which the final prize is built at least
-        double multi = 1;
     };
     struct AddDiceProgress {
         int times = 0; // spins until the bar moves

@@ -13,7 +13,7 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Board::DifficultyDegree, min_ste
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Board::CellData, cell_index, skip_to, cell_level, weight, img_code)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
-    Board, level, proportion_to_ultimate_prize, background_img_code, difficulties, cell_datas)
+    Board, proportion_to_ultimate_prize, background_img_code, difficulties, cell_datas)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Config::CellLevel, level, ratio_to_level_rewards, dice)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
     Config::GameDifficultyConfig,

@@ -35,7 +35,6 @@ struct NewSnakeLadderLevelConfig {
     int Destination() const { return static_cast<int>(cell_datas.size()); }
     const CellData& Cell(int index) const { return cell_datas[static_cast<std::size_t>(index - 1)]; }
 
-    int level = 0;
     double proportion_to_ultimate_prize = 0; // its prize, as a share of the final prize
     int background_img_code = 0;
     engine::Color odd_number_color, even_number_color;
