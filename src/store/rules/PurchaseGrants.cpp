@@ -17,6 +17,7 @@
 #include "store/rules/ReviveActivityManager.h"
 #include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreModel.h"
+#include "userdata/CreditsManager.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
@@ -31,7 +32,8 @@ std::uint64_t CreditsNow(const IAPCatalogData& row) {
 
 std::optional<GrantedPurchase> PayCredits(const IAPCatalogData& row, const IAPData& purchase) {
     const std::uint64_t credits = GetShownCredits(row, purchase);
-    SaveBuyItem::PayCredits(row, credits, FindNumber(purchase, kWithoutPromotion).value_or(CreditsNow(row)));
+    const std::uint64_t usual = FindNumber(purchase, kWithoutPromotion).value_or(CreditsNow(row));
+    SaveBuyItem::PayCredits(row, credits, usual, CreditsChangeSource::Pay);
     return GrantedPurchase{credits};
 }
 

@@ -4,6 +4,7 @@
 #include "core/features/AdrenergicRTPCtrlMgr.h"
 #include "core/features/RTPCtrlManager.h"
 #include "progress/rules/VIPSystem.h"
+#include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
 

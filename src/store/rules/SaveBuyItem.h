@@ -1,7 +1,8 @@
 #pragma once
-#include "userdata/CreditsManager.h"
+#include <cstdint>
 
 struct IAPCatalogData;
+enum class CreditsChangeSource;
 
 // The bookkeeping of purchases. Whoever grants one holds a SaveOnce around it all.
 namespace SaveBuyItem {
@@ -12,7 +13,7 @@ void PayCredits(
     const IAPCatalogData& row,
     std::uint64_t credits,
     std::uint64_t withoutPromotion,
-    CreditsChangeSource source = CreditsChangeSource::Pay);
+    CreditsChangeSource source);
 
 // Credits that a feature has worked out itself, with the luck that they bring, and others that bring none.
 void AddCreditsAndLucky(const IAPCatalogData& row, std::uint64_t credits, std::uint64_t withoutLuck = 0);
