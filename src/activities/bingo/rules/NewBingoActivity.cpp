@@ -9,7 +9,6 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
-#include "utility/Decimal.h"
 
 #include <algorithm>
 
@@ -178,8 +177,8 @@ void NewBingoActivity::CheckGetTreasure(int bingo, NewBingoRollBallsResult& resu
     if (std::ranges::count(_userData.MapTreasures, bingo) == 0)
         return;
     const NewBingoActivityConfig::MapTreasure& treasure = Config().GetMapTreasureByRandom();
-    const double share = GetLevelShare(_userData.Level) * treasure.ratio_to_level_rewards;
-    const auto credits = (Decimal(_userData.FinalPrize) * Decimal::FromDouble(share)).Truncate();
+    const std::uint64_t credits =
+        ShareOfFinalPrize(GetLevelShare(_userData.Level) * treasure.ratio_to_level_rewards);
     PayCredits(credits, kTraits.box);
     _userData.DiceNum += static_cast<std::uint32_t>(treasure.ball);
     result.addCredits += credits;

@@ -166,8 +166,12 @@ void PropsActivity::ResetInflation() {
     _record.FinalPrize = Config().GetUltimatePrizeByLevel(_record.Level, _record.InflationIndex);
 }
 
+std::uint64_t PropsActivity::ShareOfFinalPrize(double share) const {
+    return (Decimal(_record.FinalPrize) * Decimal::FromDouble(share)).Truncate();
+}
+
 std::uint64_t PropsActivity::GetLevelPrize(int level) const {
-    return (Decimal(_record.FinalPrize) * Decimal::FromDouble(GetLevelShare(level))).Truncate();
+    return ShareOfFinalPrize(GetLevelShare(level));
 }
 
 void PropsActivity::PayCredits(std::uint64_t credits, CreditsChangeSource source) {

@@ -109,6 +109,7 @@ protected:
     virtual void StoreUserData() = 0; // in the account's record
     virtual void SaveUserData();
     void ResetInflation();
+    std::uint64_t ShareOfFinalPrize(double share) const;
     void RefreshMissionState(const MissionCounts& gained);
     void PayCredits(std::uint64_t credits, CreditsChangeSource source);
     void PayReward(int id);

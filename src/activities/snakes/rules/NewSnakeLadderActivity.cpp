@@ -200,12 +200,11 @@ NewSnakeLadderDiceResult NewSnakeLadderActivity::RollDiceTo(int index, int dice)
         result.path.push_back(cell.skip_to);
     }
     const auto& box = Config().GetCellLevel(board.Cell(result.chessPlace).cell_level);
-    if (RandomUtility::RandomRangeWithoutRandomGenerator(1, 11) == 10) {
+    if (RandomUtility::RandomRangeWithoutRandomGenerator(1, 11) == 10)
         result.addDice = box.dice;
-    } else {
-        const double share = board.proportion_to_ultimate_prize * box.ratio_to_level_rewards;
-        result.addCredits = (Decimal(_userData.FinalPrize) * Decimal::FromDouble(share)).Truncate();
-    }
+    else
+        result.addCredits =
+            ShareOfFinalPrize(board.proportion_to_ultimate_prize * box.ratio_to_level_rewards);
     return result;
 }
 
