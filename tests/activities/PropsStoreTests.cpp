@@ -114,6 +114,21 @@ TEST_F(PropsStore, LeadsOnToWhereThePlayerWasGoing) {
     EXPECT_TRUE(hasGoneOn);
 }
 
+TEST_F(PropsStore, ThanksBeforeItTellsThatAPropBegins) {
+    event->AddDice(1);
+    controller.OpenBoard();
+    controller.TryPopPropStore(/*hasDice=*/true);
+    Play(0.5);
+    Press("BoardProp/Buy");
+    PaymentProvider& provider = PaymentProvider::Instance();
+    provider.onDeferred.Raise(provider.CurrentQuestion()->Key); // somebody else has to approve
+    Pay();
+    EXPECT_FALSE(IsOpen("Active_RewardTips"));
+    StoreController::Instance().CloseBuyTips();
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("Active_RewardTips"));
+}
+
 TEST_F(PropsStore, LosesNothingIfTheEventEndsWhileThePlayerPays) {
     controller.TryPopPropStore(/*hasDice=*/true);
     Play(0.5);
