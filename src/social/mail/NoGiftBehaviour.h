@@ -7,6 +7,7 @@ enum class NoGiftType;
 class NoGiftBehaviour : public PopUpWithExitButton {
     COMPONENT(NoGiftBehaviour, PopUpWithExitButton)
 public:
+    void Open() override { OpenNow(); }
     void SetType(NoGiftType type);
 
 private:

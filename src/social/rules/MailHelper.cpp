@@ -117,6 +117,9 @@ Step MailHelper::ProcessMail(Json reply) {
     request["IdArray"] = ids;
     const Callback<const Json&> onReply = [&ids](const Json& answer) {
         const Json done = answer.value("SuccessIdArray", Json());
+        if (!done.is_array())
+            return AnalysisManager::Instance().TrackBackError(
+                "DeletMailRJS", "JS Param:" + answer.dump() + ". Exception message: no SuccessIdArray.");
         std::erase_if(ids, [&done](const std::string& id) {
             return std::find(done.begin(), done.end(), Json(id)) != done.end();
         });
