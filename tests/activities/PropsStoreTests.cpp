@@ -143,6 +143,17 @@ TEST_F(PropsStore, LosesNothingIfTheEventEndsWhileThePlayerPays) {
     EXPECT_EQ(event->UserData().UnUsedPropAs.size(), 1u);
 }
 
+TEST_F(PropsStore, ShowsWhatTheLastDayBringsFromItsFirstMoment) {
+    Play(6 * kDay - 3600, 3600);
+    controller.TryPopPropStore(/*hasDice=*/true);
+    Play(0.5);
+    const std::string dice = Offer("Dice/Text");
+    EXPECT_EQ(Offer("LastDayDice/Text"), "");
+    Play(3600, 60);
+    EXPECT_EQ(Offer("LastDayDice/Old"), dice);
+    EXPECT_EQ(Offer("LastDayDice/Text"), std::to_string(event->GetCurrentPropData(PropType::Booster)->dices));
+}
+
 TEST_F(PropsStore, FollowsTheBigOne) {
     Press("Top/Buy");
     Press("BigStore/Close");

@@ -17,6 +17,7 @@ COMPONENT_TYPE(
 void PropsPropStore::Show() {
     UpdateView();
     TovrelEventManager::instance().AddListener(this, &PropsPropStore::OnPaySuccess);
+    _context->onActivityUserDataChange.Add(this, &PropsPropStore::UpdateView); // the last day may begin
     SetBackAction([this] { TurnBack(); });
     PropsPopWindow::Show();
 }

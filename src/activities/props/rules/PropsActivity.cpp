@@ -150,7 +150,7 @@ bool PropsActivity::OverLeastUserLevel() const {
 }
 
 bool PropsActivity::IsLastDay() const {
-    return NetworkTimeHelper::Instance().GetNowTimeStampLong() > ActivityData.EndDate - kDay;
+    return NetworkTimeHelper::Instance().GetNowTimeStampLong() >= ActivityData.EndDate - kDay;
 }
 
 void PropsActivity::AddDice(int count) {
