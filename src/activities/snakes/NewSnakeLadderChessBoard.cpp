@@ -241,6 +241,7 @@ void NewSnakeLadderChessBoard::Lock(bool isMoving) {
 
 Step NewSnakeLadderChessBoard::Roll(bool isSuper) {
     Lock(true);
+    _tutorialRewardGob->SetActive(false); // it would cover the die
     auto& activity = static_cast<NewSnakeLadderActivity&>(*_context);
     const NewSnakeLadderUserData& record = activity.UserData();
     if (isSuper)
