@@ -74,16 +74,18 @@ void NewSnakeLadderChessCellView::SetSprite(const std::string& sprite, Color col
 
 void NewSnakeLadderChessBoard::Show() {
     PropsPopWindow::Show();
-    auto& activity = static_cast<NewSnakeLadderActivity&>(*_context);
+    auto* activity = dynamic_cast<NewSnakeLadderActivity*>(&*_context);
+    if (!activity) // testers may open any window at any time
+        return Close();
     TryRefreshViewLayout();
     AdjustChessToCenter();
-    activity.onPathPlanned.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
-    activity.onActivityUserDataChange.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
-    activity.onPropStateChange.Add(this, &NewSnakeLadderChessBoard::OnPropStateChange);
+    activity->onPathPlanned.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
+    activity->onActivityUserDataChange.Add(this, &NewSnakeLadderChessBoard::TryRefreshViewLayout);
+    activity->onPropStateChange.Add(this, &NewSnakeLadderChessBoard::OnPropStateChange);
     _scroller->scrolled.Add(this, &NewSnakeLadderChessBoard::HideMaskedCells);
-    activity.SetAtBoard(true);
-    activity.TryUseBoardProp(); // which has waited for a board
-    if (activity.TryGetTutorialReward())
+    activity->SetAtBoard(true);
+    activity->TryUseBoardProp(); // which has waited for a board
+    if (activity->TryGetTutorialReward())
         Start(ShowTutorialReward());
 }
 

@@ -11,6 +11,7 @@
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/effects/ScriptEffect.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
@@ -73,14 +74,16 @@ void RegisterMail::RegisterButtonClick() {
 engine::Step RegisterMail::ShowFailure() {
     _register->interactable = false;
     FailRegisterCanvas->SetActive(true);
-    co_await engine::Seconds(2.3);
+    const Callback<float> fade = [notice = FailRegisterCanvas](float alpha) { notice->alpha = alpha; };
+    co_await ScriptEffect::FadeInAndOut(fade, 0.6F, 1.7F, 0, 1);
     FailRegisterCanvas->SetActive(false);
     _register->interactable = true;
 }
 
 engine::Step RegisterMail::ShowSuccess() {
     SuccessCanvas->SetActive(true);
-    co_await engine::Seconds(2);
+    const Callback<float> fade = [notice = SuccessCanvas](float alpha) { notice->alpha = alpha; };
+    co_await ScriptEffect::FadeInAndOut(fade, 1, 1, 0, 1);
     Close();
 }
 
