@@ -44,6 +44,7 @@ import books
 import canyon
 import card_pictures
 import cards
+import club
 import frames
 import games
 import garden
@@ -122,6 +123,9 @@ KINDS = {
     'claw_inside': prizes.claw_inside,
     'claw_machine': prizes.claw_machine,
     'cloud': machines.cloud,
+    'club_badge': club.club_badge,
+    'club_card': club.club_card,
+    'club_window': club.club_window,
     'coach': railway.coach,
     'coach_wheel': railway.coach_wheel,
     'cobweb': frames.cobweb,

@@ -1,0 +1,161 @@
+"""The golden tent of the club's members, by night."""
+
+from drawing import INK, METAL, box, glow, shadow, sparkle, tone_colours
+from things import Thing, thing
+from ui import part
+
+GOLD = '#FFF9D0 #FFD956@.3 #E8920F@.75 #FFC84A'
+
+
+@thing
+def diamond(tone='sapphire', state='lit'):
+    """A cut stone seen from the front; "dark" is the place that waits for it."""
+    light, main, deep, ink = tone_colours(tone)
+    top, girdle, foot = 40, 98, 238
+    crown, belt = (62, 106, 150, 194), (10, 69, 128, 187, 246)
+    shades = (main, light, '#FFFFFF', light, main, deep, light) if state == 'lit' else \
+        ('#2C1470', '#3A1E8C', '#2A126A', '#34187E', '#220C5A', '#1E0A50', '#2A1268')
+    d = Thing()
+    outline = f'M{crown[0]} {top}H{crown[3]}L{belt[4]} {girdle}L128 {foot}L{belt[0]} {girdle}z'
+    d.add(f'<path d="{outline}" fill="{shades[0]}" stroke="{shades[0]}" stroke-width="6" stroke-linejoin="round"/>')
+    above = [(belt[0], crown[0], belt[1]), (crown[0], belt[1], crown[1]), (belt[1], crown[1], belt[2]),
+             (crown[1], belt[2], crown[2]), (belt[2], crown[2], belt[3]), (crown[2], belt[3], crown[3]),
+             (belt[3], crown[3], belt[4])]
+    for i, ((a, b, c), shade) in enumerate(zip(above, (1, 2, 0, 1, 0, 6, 4))):
+        ya, yb = (top, girdle) if i % 2 else (girdle, top)
+        d.add(f'<path d="M{a} {ya}L{b} {yb}L{c} {ya}z" fill="{shades[shade]}" stroke="{shades[shade]}"/>')
+    for a, b, shade in zip(belt, belt[1:], (1, 2, 0, 5)):
+        d.add(f'<path d="M{a} {girdle}H{b}L128 {foot}z" fill="{shades[shade]}" stroke="{shades[shade]}"/>')
+    edge = '#fff' if state == 'lit' else '#9A7AF0'
+    d.add(f'<path d="M{belt[0]} {girdle}H{belt[4]}M{belt[1]} {girdle}L128 {foot}L{belt[3]} {girdle}M128 {girdle}V{foot}'
+          f'M{crown[0]} {top}L{belt[1]} {girdle}L{crown[1]} {top}L128 {girdle}L{crown[2]} {top}L{belt[3]} {girdle}L{crown[3]} {top}" '
+          f'fill="none" stroke="{edge}" stroke-opacity="{.65 if state == "lit" else .4}" stroke-width="3"/>')
+    if state == 'lit':
+        d.add(f'<path d="{outline}" fill="{d.linear(f"#fff/.25 {main}/0@.5 {ink}/.4")}"/>')
+        sparkle(d, 84, 70, 30)
+        sparkle(d, 176, 150, 20, .9)
+    return d
+
+
+def _crown(d, x, y, width):
+    """Its foot is at y."""
+    s = width / 100
+    d.add(f'<g transform="translate({x - width / 2:.1f} {y:.1f}) scale({s:.3f})">')
+    d.add(f'<path d="M6 0L-4 -52L24 -30L50 -68L76 -30L104 -52L94 0Q50 12 6 0z" fill="{d.linear(GOLD)}" stroke="{INK}" '
+          'stroke-width="6" stroke-linejoin="round"/>',
+          ''.join(f'<circle cx="{cx}" cy="{cy}" r="9" fill="{c}" stroke="{INK}" stroke-width="5"/>'
+                  for cx, cy, c in ((-4, -54, '#FF5A8A'), (50, -70, '#6AE0FF'), (104, -54, '#FF5A8A'))),
+          '<path d="M14 -12Q50 -2 86 -12" fill="none" stroke="#A85008" stroke-width="5" stroke-linecap="round"/></g>')
+
+
+@thing
+def crowned_diamond(tone='rose', state='lit'):
+    d = Thing()
+    if state == 'lit':
+        d.put(diamond(tone), 14, 28, 228)
+        _crown(d, 128, 66, 92)
+    else:
+        d.put(diamond(tone, state), 14, 28, 228)
+        d.add('<path d="M88 66L78 14L106 38L128 0L150 38L178 14L168 66Q128 76 88 66z" fill="#2C1470" stroke="#7A5AD0" '
+              'stroke-width="5" stroke-linejoin="round"/>')
+    return d
+
+
+@thing
+def club_tent():
+    """Golden, with a stone over its entrance."""
+    d = Thing()
+    roof = 'M128 34Q150 84 244 122L236 146H20L12 122Q106 84 128 34z'
+    walls = 'M26 142H230L238 238H18z'
+    d.shape(walls, '#8A4CF0 #4A1CB0@.5 #220A6A', 6)
+    inside = d.clip(f'<path d="{walls}"/>')
+    d.add(f'<g clip-path="{inside}">', *(f'<path d="M{x} 140h24l{k} 100h-30z" fill="{d.linear(GOLD)}"/>'
+          for x, k in ((40, -6), (84, -2), (148, 4), (192, 8))), '</g>')
+    d.shape('M90 240Q88 158 128 150Q168 158 166 240z', '#FFFBD0 #FFC83A@.6 #FF8A1A', 6)
+    d.shape('M92 240Q120 210 128 152Q88 150 78 240zM164 240Q136 210 128 152Q168 150 178 240z', '#E050A0 #8A1470', 5)
+    d.shape(roof, '#FFF9D0 #FFD24A@.4 #E88A0A', 6)
+    d.add(f'<g clip-path="{d.clip(f"""<path d="{roof}"/>""")}">',
+          f'<path d="M128 30L56 150H96zM128 30L160 150H200z" fill="{d.linear("#9A5AF8 #4A1CB0")}"/></g>',
+          f'<path d="{roof}" fill="none" stroke="{INK}" stroke-width="6" stroke-linejoin="round"/>')
+    for i in range(6):
+        x = 20 + 36 * i
+        d.shape(f'M{x} 138H{x + 36}V148Q{x + 18} 178 {x} 148z', '#FFE06A #F09A12' if i % 2 else '#A868FF #5A22C0', 4)
+    d.put(diamond('sapphire'), 84, 0, 88)
+    return d
+
+
+def club_window():
+    """All windows of the club: a frame of gold with lamps, the roof of the tent in its upper corners. Stretches."""
+    width, height, corner = 640, 420, (260, 180)
+    d = part(width, height, (60, 40, 60, 80), corner)
+    x, y = d.pad[:2]
+    shadow(d, x, y, width, height, 54, 24, 24, .8)
+    d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),
+          box(x, y, width, height, 52, f'fill="{d.linear(METAL)}"'),
+          box(x + 4, y + 4, width - 8, height - 8, 48, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'),
+          box(x + 12, y + 12, width - 24, height - 24, 41, f'fill="{d.linear("#3A0E80 #5A1EB8@.5 #2A0866")}" stroke="#4A1000" stroke-width="3"'),
+          box(x + 27, y + 27, width - 54, height - 54, 29, f'fill="{d.linear(METAL)}"'))
+    inner = box(x + 32, y + 32, width - 64, height - 64, 25, '{}')
+    d.add(inner.format(f'fill="{d.linear("#2A0C78 #3C1696@.35 #14063E")}"'),
+          f'<g clip-path="{d.clip(inner.format(""))}">')
+    for flip in ('', f' transform="translate({2 * x + width} 0) scale(-1 1)"'):
+        d.add(f'<g{flip}>')
+        _add_drape(d, x + 32, y + 32)
+        d.add('</g>')
+    d.add('</g>', inner.format(f'fill="none" stroke="{d.linear("#000/.5 #000/0@.3 #B79BFF/.3")}" stroke-width="4"'))
+    for cx in (x + 22, x + width - 22):
+        for cy in (y + 22, y + height - 22):
+            glow(d, cx, cy, 40, '#FFE07A', 1)
+            d.add(f'<circle cx="{cx}" cy="{cy}" r="13" fill="{d.radial("#FFFFFF #FFF6B0@.5 #FFB42A", .4, .35, .7)}" '
+                  'stroke="#7A2A00" stroke-width="3"/>')
+    return d
+
+
+def _add_drape(d, x, y):
+    """Cloth that is gathered in the corner, with a golden hem."""
+    cloth = d.linear('#A45CFF #6A26D0@.4 #3A0E8C', x2=1, y2=.6)
+    d.add(f'<path d="M{x} {y}H{x + 222}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x} {y + 146}z" '
+          f'fill="#08021E" opacity=".55" transform="translate(0 8)" filter="{d.blur(5)}"/>',
+          f'<path d="M{x} {y}H{x + 222}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x} {y + 146}z" fill="{cloth}"/>')
+    for a, b in ((60, 40), (105, 52), (160, 46)):
+        d.add(f'<path d="M{x + a} {y}Q{x + a * .8} {y + b * .8} {x + 34} {y + 54}" fill="none" stroke="#22065E" '
+              f'stroke-opacity=".55" stroke-width="7"/><path d="M{x + a + 12} {y}Q{x + a * .8 + 12} {y + b * .8} {x + 40} {y + 56}" '
+              'fill="none" stroke="#D8A8FF" stroke-opacity=".4" stroke-width="5"/>')
+    hem = f'M{x + 222} {y}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x - 4} {y + 148}'
+    for colour, width in ((INK, 17), (d.linear(GOLD), 10)):
+        d.add(f'<path d="{hem}" fill="none" stroke="{colour}" stroke-width="{width}"/>')
+    d.add(f'<circle cx="{x + 46}" cy="{y + 62}" r="17" fill="{d.linear(GOLD)}" stroke="{INK}" stroke-width="5"/>',
+          f'<circle cx="{x + 46}" cy="{y + 62}" r="7" fill="#FF5A9C" stroke="#7A0A40" stroke-width="3"/>')
+
+
+def club_card():
+    """A pass for some days. On its right, the game writes how many."""
+    width, height = 460, 288
+    d = part(width, height, (20, 14, 20, 34))
+    x, y = d.pad[:2]
+    shadow(d, x, y, width, height, 34, 9, 9, .7)
+    inner = box(x + 13, y + 13, width - 26, height - 26, 23, '{}')
+    d.add(box(x - 5, y - 5, width + 10, height + 13, 39, f'fill="{INK}"'),
+          box(x, y, width, height + 3, 34, f'fill="{d.linear(METAL)}"'),
+          inner.format(f'fill="{d.linear("#7A3AE8 #4A18B0@.5 #200870", x2=1)}" stroke="{INK}" stroke-width="3"'),
+          f'<g clip-path="{d.clip(inner.format(""))}">')
+    for i in range(-1, 6):
+        d.add(f'<path d="M{x + i * 96} {y + height}L{x + i * 96 + 150} {y}h34L{x + i * 96 + 34} {y + height}z" fill="#fff" opacity=".06"/>')
+    glow(d, x + 126, y + 160, 150, '#C8A0FF', .7)
+    d.add(box(x + 13, y + 13, width - 26, 71, 0, f'fill="{d.linear(GOLD)}"'),
+          f'<path d="M{x + 13} {y + 84}h{width - 26}" stroke="{INK}" stroke-width="4"/></g>')
+    d.text(x + width / 2, y + 70, 'CLUB PASS', 50, '#fff', '#5A1E00', 9)
+    d.put_apart(diamond('sapphire'), x + 36, y + 94, 168, f'filter="{d.rim(INK, "#FFF1B0", 4, 3)}"')
+    d.add(box(x + 226, y + 104, 200, 146, 24, f'fill="#0A0328" opacity=".55" stroke="#FFD956" stroke-width="4"'))
+    d.add(inner.format(f'fill="none" stroke="{d.linear("#fff/.8 #fff/.05@.4 #fff/0")}" stroke-width="3"'))
+    return d
+
+
+def club_badge():
+    """On a product of the store; the game writes the points on its foot."""
+    d = part(132, 108)
+    d.put_apart(diamond('sapphire'), 27, -4, 78, f'filter="{d.rim(INK, "#FFF1B0", 6, 4)}"')
+    d.add(box(5, 66, 122, 40, 19, f'fill="{INK}"'),
+          box(8, 68, 116, 35, 17, f'fill="{d.linear(METAL)}"'),
+          box(12, 72, 108, 27, 13, f'fill="{d.linear("#6A2AD8 #2A0C78")}"'))
+    return d
