@@ -46,6 +46,7 @@ import card_pictures
 import cards
 import club
 import frames
+import friends
 import games
 import garden
 import harvest
@@ -65,6 +66,7 @@ import raster
 import skins
 import store
 import symbols
+import tournament
 import treasure
 import ui
 import vault
@@ -152,6 +154,8 @@ KINDS = {
     'flat_coin': treasure.flat_coin,
     'flying_bill': railway.flying_bill,
     'foam': pond.foam,
+    'friends_card': friends.friends_card,
+    'friends_window': friends.friends_window,
     'garden_map': games.garden_map,
     'glass': frames.glass,
     'gloss': meters.gloss,
@@ -195,6 +199,7 @@ KINDS = {
     'page': books.page,
     'paw': lodge.paw,
     'petals': mill.petals,
+    'photo_frame': friends.photo_frame,
     'pig': pigs.pig,
     'pig_cracks': pigs.pig_cracks,
     'pig_shard': pigs.pig_shard,
@@ -250,6 +255,9 @@ KINDS = {
     'times': symbols.times,
     'tongue': mill.tongue,
     'top_bar': ui.top_bar,
+    'tournament_board': tournament.tournament_board,
+    'tournament_face': tournament.tournament_face,
+    'tournament_row': tournament.tournament_row,
     'tower': skins.tower,
     'tower_ground': hunt.tower_ground,
     'tower_window': hunt.tower_window,
