@@ -38,6 +38,7 @@
 #include "lobby/rules/DailyBonusManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UnLockSystemConfig.h"
+#include "social/rules/ClubConfig.h"
 #include "store/rules/DiscountManager.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/StoreDailyBonusManager.h"
@@ -85,6 +86,7 @@ constexpr TableInfo kTables[] = {
     kTable<BetUnlockSettingConfig>,
     kTable<CardWeightByBetConfig>,
     kTable<ChestConfig>,
+    kTable<ClubConfig>,
     kTable<CollectCardConfig>,
     kTable<CollectCardGroupConfig>,
     kTable<CompensationConfig>,

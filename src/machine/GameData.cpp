@@ -12,6 +12,7 @@
 #include "progress/rules/BuffManager.h"
 #include "progress/rules/DoubleLevelUpHelper.h"
 #include "progress/rules/UserLevelSystem.h"
+#include "social/rules/ClubManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -56,7 +57,7 @@ std::uint64_t GetMaxBet(const std::string& machine) {
 float ExperienceFactor() {
     const bool isDouble =
         DoubleLevelUpHelper::Instance().IsInDouble() || BuffManager::Instance().HasBuff(BuffId::Exp2X);
-    return isDouble ? 2 : 1;
+    return std::max(isDouble ? 2.0f : 1.0f, ClubManager::Instance().GetLevelUpRatio());
 }
 
 } // namespace

@@ -15,7 +15,8 @@ constexpr std::tuple kMembers{
     Member{"DepositCredits", &ClubUserData::DepositCredits},
     Member{"DepositClubPoints", &ClubUserData::DepositClubPoints},
     Member{"spinBetIds", &ClubUserData::SpinBetIds},
-    Member{"StartCollectSpinLevel", &ClubUserData::StartSpinLevel}};
+    Member{"StartCollectSpinLevel", &ClubUserData::StartSpinLevel},
+    Member{"DepositCardDays", &ClubUserData::DepositCardDays}};
 
 } // namespace
 

@@ -16,6 +16,7 @@ struct ClubUserData {
     std::uint64_t DailyBonusStamp = 0; // last checked in
     std::uint64_t DepositCredits = 0;  // to be collected
     int DepositClubPoints = 0;         // kept back until the server's time is known
+    int DepositCardDays = 0;           // the same of cards
 
     friend bool operator==(const ClubUserData&, const ClubUserData&) = default;
     friend void to_json(nlohmann::ordered_json& json, const ClubUserData& club);

@@ -16,6 +16,7 @@
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PolyAnalysisAdapter.h"
 #include "sdk/analytics/SensorsAdapter.h"
+#include "social/rules/ClubManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -159,6 +160,7 @@ void AnalysisManager::ReportMilestone(const std::string& name) {
 void AnalysisManager::AddDefaultValueToEvent(Json& columns) {
     const UserBasicData& user = UserBasicData::Instance();
     const VIPSystem& vip = VIPSystem::Instance();
+    const ClubManager& club = ClubManager::Instance();
     if (!_isAnalysising) // some games report all their spins in one frame
         _memory = GetUseMemory();
     columns["UDID"] = user.UDID.Get();
@@ -177,8 +179,8 @@ void AnalysisManager::AddDefaultValueToEvent(Json& columns) {
     columns["fps"] = CalculateFPS();
     columns["memory"] = _memory;
     columns["spincount"] = std::to_string(UserMachineData::Instance().TotalSpinCount);
-    columns["ClubPoints"] = 0;
-    columns["Club"] = 0;
+    columns["ClubPoints"] = club.GetCurrentValue();
+    columns["Club"] = club.GetCurrentStage() == ClubStage::OutClub ? 0 : 1;
     _isAnalysising = true;
 }
 

@@ -53,6 +53,7 @@
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
 #include "social/mail/GiftHelper.h"
+#include "social/rules/ClubManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
@@ -136,6 +137,7 @@ constexpr Manager kManagers[] = {
     Init<ActivityManager>,
     Init<MachineUnlockManager>,
     Init<BuffManager>,
+    Init<ClubManager>,
     Init<ActivityWindowManager>,
     Init<DiscountActivityController>,
     Init<PayMachineCashBackActivityController>,
