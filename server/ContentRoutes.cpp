@@ -17,8 +17,9 @@ void SendFile(const State& state, const std::filesystem::path& name, httplib::Re
     const bool leavesFolder = std::find(name.begin(), name.end(), "..") != name.end();
     if (state.contentFolder.empty() || leavesFolder || !std::filesystem::is_regular_file(file)) {
         const std::string kind = name.begin() == name.end() ? "" : name.begin()->string();
-        const bool isBeingMade = (kind == "machines" || kind == "cards") && !leavesFolder &&
-            std::filesystem::exists(state.contentFolder + "/unfinished");
+        const bool isMadeLater = kind != "events" && kind != "updates";
+        const bool isBeingMade =
+            isMadeLater && !leavesFolder && std::filesystem::exists(state.contentFolder + "/unfinished");
         response.status = isBeingMade ? kNotYet : 404;
         return;
     }
@@ -35,6 +36,10 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
 
 void GetCardPicture(State& state, const httplib::Request& request, httplib::Response& response) {
     SendFile(state, "cards/" + request.matches[1].str(), response);
+}
+
+void GetPostPicture(State& state, const httplib::Request& request, httplib::Response& response) {
+    SendFile(state, "slots-release/image/" + request.matches[1].str(), response);
 }
 
 // The live update in the folder, if it has one, as the content build lays it out.

@@ -9,6 +9,9 @@ void GetContent(State& state, const httplib::Request& request, httplib::Response
 // A large picture of a card.
 void GetCardPicture(State& state, const httplib::Request& request, httplib::Response& response);
 
+// What a post shows.
+void GetPostPicture(State& state, const httplib::Request& request, httplib::Response& response);
+
 // Which live update there is, and where.
 void GetVersion(State& state, const httplib::Request& request, httplib::Response& response);
 

@@ -64,6 +64,7 @@ constexpr Route kRoutes[] = {
     {"POST", "/reports", AddReports},
     {"POST", "/rewards/GetRewardInfo", GetRewardInfo},
     {"GET", "/slots-(?:debug|release)/collectcard/(.*)", GetCardPicture}, // both albums
+    {"GET", "/slots-release/image/(.*)", GetPostPicture},
     {"GET", "/store", GetPage},
     {"GET", "/store/rate", GetPage},
     {"GET", "/termsofuse.html", GetPage},

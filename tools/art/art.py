@@ -59,6 +59,7 @@ import mill
 import mine
 import pigs
 import pond
+import portraits
 import prizes
 import props
 import railway
@@ -207,6 +208,7 @@ KINDS = {
     'pill': ui.pill,
     'plank': mine.plank,
     'pointer': machines.pointer,
+    'portrait': portraits.portrait,
     'postcard': lobby.postcard,
     'poster': skins.poster,
     'prize': prizes.prize,
@@ -372,7 +374,7 @@ def render(pictures):
     for path, (picture, width) in pictures.items():
         width, height = round(width), round(picture.height * width / picture.width)
         job = (str(picture), width, height, picture.sharpness, picture.colours)
-        file = CACHE / 'done' / (hashlib.md5(repr((VERSION, *job)).encode()).hexdigest() + '.png')
+        file = CACHE / 'done' / (hashlib.md5(repr((VERSION, *job)).encode()).hexdigest() + picture.format)
         files[path] = file
         if not file.exists():
             missing[file] = job
@@ -395,7 +397,7 @@ def write(pictures, out, is_whole):
             path.write_bytes(data)
 
     for path, file in render(pictures).items():
-        write_file(out / f'{path}.png', file.read_bytes())
+        write_file(out / f'{path}{file.suffix}', file.read_bytes())
     slices = {}
     for path, (picture, width) in pictures.items():
         if any(picture.slice + picture.pad):
@@ -445,7 +447,7 @@ def main():
     elif options.out:
         if options.not_yet:
             pictures = {path: picture for path, picture in pictures.items()
-                        if not re.fullmatch(options.not_yet, f'Images/{path}.png')}
+                        if not re.fullmatch(options.not_yet, f'Images/{path}{picture[0].format}')}
         write(pictures, options.out / 'Images', is_whole=not mistakes and not options.not_yet)
     if mistakes:
         sys.exit('\n'.join(mistakes))

@@ -50,6 +50,7 @@ class Svg:
         self.definitions, self.body = {}, []
         self.colours = 256  # of the finished picture; 0 keeps them all
         self.sharpness = 3  # icons carry filters with hard edges: drawn this much too large, then shrunk
+        self.format = '.png'  # or .jpg, for large pictures that other programs show
         self.slice = self.pad = (0, 0, 0, 0)  # of a part that stretches: left, top, right, bottom, in pixels
 
     def __str__(self):

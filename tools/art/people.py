@@ -36,13 +36,13 @@ def person(*words):
         pale, middle, shade = '#FFFFFF', '#FFF0EA', '#E0B0B0'
     top, low = HAIR[hair]
     _add_back_hair(d, style, top, low)
-    _add_clothes(d, has, tone, middle, shade)
+    add_clothes(d, has, tone, middle, shade)
     for x in (68, 188):  # ears
         d.disc(x, 118, 14, f'{pale} {middle}', 5)
     d.shape('M128 42Q190 44 190 112Q188 180 128 186Q68 180 66 112Q66 44 128 42z', f'{pale} {middle}@.65 {shade}', 6)
     _add_face(d, has, hair, middle, shade)
     _add_hair(d, style, top, low)
-    _add_hat(d, has, hat_tone)
+    add_hat(d, has, hat_tone)
     d.add('</g>')
     return d
 
@@ -113,7 +113,7 @@ def _add_face(d, has, hair, middle, shade):
             d.disc(x, 146, 5, INK, 0)
 
 
-def _add_clothes(d, has, tone, middle, shade):
+def add_clothes(d, has, tone, middle, shade):
     light, main, deep, _ = tone_colours(tone)
     cloth = f'{light} {main}@.4 {deep}'
     shoulders = 'M12 306Q8 226 66 206Q100 194 104 182H152Q156 194 190 206Q248 226 244 306z'
@@ -147,7 +147,7 @@ def _add_clothes(d, has, tone, middle, shade):
         d.shape('M92 202L78 226L116 306H122zM164 202L178 226L140 306H134z', f'{main} {deep}', 4)
 
 
-def _add_hat(d, has, tone):
+def add_hat(d, has, tone):
     light, main, deep, _ = tone_colours(tone)
     cloth = f'{light} {main}@.45 {deep}'
     if 'top_hat' in has:

@@ -41,6 +41,9 @@ def _functions():
             'cairo_destroy': (None, pointer),
             'cairo_surface_destroy': (None, pointer),
             'cairo_surface_write_to_png': (ctypes.c_int, pointer, text)},
+        'libgdk_pixbuf-2.0.so.0': {
+            'gdk_pixbuf_new_from_file': (pointer, text, pointer),
+            'gdk_pixbuf_savev': (ctypes.c_int, pointer, text, text, pointer, pointer, pointer)},
         'libgobject-2.0.so.0': {'g_object_unref': (None, pointer)}}
     for option in KEEP_MEMORY.values():
         ctypes.CDLL(None).mallopt(*option)
@@ -86,7 +89,10 @@ def draw(svg, file, width, height, sharpness, colours, fonts):
     if call['cairo_surface_write_to_png'](small, str(draft).encode()):
         raise OSError(f'cannot write {draft}')
     call['cairo_surface_destroy'](small)
-    if colours:
+    if file.suffix == '.jpg':
+        call['gdk_pixbuf_savev'](call['gdk_pixbuf_new_from_file'](str(draft).encode(), None), str(draft).encode(), b'jpeg',
+                                 (ctypes.c_char_p * 2)(b'quality'), (ctypes.c_char_p * 2)(b'88'), None)
+    elif colours:
         subprocess.run(['pngquant', '--force', '--speed', '3', '--output', draft, str(colours), draft],
                        check=True)
     draft.replace(file)  # in one step, so that a broken-off run leaves no half picture in the cache

@@ -110,9 +110,10 @@ void PackAll(const BundleList& list, const Assets& assets, Packer& packer) {
     PackMachines(list, assets, packer);
     for (const auto& [name, resources] : list.events)
         packer.Pack("server/events/Android/" + name, resources);
-    for (const auto& [resource, file] : list.notifications) {
-        const std::string name = resource.substr(resource.rfind('/') + 1);
-        packer.Write("server/notification_img/" + name, engine::ReadFile(file).value());
+    for (const auto& [folder, resources] : list.files) {
+        for (const auto& [resource, file] : resources)
+            packer.Write(
+                "server/" + folder + resource.substr(resource.rfind('/')), engine::ReadFile(file).value());
     }
     for (const auto& [resource, file] : list.cards)
         packer.Write("server/cards/" + AddressOfCard(resource), engine::ReadFile(file).value());

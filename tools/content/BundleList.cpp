@@ -20,7 +20,7 @@ const std::set<std::string> kKeys = {
     "machines",
     "firstMachines",
     "events",
-    "notifications",
+    "files",
     "cards",
     "updates",
     "updateVersion",
@@ -114,13 +114,13 @@ BundleList ReadBundleList(const std::string& file, const Assets& assets, std::ve
             report(
                 "updateVersion: \"" + list.updateVersion + "\" is no update of " + BuildSettings::kVersion);
 
-        list.notifications = select("notifications", json.value("notifications", Json::array()));
+        const Json files = json.value("files", Json::object());
+        for (const auto& [folder, patterns] : files.items())
+            list.files[folder] = select(folder, patterns);
         list.cards = select("cards", json.value("cards", Json::array()));
-        for (const auto* pictures : {&list.notifications, &list.cards}) {
-            for (const auto& asset : *pictures)
-                list.builtIn.erase(asset.first);
-        }
-        for (const auto* bundles : {&list.machines, &list.events}) {
+        for (const auto& asset : list.cards)
+            list.builtIn.erase(asset.first);
+        for (const auto* bundles : {&list.machines, &list.events, &list.files}) {
             for (const auto& [name, downloaded] : *bundles) {
                 for (const auto& asset : downloaded)
                     list.builtIn.erase(asset.first);
@@ -147,9 +147,12 @@ std::string ResourcesForLater(const std::string& file) {
         if (!firstMachines.contains(machine))
             others.push_back(machine);
     }
+    Json alone = json.value("cards", Json::array());
+    const Json files = json.value("files", Json::object());
+    for (const Json& patterns : files)
+        alone.insert(alone.end(), patterns.begin(), patterns.end());
     return "(?!" + anyOf(json.at("builtIn")) + "$)(" +
-        ReplaceAll(anyOf(json.at("machineResources")), "@", anyOf(others)) + "|" +
-        anyOf(json.value("cards", Json::array())) + ")";
+        ReplaceAll(anyOf(json.at("machineResources")), "@", anyOf(others)) + "|" + anyOf(alone) + ")";
 }
 
 } // namespace content

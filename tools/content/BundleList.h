@@ -13,15 +13,16 @@ struct BundleList {
     std::map<std::string, Assets> machines, events, updates;
     std::set<std::string> firstMachines; // that new players play
     std::string updateVersion;
-    Assets notifications, cards; // pictures, each a file of its own
-    Assets builtIn;              // what the application has from the start
+    std::map<std::string, Assets> files; // each by itself in these folders of the server
+    Assets cards;                        // the same, at the addresses that the albums name
+    Assets builtIn;                      // what the application has from the start
 };
 
 // An empty bundle is a mistake and left out.
 BundleList ReadBundleList(const std::string& file, const Assets& assets, std::vector<std::string>& problems);
 
 // A regular expression for the resources that a new game can do without for a while: those of the other
-// machines, and large cards.
+// machines, large cards and the server's pictures.
 std::string ResourcesForLater(const std::string& file);
 
 } // namespace content
