@@ -84,6 +84,16 @@ def club_tent():
     return d
 
 
+@thing
+def closed_club_tent():
+    """Without its colours."""
+    d = Thing()
+    grey = d.define('<filter id="ID" x="0" y="0" width="1" height="1" color-interpolation-filters="sRGB">'
+                    '<feColorMatrix type="saturate" values="0"/></filter>')
+    d.put(club_tent(), 0, 0, 256, f'filter="{grey}"')
+    return d
+
+
 def club_window():
     """All windows of the club: a frame of gold with lamps, the roof of the tent in its upper corners. Stretches."""
     width, height, corner = 640, 420, (260, 180)
