@@ -194,6 +194,15 @@ std::optional<float> StringUtility::ConstructPrice(std::string_view currentPrice
     return NumberText::Read<float>(Trim(currentPriceStr, "0123456789"));
 }
 
+std::string StringUtility::Fill(std::string text, const std::vector<std::string>& values) {
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        const std::string place = "{" + std::to_string(i) + "}";
+        if (const std::size_t at = text.find(place); at != std::string::npos)
+            text.replace(at, place.size(), values[i]);
+    }
+    return text;
+}
+
 std::string StringUtility::AnalyzeURL(std::string_view url, std::string_view tag) {
     const std::size_t start = url.find(tag);
     if (start == url.npos)

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // How a caller wants to see an amount of credits.
 using CreditsFormateHandler = std::function<std::string(std::uint64_t credits)>;
@@ -60,6 +61,10 @@ std::string SubstractStr(std::string_view str, std::string_view refStr); // with
 
 // The number in a price text: 1299 for "US$ 1,299.00". None if there is no number.
 std::optional<float> ConstructPrice(std::string_view currentPriceStr);
+
+// With values in the places "{0}", "{1}" and so on. A text that has no place for a value stays without it;
+// other braces are text.
+std::string Fill(std::string text, const std::vector<std::string>& values);
 
 // What follows "tag=" in a link, or "default". The tag is searched as plain text, so it must not be part of
 // an earlier word.

@@ -62,6 +62,18 @@ def crowned_diamond(tone='rose', state='lit'):
 
 
 @thing
+def calendar_page():
+    """The game writes a number on it."""
+    d = Thing()
+    page = 'M40 40H216Q232 40 232 56V218Q232 234 216 234H40Q24 234 24 218V56Q24 40 40 40z'
+    d.shape(page, '#FFFFFF #F4EEFF@.6 #CFC0F0', 6)
+    d.shape('M40 40H216Q232 40 232 56V100H24V56Q24 40 40 40z', '#FF8A9C #E8284C@.5 #A00A3C', 6)
+    for x in (76, 180):
+        d.shape(f'M{x - 10} 26a10 10 0 0 1 20 0V66a10 10 0 0 1 -20 0z', GOLD, 5)
+    return d
+
+
+@thing
 def club_tent():
     """Golden, with a stone over its entrance."""
     d = Thing()

@@ -52,6 +52,7 @@
 #include "shell/boot/VersionHelper.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
+#include "social/club/ClubViewController.h"
 #include "social/mail/GiftHelper.h"
 #include "social/rules/ClubManager.h"
 #include "social/rules/MailFactory.h"
@@ -137,6 +138,7 @@ constexpr Manager kManagers[] = {
     Init<ActivityManager>,
     Init<MachineUnlockManager>,
     Init<BuffManager>,
+    Init<ClubViewController>, // hears of a stage that has ended while the player was away
     Init<ClubManager>,
     Init<ActivityWindowManager>,
     Init<DiscountActivityController>,

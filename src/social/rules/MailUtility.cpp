@@ -76,16 +76,6 @@ void GetMailExtensionReward(const MailInforExtension& payload) {
     }
 }
 
-// Fills "{0}", "{1}" and so on. A text that has no place for a value stays without it; other braces are text.
-std::string Fill(std::string text, const std::vector<std::string>& values) {
-    for (std::size_t i = 0; i < values.size(); ++i) {
-        const std::string place = "{" + std::to_string(i) + "}";
-        if (const std::size_t at = text.find(place); at != std::string::npos)
-            text.replace(at, place.size(), values[i]);
-    }
-    return text;
-}
-
 // A key of the table of texts, with the place in a tournament behind a comma.
 std::string RankRewardMailParse(const MailInfor& mail) {
     std::string text =
@@ -102,11 +92,12 @@ std::string SystemMailParse(const MailInfor& mail) {
     const auto color = [](auto value) { return "<color=#f5da24>" + std::to_string(value) + "</color>"; };
     switch (payload.SystemType) {
     case SystemMailType::ProgressRecoveryMail:
-        return Fill(payload.Msg, {color(payload.Credits), color(payload.Level), color(payload.VipExp)});
+        return StringUtility::Fill(
+            payload.Msg, {color(payload.Credits), color(payload.Level), color(payload.VipExp)});
     case SystemMailType::CompensateMail:
-        return Fill(payload.Msg, {color(payload.Credits)});
+        return StringUtility::Fill(payload.Msg, {color(payload.Credits)});
     case SystemMailType::VipCompensateMail:
-        return Fill(payload.Msg, {color(payload.Credits), color(payload.VipExp)});
+        return StringUtility::Fill(payload.Msg, {color(payload.Credits), color(payload.VipExp)});
     default:
         return payload.Msg;
     }
@@ -178,7 +169,7 @@ void MailUtility::GetMailReward(const MailInfor& mail) {
 }
 
 std::string MailUtility::MailInfor2Message(const MailInfor& mail) {
-    return Fill(
+    return StringUtility::Fill(
         GetText(mail), {ShouldShowReward(mail) ? GetMailBonusText(mail) : std::to_string(mail.Bonus)});
 }
 
