@@ -1,97 +1,143 @@
 #include "server/TournamentRoutes.h"
 
 #include "server/GameRequest.h"
+#include "server/TournamentField.h"
 
 #include <algorithm>
 
 namespace server {
 namespace {
 
-constexpr std::int64_t kRoundTime = 600'000;                 // milliseconds
-constexpr std::int64_t kBets[] = {2'000, 50'000, 1'000'000}; // the highest of each section but the last
+using TournamentHelperNew::BetToSection;
 
-std::string SectionOf(std::int64_t bet) {
-    return std::to_string(std::ranges::lower_bound(kBets, bet) - kBets + 1);
+constexpr std::int64_t kRoundTime = 600'000, kPlayTime = 570'000; // milliseconds; the rest is a break
+constexpr int kRows = 5;                                          // of the game's lists
+
+struct Moment {
+    explicit Moment(const State& state)
+        : round(state.settings.Now() / kRoundTime), time(state.settings.Now() % kRoundTime) {}
+    bool IsPlayed() const { return time < kPlayTime; }
+
+    std::int64_t round, time;
+};
+
+Json& PlayersOf(Record& record, std::uint64_t bet) {
+    return record.all["Sections"][std::to_string(BetToSection(bet))];
 }
 
-// What there is to win: more, the more is won.
-std::int64_t PoolOf(const Json& players) {
-    std::int64_t pool = 100'000;
-    for (const Json& player : players)
-        pool += player["score"].get<std::int64_t>() / 10;
-    return pool;
+std::vector<TournamentUserInfor> ReadPlayers(const Json& players) {
+    std::vector<TournamentUserInfor> list;
+    for (const auto& [id, player] : players.items())
+        list.push_back({player["Icon"], id, 0, player["score"], player["VipPoint"]});
+    return list;
 }
 
-// All players of a section, the best first. Each rank wins half of what those above it have left.
-Json Rank(const Json& players) {
-    std::vector<Json> order(players.begin(), players.end());
-    std::ranges::stable_sort(order, std::ranges::greater(), [](const Json& player) {
-        return player["score"].get<std::int64_t>();
-    });
-    std::int64_t left = PoolOf(players);
-    Json ranks = Json::array();
-    for (Json& player : order) {
-        const int rank = static_cast<int>(ranks.size()) + 1;
-        left /= 2;
-        player["rank"] = rank;
-        player["reward"] = {{"val", rank <= 10 ? left : 0}};
-        ranks.push_back(player);
+void PayPrizes(Json& tournaments) {
+    const std::int64_t round = tournaments["Round"];
+    for (const auto& [section, players] : tournaments["Sections"].items()) {
+        if (players.empty())
+            continue;
+        const std::uint64_t bet = players.front()["bet"];
+        for (const auto& user : MakeTournamentField(round, bet, 1, ReadPlayers(players)).RankInfor) {
+            if (user.Reward > 0 && players.contains(user.UDID))
+                tournaments["Prizes"][user.UDID].push_back(
+                    {{"id", std::to_string(round) + "/" + section},
+                     {"bet", players[user.UDID]["bet"]},
+                     {"rank", user.Rank},
+                     {"coins", user.Reward}});
+        }
     }
-    return ranks;
 }
 
-// With the current round; the last one has been paid.
+// With the current round. Prizes are ready as soon as one has been played.
 Record OpenTournaments(const State& state) {
     Record record(state, "tournaments");
-    const std::int64_t round = state.settings.Now() / kRoundTime;
-    if (record.all.value("Round", round) != round) {
-        const Json sections = record.all.value("Sections", Json::object());
-        for (const Json& players : sections) {
-            const Json ranks = Rank(players);
-            for (const Json& player : ranks) {
-                const Json coins = player["reward"]["val"];
-                if (coins > 0)
-                    record.all["Rewards"][player["UDID"].get<std::string>()].push_back(
-                        {{"bet", player["bet"]}, {"rank", player["rank"]}, {"coins", coins}});
-            }
-        }
-        record.all["Sections"] = Json::object();
+    Json& all = record.all;
+    const Moment now(state);
+    const bool isOld = all.value("Round", now.round) != now.round;
+    if ((isOld || !now.IsPlayed()) && !all.value("IsPaid", true)) {
+        PayPrizes(all);
+        all["IsPaid"] = true;
     }
-    record.all["Round"] = round;
+    if (isOld || all.empty()) {
+        all["Round"] = now.round;
+        all["IsPaid"] = false;
+        all["Sections"] = Json::object();
+    }
     return record;
+}
+
+Json ToJson(const TournamentUserInfor& user) {
+    return {
+        {"Icon", user.Icon},
+        {"UDID", user.UDID},
+        {"rank", user.Rank},
+        {"score", user.Score},
+        {"VipPoint", user.VipPoint},
+        {"reward", {{"val", user.Reward}}}};
+}
+
+Json ToJson(std::span<const TournamentUserInfor> users) {
+    Json list = Json::array();
+    for (const TournamentUserInfor& user : users)
+        list.push_back(ToJson(user));
+    return list;
 }
 
 } // namespace
 
+// Whoever asks while a round is played takes part.
 void GetTournament(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json&) {
+        const std::uint64_t bet = body.at("bet");
+        const std::string id = body["UDID"];
+        const Moment now(state);
         Record record = OpenTournaments(state);
+        Json& players = PlayersOf(record, bet);
+        if (now.IsPlayed() && !players.contains(id))
+            players[id] = {{"Icon", ""}, {"bet", bet}, {"score", 0}, {"VipPoint", 0}};
         record.Save();
-        const Json players = record.all["Sections"].value(SectionOf(body.at("bet")), Json::object());
+
+        const double progress = std::min(1.0, static_cast<double>(now.time) / kPlayTime);
+        const std::string pictures = "http://" + request.get_header_value("Host") + "/graph/";
+        const TournamentInformation round =
+            MakeTournamentField(now.round, bet, progress, ReadPlayers(players), pictures);
+        const std::span field(round.RankInfor);
+        const auto self = std::ranges::find(field, id, &TournamentUserInfor::UDID) - field.begin();
         Json reply{
-            {"bet", body["bet"]},
-            {"state", 1},
-            {"timeRemain", static_cast<double>(kRoundTime - state.settings.Now() % kRoundTime) / 1000},
-            {"pool", PoolOf(players)},
-            {"rankInfo", Rank(players)}};
-        for (const Json& player : reply["rankInfo"]) {
-            if (player["UDID"] == body["UDID"])
-                reply["selfRankInfo"] = player;
+            {"bet", bet},
+            {"state", now.IsPlayed() ? 1 : 0},
+            {"timeRemain", static_cast<double>((now.IsPlayed() ? kPlayTime : kRoundTime) - now.time) / 1000},
+            {"pool", round.Pool},
+            {"topInfo", ToJson(field.first(kRows))}};
+        if (now.IsPlayed()) { // the player between his neighbours
+            const auto first = std::clamp<std::ptrdiff_t>(self - kRows / 2, 0, std::ssize(field) - kRows);
+            reply["rankInfo"] = ToJson(field.subspan(first, kRows));
+        } else { // the best, and the player
+            reply["rankInfo"] = ToJson(field.first(self < kRows ? kRows : kRows - 1));
+            if (self >= kRows && self < std::ssize(field))
+                reply["rankInfo"].push_back(ToJson(field[self]));
         }
         Answer(response, kOk, reply);
     });
 }
 
+// What the player has won in the round so far. One that comes too late changes nothing.
 void ReportScore(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json&) {
-        const std::string player = body.at("UDID");
+        if (!Moment(state).IsPlayed()) {
+            Answer(response, kInvalidParam);
+            return;
+        }
         Record record = OpenTournaments(state);
-        record.all["Sections"][SectionOf(body.at("bet"))][player] = {
-            {"Icon", body.value("Icon", "")},
-            {"UDID", player},
+        Json& player = PlayersOf(record, body.at("bet"))[body["UDID"].get<std::string>()];
+        const std::uint64_t before = player.is_null() ? 0 : player["score"].get<std::uint64_t>();
+        player = {
+            {"Icon", body.at("Icon")},
             {"bet", body["bet"]},
-            {"score", body.at("score").get<std::int64_t>()},
-            {"VipPoint", std::stoi(body.value("VipPoint", "0"))}};
+            {"score",
+             std::max(before, body.at("score").get<std::uint64_t>())}, // reports can overtake each other
+            {"VipPoint", std::stoi(body.at("VipPoint").get<std::string>())}};
         record.Save();
         Answer(response, kOk);
     });
@@ -101,18 +147,23 @@ void CheckTournamentReward(State& state, const httplib::Request& request, httpli
     ForAccount(state, request, response, [&](const Json& body, Json&) {
         Record record = OpenTournaments(state);
         record.Save();
-        const Json rewards = record.all.value("Rewards", Json::object());
-        Answer(response, kOk, {{"reward", rewards.value(body["UDID"].get<std::string>(), Json::array())}});
+        const Json prizes = record.all.value("Prizes", Json::object());
+        Answer(response, kOk, {{"reward", prizes.value(body["UDID"].get<std::string>(), Json::array())}});
     });
 }
 
-// The player has it: the first of those that the check has shown.
+// The player has it.
 void GetTournamentReward(State& state, const httplib::Request& request, httplib::Response& response) {
     ForAccount(state, request, response, [&](const Json& body, Json&) {
         Record record = OpenTournaments(state);
-        Json& rewards = record.all["Rewards"][body["UDID"].get<std::string>()];
-        if (!rewards.empty())
-            rewards.erase(0);
+        Json& prizes = record.all["Prizes"][body["UDID"].get<std::string>()];
+        const auto prize =
+            std::ranges::find(prizes, body.at("id"), [](const Json& each) { return each["id"]; });
+        if (prize == prizes.end()) {
+            Answer(response, kGiftNotExist);
+            return;
+        }
+        prizes.erase(prize);
         record.Save();
         Answer(response, kOk);
     });

@@ -150,11 +150,14 @@ bool FacebookHelper::HaveUserFriends() {
     return HasPermission("user_friends");
 }
 
-std::string FacebookHelper::GetProfilePictureURLWithID(const std::string& id) {
+std::string FacebookHelper::GetPublicPictureURL(const std::string& id) {
     if (id.empty())
         return "";
-    return ServerConfig::FacebookGraphUrl() + engine::WebRequest::Escape(id) +
-        "/picture?type=normal&access_token=" + Token();
+    return ServerConfig::FacebookGraphUrl() + engine::WebRequest::Escape(id) + "/picture?type=normal";
+}
+
+std::string FacebookHelper::GetProfilePictureURLWithID(const std::string& id) {
+    return id.empty() ? "" : GetPublicPictureURL(id) + "&access_token=" + Token();
 }
 
 // Without what the store keeps.

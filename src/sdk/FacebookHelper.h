@@ -28,7 +28,8 @@ public:
     const std::string& SocialId() const { return _socialId; } // of the last login in this run
     const std::string& UserName() const { return _socialName; }
 
-    // Of anybody, for this device only: the address has the token in it.
+    static std::string GetPublicPictureURL(const std::string& id); // of anybody; empty for an empty id
+    // The same for this device only: the address has the token in it.
     static std::string GetProfilePictureURLWithID(const std::string& id);
 
     static void LogPurchase(const std::string& title, float price); // in dollars

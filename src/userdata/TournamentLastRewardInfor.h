@@ -3,10 +3,13 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <string>
+
 // What the player has won in a tournament.
 struct RewardInfor {
     int Bet = 0, Rank = 0;
     std::uint64_t Coins = 0;
+    std::string Id{}; // the server's, while there is something left to collect
 
     friend bool operator==(const RewardInfor&, const RewardInfor&) = default;
 };

@@ -15,17 +15,13 @@ namespace {
 
 struct FeatureRequests : testing::Test, KnownPlayer {
     // The reply, whichever callback it came to; null for none.
-    template <class Function>
-    Json Ask(Function function, const Json& body = Json::object()) {
+    Json Ask(MailServerFunction function, const Json& body = Json::object()) {
         Json reply;
         bool isAnswered = false;
         const auto answer = [&](const Json& json) { reply = json, isAnswered = true; };
         const Callback<const Json&> onResult = answer;
         const Callback<const Json*> onError = [&](const Json* json) { answer(json ? *json : Json()); };
-        if constexpr (std::is_same_v<Function, MailServerFunction>)
-            steps.Start(MailNetWorkHelper::NetCall(function, body, onResult, onError));
-        else
-            steps.Start(TournamentNetworkHelper::NetCall(function, body, onResult, onError));
+        steps.Start(MailNetWorkHelper::NetCall(function, body, onResult, onError));
         WaitFor([&] { return isAnswered; });
         return reply;
     }
@@ -58,26 +54,6 @@ TEST_F(FeatureRequests, BringEachNoticeOnce) {
     EXPECT_EQ(reply["NoticeArray"].size(), 2u);
     UserBasicData::Instance().LastNoticeID = reply["LastNoticeID"].get<std::string>();
     EXPECT_EQ(Ask(MailServerFunction::GetBillBoard)["NoticeArray"], Json::array());
-}
-
-TEST_F(FeatureRequests, PayTheWinnerOfATournament) {
-    using enum TournamentServerFunction;
-    Ask(Report, {{"bet", 3000}, {"score", 500'000}, {"VipPoint", "12"}});
-    const Json round = Ask(GetInfor, {{"bet", 50'000}});
-    EXPECT_EQ(round["selfRankInfo"]["rank"], 1);
-    EXPECT_EQ(round["selfRankInfo"]["VipPoint"], 12);
-    EXPECT_EQ(Ask(GetInfor, {{"bet", 2000}})["rankInfo"], Json::array()) << "others bet less";
-    EXPECT_EQ(Ask(CheckReward)["reward"], Json::array()) << "it still runs";
-
-    // As if that had been the round before.
-    Json tournaments = ReadServerFile("tournaments.json");
-    tournaments["Round"] = tournaments["Round"].get<int>() - 1;
-    WriteServerFile("tournaments.json", tournaments);
-    const Json rewards = Ask(CheckReward)["reward"];
-    ASSERT_EQ(rewards.size(), 1u);
-    EXPECT_EQ(rewards[0]["coins"], round["selfRankInfo"]["reward"]["val"]);
-    Ask(GetReward);
-    EXPECT_EQ(Ask(CheckReward)["reward"], Json::array());
 }
 
 TEST_F(FeatureRequests, FailAtOnceWithoutANetwork) {

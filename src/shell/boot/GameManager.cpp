@@ -58,6 +58,7 @@
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
+#include "social/rules/TournamentManagerNew.h"
 #include "store/PaymentSheet.h"
 #include "store/StoreController.h"
 #include "store/deals/DealManager.h"
@@ -181,6 +182,7 @@ constexpr Manager kManagers[] = {
     Init<MailInfoManager>,
     Init<MailHelper>,
     Init<GiftHelper>,
+    Create<TournamentManagerNew>,
     Init<OneTimeOfferManager>,
     Init<DealManager>,
     Init<DiceManager>,

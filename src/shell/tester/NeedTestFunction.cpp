@@ -24,6 +24,7 @@
 #include "shell/tester/Test_ShowGroup.h"
 #include "social/ShareManager.h"
 #include "social/rules/MailHelper.h"
+#include "social/rules/TournamentManagerNew.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "tables/CollectCardData.h"
 #include "userdata/CreditsManager.h"
@@ -222,6 +223,19 @@ void SetFPS(const std::string& rate) {
         LogUtility::Log("Set FPS fail, set it to 30 or 60");
 }
 
+TournamentManagerNew& Tournament() {
+    return TournamentManagerNew::Instance();
+}
+
+void TakeTournamentReward(const std::string&) {
+    Tournament().Reward();
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{1, -1});
+}
+
+void ReportScore(std::uint64_t score) {
+    Tournament().ReportScore(score, MachineController::Instance().Name());
+}
+
 void SetRegisterVersion(const std::string& version) {
     if (version.empty())
         LogUtility::Log("no version was typed: 2.34.0 is taken");
@@ -276,8 +290,13 @@ constexpr Command kCommands[] = {
      [](Text) { NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/false); }},
     {"SetCoinsInPiggybank", With<std::uint64_t, SetCoinsInPiggybank>},
     {"GetFaceBookIcoin", MakeSpriteForFaceBook::Show},
+    {"TournamentGetInfor", [](Text) { Tournament().FetchTournamentUserInfo(); }},
+    {"TournamentGetReward", TakeTournamentReward},
+    {"TournamentCheckReward", [](Text) { Tournament().CheckReward(); }},
+    {"TournamentReport", [](Text) { ReportScore(50); }},
     {"GetMail", [](Text) { MailHelper::Instance().GetAllMail(); }},
     {"AddMail", [](Text) { MailHelper::Instance().TestAddMail(); }},
+    {"AddTouranmentReport", With<std::uint64_t, ReportScore>},
     {"TestDeepLink",
      [](Text) {
          FacebookSDK::Instance().FetchDeferredAppLink(
