@@ -60,6 +60,7 @@ import mine
 import pigs
 import pond
 import portraits
+import posters
 import prizes
 import props
 import railway
@@ -211,6 +212,7 @@ KINDS = {
     'portrait': portraits.portrait,
     'postcard': lobby.postcard,
     'poster': skins.poster,
+    'poster': posters.poster,
     'prize': prizes.prize,
     'prize_panel': prizes.prize_panel,
     'prize_star': cards.prize_star,

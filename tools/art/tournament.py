@@ -8,7 +8,9 @@ from ui import part
 
 METALS = {'1': ('#FFFCE0 #FFD23A@.4 #E8860A', '#FFE27A #F29A0E', '#7A3000'),
           '2': ('#FFFFFF #CCD4F0@.4 #7C84AC', '#EEF2FF #98A2CC', '#2A3060'),
-          '3': ('#FFE8CC #F0A06A@.4 #9A4A1E', '#FFC090 #C46A30', '#5A2004')}
+          '3': ('#FFE8CC #F0A06A@.4 #9A4A1E', '#FFC090 #C46A30', '#5A2004'),
+          '4': ('#E0FFC8 #3AD05A@.4 #067A3C', '#A8F08A #1EA04A', '#003A1C'),
+          '5': ('#D0F0FF #3AA0FF@.4 #1440C8', '#9AD8FF #2A6AE8', '#081450')}
 
 
 def tournament_board(width=340, height=280, spread='even'):
@@ -25,7 +27,7 @@ def tournament_board(width=340, height=280, spread='even'):
           box(x + band, y + band, width - 2 * band, height - 2 * band, 16,
               f'fill="{d.linear("#5A1048 #36083E@.4 #16041E")}" stroke="{INK}" stroke-width="2"'))
     middle = band / 2 + 1
-    for i, (bx, by) in enumerate(_bulbs(width, height, middle)):
+    for i, (bx, by) in enumerate(bulbs(width, height, middle)):
         away = min(bx, width - bx) + min(by, height - by) - 2 * middle
         r = 6.2 if is_even else max(0, 9 - away * .055)
         if r < 3:
@@ -36,7 +38,7 @@ def tournament_board(width=340, height=280, spread='even'):
     return d
 
 
-def _bulbs(width, height, inset):
+def bulbs(width, height, inset):
     """Evenly along the edge, none at the middle of a side."""
     columns, rows = (2 * round((side - 2 * inset) / 68) + 1 for side in (width, height))
     across = [inset + (width - 2 * inset) * i / columns for i in range(columns + 1)]
@@ -78,7 +80,7 @@ def tournament_face():
 
 @thing
 def place_medal(place='1'):
-    """For the first three."""
+    """For a place among the first five."""
     face, inside, ink = choose(place, METALS, 'medal')
     d = Thing()
     for path, colours in (('M58 4H112L150 112L104 136z', '#FF7A8A #D81840'), ('M198 4H144L106 112L152 136z', '#8AD0FF #2A6AF0')):
