@@ -15,7 +15,7 @@ SKYLINE = (('noto:ferris-wheel', 330, 640, 0), ('noto:roller-coaster', 2100, 640
            ('noto:circus-tent', 1640, 420, 1))
 
 
-def poster(top, main, sky='violet', light='#FFD27A', things=(), coins=34,
+def post_picture(top, main, sky='violet', light='#FFD27A', things=(), coins=34,
            x=600, y=250, room=900, height=200, heaps=(6, 6)):
     """Two lines around a place, and things around them.
 
