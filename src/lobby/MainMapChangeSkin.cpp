@@ -3,6 +3,7 @@
 #include "engine/view/Image.h"
 #include "events/SocialEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "social/rules/ClubManager.h"
 
 #include <string_view>
 
@@ -10,10 +11,16 @@ COMPONENT_TYPE(MainMapChangeSkin, FIELD(_images))
 
 void MainMapChangeSkin::OnStart() {
     TovrelEventManager::instance().AddListener(this, &MainMapChangeSkin::OnClubStageChange);
+    ClubManager::Instance().OnRefershClub.Add(this, &MainMapChangeSkin::Refresh);
+    Refresh();
+}
+
+void MainMapChangeSkin::Refresh() {
+    SetMainMapSkin(ClubManager::Instance().GetCurrentStage() != ClubStage::OutClub);
 }
 
 void MainMapChangeSkin::OnClubStageChange(const ClubStageChangeEvent& event) {
-    SetMainMapSkin(event.Stage != ClubStage{});
+    SetMainMapSkin(event.Stage != ClubStage::OutClub);
 }
 
 void MainMapChangeSkin::SetMainMapSkin(bool inClub) {

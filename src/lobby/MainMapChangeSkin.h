@@ -17,6 +17,7 @@ public:
     void SetMainMapSkin(bool inClub);
 
 private:
+    void Refresh();
     void OnClubStageChange(const ClubStageChangeEvent& event);
 
     std::vector<engine::Ref<engine::Image>> _images; // whose pictures have a golden twin, NAME_gold

@@ -2,22 +2,38 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "social/rules/ClubManager.h"
 #include "ui/effects/CollectFlyMovement.h"
 #include "utility/TimeUtility.h"
 
-COMPONENT_TYPE(BuffContent, FIELD(_badge), FIELD(timeText))
+COMPONENT_TYPE(BuffContent, FIELD(_badge), FIELD(_factor), FIELD(timeText))
+
+namespace {
+
+constexpr float kBuffFactor = 2;
+
+} // namespace
 
 void BuffContent::OnStart() {
     BuffManager::Instance().Event_BuffChanged.Add(this, &BuffContent::OnBuffChanged);
+    TovrelEventManager::instance().AddListener(this, &BuffContent::OnClubStageChange);
+    ClubManager::Instance().OnRefershClub.Add(this, &BuffContent::Refresh);
     Refresh();
 }
 
 void BuffContent::OnFrame() {
-    if (!_expBuff)
-        return;
-    const std::int64_t left = _expBuff->endTime - NetworkTimeHelper::Instance().GetNowTimeStampLong();
-    timeText->text = TimeUtility::FormatCountDownDHMS(left);
+    const float club = ClubManager::Instance().GetLevelUpRatio();
+    const bool isClub = club > (_expBuff ? kBuffFactor : 1);
+    _factor->SetActive(!isClub);
+    if (isClub) {
+        timeText->text = "Club " + NumberText::Write(club) + "X";
+    } else if (_expBuff) {
+        const std::int64_t left = _expBuff->endTime - NetworkTimeHelper::Instance().GetNowTimeStampLong();
+        timeText->text = TimeUtility::FormatCountDownDHMS(left);
+    }
 }
 
 // What was just won flies here; what only goes on, as after a restart, doesn't.
@@ -34,5 +50,5 @@ void BuffContent::OnBuffChanged(BuffId) {
 
 void BuffContent::Refresh() {
     _expBuff = BuffManager::Instance().GetBuff(BuffId::Exp2X);
-    _badge->SetActive(_expBuff.has_value());
+    _badge->SetActive(_expBuff || ClubManager::Instance().GetLevelUpRatio() > 1);
 }

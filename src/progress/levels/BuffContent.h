@@ -6,7 +6,10 @@ namespace engine {
 class Text;
 } // namespace engine
 
-// The badge that tells how long double experience that was won still lasts.
+struct ClubStageChangeEvent;
+
+// The badge that tells how long double experience that was won still lasts, or by how much the club multiplies
+// it if that is more.
 class BuffContent : public engine::Component {
     COMPONENT(BuffContent, engine::Component)
 public:
@@ -15,9 +18,10 @@ public:
 
 private:
     void OnBuffChanged(BuffId);
+    void OnClubStageChange(const ClubStageChangeEvent&) { Refresh(); }
     void Refresh();
 
-    engine::Ref<engine::Node> _badge;
+    engine::Ref<engine::Node> _badge, _factor; // the second one is that of the buff
     engine::Ref<engine::Text> timeText;
     std::optional<Buff> _expBuff; // while it runs
 };

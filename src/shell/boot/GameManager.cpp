@@ -52,6 +52,7 @@
 #include "shell/boot/VersionHelper.h"
 #include "shell/windows/BackButtonManager.h"
 #include "shell/windows/PopWindowConfig.h"
+#include "social/club/ClubMarks.h"
 #include "social/club/ClubViewController.h"
 #include "social/mail/GiftHelper.h"
 #include "social/rules/ClubManager.h"
@@ -160,6 +161,7 @@ constexpr Manager kManagers[] = {
     Create<MachineController>,
     Init<CashBackActivityController>,
     Init<BetTipController>,
+    Init<ClubMarks>,
     Init<PuzzleJackpotManager>,
     Init<LocalNotificationManager>,
     SystemUtility::Set60FPS,

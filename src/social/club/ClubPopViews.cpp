@@ -4,10 +4,14 @@
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/SimpleCountDown.h"
+#include "social/club/ClubSystemView.h"
+#include "social/club/ClubViewController.h"
 #include "social/rules/ClubManager.h"
 #include "ui/windows/PopWindowManager.h"
 #include "utility/StringUtility.h"
 #include "utility/TimeUtility.h"
+
+using engine::Node;
 
 COMPONENT_TYPE(ClubPopView, OPERATION(CloseWindw), OPERATION(OnShowMeButtonClick))
 COMPONENT_TYPE(
@@ -30,7 +34,9 @@ namespace {
 
 template <class View>
 View* CreatePopUp(const std::string& path) {
-    return PopWindowManager::Instance()->TryPopWindow(path)->Get<View>();
+    ClubSystemView* club = ClubViewController::Instance().OpenedClub();
+    Node* view = club ? club->PopWindowInClub(path) : PopWindowManager::Instance()->TryPopWindow(path);
+    return view->Get<View>();
 }
 
 // Open or waiting, in the club as well.
@@ -44,7 +50,7 @@ bool IsThere() {
 
 void ClubPopView::OpenWindow(bool waits) {
     SetBackAction([this] { CloseWindw(); });
-    if (waits)
+    if (waits && !ClubViewController::Instance().OpenedClub())
         Apply(/*overLap=*/false);
     else
         ApplyAbove();
@@ -78,7 +84,8 @@ void ClubPopView::OnServerTimeEnd(bool) {
 }
 
 void ClubPopView::OnShowMeButtonClick() {
-    CloseWindw(); // the club has no window yet
+    CloseWindw();
+    ClubViewController::Instance().OpenClubSystem(/*forceToOpen=*/true);
 }
 
 void ClubBarFullPopView::TryOpen(ClubStage stage, std::uint64_t seconds) {

@@ -1,0 +1,105 @@
+#include "social/club/ClubMarks.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/SceneEvents.h"
+#include "events/SocialEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
+#include "machine/presentation/BetTipController.h"
+#include "social/club/ClubEntrance.h"
+#include "social/rules/ClubManager.h"
+#include "store/StoreTipsExtraGrid.h"
+#include "store/packages/StoreExtraManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
+#include "utility/StringUtility.h"
+
+COMPONENT_TYPE(ClubStoreExtra, FIELD(PointsText))
+
+namespace {
+
+constexpr int kEntranceLevel = 3; // its place among the icons of events
+constexpr int kBetTipLevel = 1;   // before the tips of the machine itself
+
+} // namespace
+
+void ClubStoreExtra::InitItemView(int points) {
+    PointsText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(points));
+}
+
+void ClubMarks::Init() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &ClubMarks::OnStartLoadScene);
+    events.AddListener(this, &ClubMarks::OnLoadSceneFinished);
+    events.AddListener(this, &ClubMarks::OnStageChange);
+    NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    time.ServerTimeStartGottenEvent.Add(this, &ClubMarks::OnServerTimeStart);
+    time.TryGetServerTimeEnd.Add(this, &ClubMarks::OnServerTimeEnd);
+    ClubManager& club = ClubManager::Instance();
+    club.OnAddSpinChange.Add(this, &ClubMarks::OnAddSpinChange);
+    club.OnPurchasePoints.Add(this, &ClubMarks::TryRegisterTipExtraGrid);
+    BetTipController::Instance().RegisteBetTip({"Map/Tip/ClubBetTip", kBetTipLevel});
+    RegisterStoreExtra();
+}
+
+void ClubMarks::OnStageChange(const ClubStageChangeEvent& event) {
+    if (event.Stage == ClubStage::OutClub)
+        UnRegisterGameEntrance();
+}
+
+void ClubMarks::OnServerTimeStart() {
+    if (_clubEntrance)
+        _clubEntrance->GetNode().SetActive(false);
+}
+
+void ClubMarks::OnServerTimeEnd(bool isKnown) {
+    if (!isKnown)
+        return UnRegisterGameEntrance();
+    RegisterGameEntrance();
+    if (_clubEntrance && ClubManager::IsRightTime())
+        _clubEntrance->GetNode().SetActive(true);
+}
+
+void ClubMarks::OnAddSpinChange(int points) {
+    if (!_clubEntrance)
+        return;
+    if (points > 0)
+        _clubEntrance->ShowAddPoints(points);
+    _clubEntrance->UpdateSpinProgress();
+}
+
+void ClubMarks::RegisterGameEntrance() {
+    if (_clubEntrance || ScenesController::GetCurrSceneName() != ScenesController::GameSceneName ||
+        !ClubManager::IsRightTime())
+        return;
+    engine::Node* icon = UIUtility::InstantiateUI("Map/ClubSystem/ClubEntrance");
+    _clubEntrance = icon->Get<ClubEntrance>();
+    PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, kEntranceLevel);
+}
+
+void ClubMarks::UnRegisterGameEntrance() {
+    if (!_clubEntrance)
+        return;
+    engine::Node& icon = _clubEntrance->GetNode();
+    PopWindowManager::Instance()->UnregisteActivityEntranceObject(&icon);
+    icon.Destroy();
+    _clubEntrance = nullptr;
+}
+
+void ClubMarks::RegisterStoreExtra() {
+    for (const auto& [product, points] : ClubManager::Instance().Config().GetAllIPAIdsSetting()) {
+        engine::Node* badge = UIUtility::CreateObj("Map/ClubSystem/ClubStoreExtra");
+        badge->Get<ClubStoreExtra>()->InitItemView(points);
+        StoreExtraManager::Instance().RegisteActivityExtraReward(product, {badge});
+    }
+}
+
+void ClubMarks::TryRegisterTipExtraGrid(int points) {
+    if (_tipExtraGrid)
+        _tipExtraGrid->GetNode().Destroy();
+    _tipExtraGrid = UIUtility::CreateObj("Map/ClubSystem/TipGiftClub")->Get<StoreTipsExtraGrid>();
+    _tipExtraGrid->SetGrid("+" + std::to_string(points), "Club Points");
+    StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
+}
