@@ -108,8 +108,9 @@ def closed_club_tent():
 
 def club_window():
     """All windows of the club: a frame of gold with lamps, the roof of the tent in its upper corners. Stretches."""
-    width, height, corner = 640, 420, (260, 180)
+    width, height, corner = 640, 420, (264, 204)
     d = part(width, height, (60, 40, 60, 80), corner)
+    d.sharpness = 1
     x, y = d.pad[:2]
     shadow(d, x, y, width, height, 54, 24, 24, .8)
     d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),

@@ -10,8 +10,9 @@ FLAGS = ('#FF9A8A #F0484E', '#7AF0E0 #12A0A0', '#FFF0A0 #FFB41E', '#D0A0FF #7A3A
 
 def friends_window():
     """A sheet of paper in a violet frame, with flags in its upper corners. Stretches."""
-    width, height, corner = 640, 420, (280, 170)
+    width, height, corner = 640, 420, (280, 204)
     d = part(width, height, (60, 40, 60, 80), corner)
+    d.sharpness = 1
     x, y = d.pad[:2]
     shadow(d, x, y, width, height, 54, 24, 24, .8)
     d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),
