@@ -1,5 +1,6 @@
 #include "social/club/ClubSystemView.h"
 
+#include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
@@ -51,7 +52,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr float kComing = 0.3f, kTip = 2; // seconds
+constexpr float kComing = 0.3f, kFilling = 0.8f, kTip = 2; // seconds
 
 void ShowMachines(bool show) {
     TovrelEventManager::instance().Raise(MainMapMachineActiveEvent{.Show = show});
@@ -144,7 +145,12 @@ void ClubSystemView::UpdateProgress() {
     const ClubConfig& config = club.Config();
     bool isOverflow = false;
     const int points = club.GetShowPointsVal(isOverflow), length = config.ClubBarLength();
-    _bar->fill = isOverflow ? 1 : static_cast<float>(points) / static_cast<float>(length);
+    const float share = isOverflow ? 1 : static_cast<float>(points) / static_cast<float>(length);
+    const float from = _bar->fill > share ? 0 : _bar->fill; // a bar that was full begins anew
+    _filling.Stop();
+    _filling = Start(Tween(kFilling, Ease::OutCubic, [bar = &*_bar, from, way = share - from](float done) {
+        bar->fill = from + way * done;
+    }));
     _barText->text = isOverflow
         ? StringUtility::Fill(
               config.PointsDesFormat(),

@@ -45,6 +45,7 @@ private:
     engine::Step HideBuffTips();
 
     engine::Ref<engine::Image> _bar;
+    engine::StepHandle _filling;
     engine::Ref<engine::Text> _barText, _description;
     std::vector<engine::Ref<engine::Node>> _stageOne, _stageTwo; // to be seen while that stage lasts
     engine::Ref<SimpleCountDown> _stageOneCountDown, _stageTwoCountDown;

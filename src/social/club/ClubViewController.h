@@ -3,7 +3,12 @@
 #include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 
+#include <optional>
+
 class ClubSystemView;
+enum class ClubStage;
+struct ClubStageChangeEvent;
+struct EndFinishedSceneEvent;
 
 // Opens the club's window for whoever wants it, and those that tell of a new stage, of credits that wait and
 // of cards.
@@ -25,7 +30,11 @@ public:
     engine::Event<> OnClubDailyBonusStateChange; // one of these, or a new day
 
 private:
+    void OnEndFinishedScene(const EndFinishedSceneEvent& event);
+    void OnStageChange(const ClubStageChangeEvent& event);
+    void ShowHeldBack();
     bool Tell(bool hasChanged);
 
     engine::Ref<ClubSystemView> _openedClub;
+    std::optional<ClubStage> _heldBack; // the player hears of it between two rounds, in a scene that is there
 };
