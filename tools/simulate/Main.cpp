@@ -8,6 +8,7 @@
 #include "tools/simulate/PropsTrial.h"
 #include "tools/simulate/SeasonTrial.h"
 #include "tools/simulate/Simulation.h"
+#include "tools/simulate/SocialTrial.h"
 
 #include <unistd.h>
 
@@ -37,6 +38,8 @@ constexpr const char* kHelp =
     "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
     "simulate --weeks N [--spins N] [--seed S]\n"
     "The same for the missions of a week, with so many spins a day.\n"
+    "simulate --social N [--spins N] [--seed S]\n"
+    "The same for tournaments and the club, from the level on from which they count.\n"
     "simulate --album N [--spins N] [--seed S]\n"
     "Lets so many players for each bet collect the older album's cards for half a year, with so many spins a day.\n"
     "simulate --season N [--spins N] [--level L] [--bet B] [--seed S]\n"
@@ -62,15 +65,15 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0, album = 0, season = 0, bingo = 0, snakes = 0;
+    std::uint32_t players = 0, days = 0, weeks = 0, social = 0, album = 0, season = 0, bingo = 0, snakes = 0;
     PlayerTrials::Regular regular{.level = 10};
     int firstSeeds = 0;
     std::string batchFolder;
 };
 
 bool IsTrial(const Command& command) { // of players
-    return command.players + command.days + command.weeks + command.album + command.season + command.bingo +
-        command.snakes >
+    return command.players + command.days + command.weeks + command.social + command.album + command.season +
+        command.bingo + command.snakes >
         0;
 }
 
@@ -116,6 +119,8 @@ Command ReadCommand(std::span<char*> arguments) {
             command.days = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--weeks")
             command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--social")
+            command.social = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--album")
             command.album = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--season")
@@ -235,6 +240,7 @@ void PlayTrial(const Command& command) {
     const Json summary = command.season > 0 ? SeasonTrial::Play(regular, command.season, options.seed)
         : command.bingo > 0                 ? PropsTrial::PlayBingo(regular, command.bingo, options.seed)
         : command.snakes > 0                ? PropsTrial::PlaySnakes(regular, command.snakes, options.seed)
+        : command.social > 0                ? SocialTrial::Play(command.social, options.spins, options.seed)
         : command.album > 0                 ? AlbumTrial::Play(command.album, options.spins, options.seed)
         : command.days > 0  ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
         : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)

@@ -35,6 +35,7 @@
 #include <set>
 
 using namespace engine;
+using PlayerTrials::Become, PlayerTrials::Ledger;
 
 namespace {
 
@@ -130,48 +131,6 @@ std::vector<std::int64_t> MeetBoardGames(std::int64_t spins, std::uint32_t seed)
 }
 
 // --- days at each level
-
-struct Ledger : Object { // credits by their source
-    Ledger() { TovrelEventManager::instance().AddListener(this, &Ledger::Add); }
-    void Add(const CreditsChangeEvent& event) {
-        if (event.Source == CreditsChangeSource::Spin)
-            bets -= static_cast<double>(event.ChangeValue);
-        else
-            back[event.Source] += static_cast<double>(event.ChangeValue);
-    }
-
-    double bets = 0;
-    std::map<CreditsChangeSource, double> back;
-};
-
-std::vector<std::string> MachinesForAll() {
-    std::vector<std::string> names;
-    for (const MachineUnlockSettingData& machine :
-         MachineUnlockSettingConfig::Instance().GetMachinesByShouldShowHandlerType(
-             MachineShouldShowHandlerType::Default)) {
-        if (machine.MapMachineType != MapMachineType::Vip) // these offer other bets
-            names.push_back(machine.Key);
-    }
-    return names;
-}
-
-// As if his data came from the server. Answers with the place of his usual bet.
-int Become(int level) {
-    constexpr std::uint64_t kManyBets = 100'000;
-    const auto next =
-        static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(level + 1).RequiredXP);
-    const float progress = static_cast<float>(RandomUtility::RandomRangeWithoutRandomGenerator(0, 100)) / 100;
-    UserBasicData& user = UserBasicData::Instance();
-    user.SetUserLevelData({static_cast<float>(level), next * progress}, /*save=*/false);
-    TovrelEventManager::instance().Raise(UserDataLoadEvent());
-
-    MachineController& controller = MachineController::Instance();
-    controller.MaxBetButtonDown();
-    const int bet = controller.GameData().BetIndex() - PlayerTrials::kBelowHighest;
-    controller.SetBet(bet);
-    user.SetCredits(controller.GameData().BetAmount() * kManyBets, /*save=*/false);
-    return bet;
-}
 
 double CreditsForADollar(int level) {
     const IAPCatalogData& usual = *IAPCatalogConfig::Instance().FindIAPItemByID("3");
@@ -347,6 +306,45 @@ double PlayCashBack(
 }
 
 } // namespace
+
+PlayerTrials::Ledger::Ledger() {
+    TovrelEventManager::instance().AddListener(this, &Ledger::Add);
+}
+
+void PlayerTrials::Ledger::Add(const CreditsChangeEvent& event) {
+    if (event.Source == CreditsChangeSource::Spin)
+        bets -= static_cast<double>(event.ChangeValue);
+    else
+        back[event.Source] += static_cast<double>(event.ChangeValue);
+}
+
+std::vector<std::string> PlayerTrials::MachinesForAll() {
+    std::vector<std::string> names;
+    for (const MachineUnlockSettingData& machine :
+         MachineUnlockSettingConfig::Instance().GetMachinesByShouldShowHandlerType(
+             MachineShouldShowHandlerType::Default)) {
+        if (machine.MapMachineType != MapMachineType::Vip) // these offer other bets
+            names.push_back(machine.Key);
+    }
+    return names;
+}
+
+int PlayerTrials::Become(int level) {
+    constexpr std::uint64_t kManyBets = 100'000;
+    const auto next =
+        static_cast<float>(UserLevelConfig::Instance().GetLevelDataByLevel(level + 1).RequiredXP);
+    const float progress = static_cast<float>(RandomUtility::RandomRangeWithoutRandomGenerator(0, 100)) / 100;
+    UserBasicData& user = UserBasicData::Instance();
+    user.SetUserLevelData({static_cast<float>(level), next * progress}, /*save=*/false);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+
+    MachineController& controller = MachineController::Instance();
+    controller.MaxBetButtonDown();
+    const int bet = controller.GameData().BetIndex() - kBelowHighest;
+    controller.SetBet(bet);
+    user.SetCredits(controller.GameData().BetAmount() * kManyBets, /*save=*/false);
+    return bet;
+}
 
 void PlayerTrials::Download(const std::string& bundle) {
     const std::filesystem::path file = ActivityAssetManager::GetActivityAssetFilePath(bundle);

@@ -1,10 +1,14 @@
 #pragma once
 #include "engine/core/Json.h"
+#include "engine/core/Object.h"
 
 #include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
+
+enum class CreditsChangeSource;
+struct CreditsChangeEvent;
 
 // How many players fare, each with the next seed and the whole of the game's rules.
 namespace PlayerTrials {
@@ -14,6 +18,18 @@ void Download(const std::string& bundle); // of an event, from the build
 // In nearly all machines. The usual bet is the third highest that a level opens.
 constexpr int kBelowHighest = 2;
 std::uint64_t BetOf(int level, int belowHighest = kBelowHighest);
+
+std::vector<std::string> MachinesForAll();
+// As if his data came from the server. Answers with the place of his usual bet.
+int Become(int level);
+
+struct Ledger : engine::Object { // credits by their source
+    Ledger();
+    void Add(const CreditsChangeEvent& event);
+
+    double bets = 0;
+    std::map<CreditsChangeSource, double> back;
+};
 
 enum class Bets { Usual, Highest };
 
