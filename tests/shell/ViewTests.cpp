@@ -75,8 +75,9 @@ struct AllViews : testing::Test {
 
     void OpenAndCloseAll(const Bundle& bundle, bool areOfMachines) {
         for (const std::string& path : FindWindows(bundle)) {
-            const bool needsCards = path == "CardSys/CardSysSummary"; // or it closes at once
-            if (path.starts_with("Game/") != areOfMachines || needsCards)
+            const bool closesAtOnce = path == "CardSys/CardSysSummary" || // without new cards
+                path == "Map/ClubSystem/ClubSystemView"; // since the game is ahead of the server's time
+            if (path.starts_with("Game/") != areOfMachines || closesAtOnce)
                 continue;
             SCOPED_TRACE(path);
             OpenAndClose(path, /*isForced=*/false);
