@@ -1,0 +1,165 @@
+#include "social/club/ClubMarks.h"
+
+#include "engine/view/Image.h"
+#include "engine/view/Text.h"
+#include "events/MachineEvents.h"
+#include "events/SceneEvents.h"
+#include "framework/NetworkTimeHelper.h"
+#include "framework/UIUtility.h"
+#include "machine/GameData.h"
+#include "machine/MachineController.h"
+#include "machine/presentation/BetTipController.h"
+#include "social/club/ClubPopViews.h"
+#include "social/rules/ClubManager.h"
+#include "tests/TestContent.h"
+#include "tests/TestServer.h"
+#include "tests/WindowGame.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+
+using engine::Node;
+
+namespace {
+
+constexpr int kBar = 1400; // points
+constexpr const char* kTime = R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})";
+
+struct ClubMarksTest : WindowGame {
+    ClubMarksTest() {
+        club.Init();
+        BetTipController::Instance().Init();
+        ClubMarks::Instance().Init();
+        server.Connect(world);
+        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
+        TovrelEventManager::instance().Raise(AfterFinishedSceneEvent{"StartLoading", "MainMapNew"});
+    }
+    static bool IsSeen(const char* path) {
+        const Node* node = UIUtility::FindObj(path);
+        return node && node->IsActive();
+    }
+    static const std::string& TextOf(const char* path) {
+        return UIUtility::FindObj(path)->Get<engine::Text>()->text;
+    }
+
+    ClubManager& club = ClubManager::Instance();
+    const TestServer server{"", "", kTime};
+};
+
+TEST_F(ClubMarksTest, CountDownAStageAndCloseWithIt) {
+    ClubBarFullPopView::TryOpen(ClubStage::ClubStageOne, 90'061);
+    ClubBarFullPopView::TryOpen(ClubStage::ClubStageTwo, 90'061);
+    Play(0.1);
+    EXPECT_EQ(TextOf("Frame/One/Time/Text"), "1d  01:01:01");
+    PressBack();
+    EXPECT_TRUE(IsOpen("")) << "there was only one";
+
+    ClubBarFullPopView::TryOpen(ClubStage::ClubStageTwo, 3);
+    Play(0.5);
+    EXPECT_TRUE(IsSeen("ClubBarFull/Frame/Two"));
+    Play(4);
+    EXPECT_TRUE(IsOpen(""));
+}
+
+TEST_F(ClubMarksTest, PayCreditsWhenThePlayerTakesThemAndKeepThemOtherwise) {
+    EXPECT_FALSE(ClubCollectRewardPopView::TryOpen());
+    UserBasicData::Instance().ClubData->DepositCredits = 1'234'567;
+    ASSERT_TRUE(ClubCollectRewardPopView::TryOpen());
+    EXPECT_FALSE(ClubCollectRewardPopView::TryOpen());
+    EXPECT_EQ(TextOf("ClubCollectReward/Frame/Credits/Text"), "1234K");
+    Play(0.5);
+    WindowManager::Instance().ClearAllWindows();
+    Play(0.5);
+    EXPECT_EQ(Gain(), 0u);
+
+    ASSERT_TRUE(ClubCollectRewardPopView::TryOpen());
+    Play(0.5);
+    Press("GotIt");
+    EXPECT_EQ(Gain(), 1'234'567u);
+    EXPECT_FALSE(ClubCollectRewardPopView::TryOpen());
+}
+
+TEST_F(ClubMarksTest, GoOnAfterAPassHoweverItsWindowEnds) {
+    int ends = 0;
+    const auto open = [&](int points) {
+        ClubGetCardView::TryOpen(7, points, [&] { ++ends; });
+        Play(0.5);
+    };
+    open(1400);
+    EXPECT_TRUE(IsSeen("Frame/Points"));
+    EXPECT_FALSE(IsSeen("Frame/Days"));
+    EXPECT_EQ(TextOf("Frame/Points/Points/Text"), "1,400");
+    Press("GotIt");
+    EXPECT_EQ(ends, 1);
+    open(0);
+    EXPECT_TRUE(IsSeen("Frame/Days"));
+    WindowManager::Instance().ClearAllWindows();
+    EXPECT_EQ(ends, 2);
+    open(0);
+    PressBack();
+    EXPECT_EQ(ends, 3);
+}
+
+TEST_F(ClubMarksTest, HideWindowsWhileTheServerIsAskedForTheTime) {
+    club.AddClubPoints(kBar, "Test");
+    ClubBarFullPopView::TryOpen(ClubStage::ClubStageOne, 60); // in truth it is a day
+    Play(0.5);
+    NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    time.UpdateServerTime();
+    EXPECT_FALSE(IsSeen("ClubBarFull"));
+    WaitFor([&] { return !time.IsGettingServerTime(); }, 1 / 60.0);
+    Play(0.1);
+    EXPECT_TRUE(IsSeen("ClubBarFull"));
+    EXPECT_EQ(TextOf("Frame/One/Time/Text"), "1d  00:00:00");
+
+    server.Control(R"({"routes": {"/time": {"silent": true}}})");
+    time.UpdateServerTime();
+    Play(3);
+    EXPECT_TRUE(IsOpen(""));
+}
+
+TEST_F(ClubMarksTest, SayInTheLobbyWhyTheClubIsClosed) {
+    EXPECT_TRUE(IsSeen("Club/Normal"));
+    EXPECT_FALSE(IsSeen("Club/Normal/RedDot"));
+    club.AddClubPoints(kBar, "Test");
+    EXPECT_TRUE(IsSeen("Club/Normal/RedDot")) << "members can check in";
+
+    server.Control(R"({"routes": {"/time": {"silent": true}}})");
+    NetworkTimeHelper::Instance().UpdateServerTime();
+    EXPECT_FALSE(IsSeen("Club/Normal"));
+    for (const char* tip : {"Synchronizing time ...", "Can not get correct time!"}) {
+        Press("Club/Disabled");
+        EXPECT_TRUE(UIUtility::FindObj("CommonTipsUI")->GetBelow<engine::Text>()->text.starts_with(tip));
+        Press("CommonTipsUI/Confirm");
+    }
+}
+
+TEST_F(ClubMarksTest, AreGoldenInALobbyThatIsEnteredLater) {
+    club.AddClubPoints(kBar, "Test");
+    world.scenes.Open("MainMapNew");
+    Play(0.5);
+    EXPECT_TRUE(UIUtility::FindObj("Top")->Get<engine::Image>()->sprite.ends_with("_gold"));
+    EXPECT_EQ(TextOf("Buff/Badge/Time"), "Club 1.5X");
+}
+
+TEST_F(ClubMarksTest, TellOnceInAVisitWhichBetsCount) {
+    UserBasicData::Instance().SetUserLevelData({10, 0}, false);
+    world.content.SetReader(ReadMachine("M56"));
+    MachineController& machine = MachineController::Instance();
+    machine.SetMachineName("M56");
+    world.scenes.Open("Game");
+    Play(0.5);
+    const auto tip = [&](int bet) {
+        machine.GameData().SetBetIndex(bet);
+        TovrelEventManager::instance().Raise(SpinEvent());
+        return IsSeen("ClubBetTip/Counts") ? "counts" : IsSeen("ClubBetTip/CountsNot") ? "too low" : "";
+    };
+    EXPECT_STREQ(tip(3), "too low");
+    EXPECT_STREQ(tip(2), "");
+    EXPECT_STREQ(tip(4), "counts");
+    Play(3.1);
+    EXPECT_FALSE(IsSeen("ClubBetTip/Counts"));
+    EXPECT_STREQ(tip(5), "");
+    EXPECT_STREQ(tip(0), "");
+}
+
+} // namespace
