@@ -3,11 +3,9 @@
 #include "server/GameRequest.h"
 #include "server/IdentityRoutes.h"
 
-#include <zlib.h>
-
 #include <algorithm>
-#include <array>
 #include <functional>
+#include <limits>
 #include <random>
 
 namespace server {
@@ -24,16 +22,68 @@ bool HasGranted(const Json& person, const char* permission) {
     return std::ranges::count(permissions, Json(permission)) > 0;
 }
 
-// The ids of those whom the player may see.
-std::vector<std::string> FriendsOf(const Json& people, const std::string& me) {
-    std::vector<std::string> friends;
+// Everybody's friends, who are at the fair every day. Their ids are their numbers here, from 1 on, as are the
+// names of their portraits.
+constexpr struct {
+    const char* name;
+    int level;
+} kRegulars[] = {
+    {"Rosa Bell", 31},         {"Oscar Finch", 48},     {"Granny Edith", 212},  {"Mister Fox", 77},
+    {"Marcus Reed", 25},       {"Fiona Moss", 64},      {"Amina Noor", 93},     {"Arjun Singh", 118},
+    {"Lily Park", 9},          {"Bao the Panda", 36},   {"Pippo", 55},          {"Darius Cole", 140},
+    {"Princess Ella", 42},     {"Professor Hoot", 301}, {"Stella Nova", 87},    {"Grandpa Luis", 176},
+    {"Merrick the Wise", 250}, {"Queen Whiskers", 103}, {"Leilani Ray", 19},    {"Mateo Cruz", 28},
+    {"Rory Flint", 61},        {"Chef Bruno", 72},      {"Kenji Shade", 129},   {"Captain Holt", 164},
+    {"Little Sam", 2},         {"Clover Hops", 14},     {"Josephine Gray", 98}, {"Corporal Wells", 51},
+    {"Prince Ribbit", 33},     {"Sven Strong", 45},     {"Captain Comet", 110}, {"DJ Koala", 23},
+    {"Nina Vale", 80},         {"Tommy Lane", 7},       {"Leo Mane", 155},      {"Grace Baker", 39},
+    {"Stardust", 68},          {"Count Vlado", 199},    {"Major Flipper", 58},  {"Robin Day", 17}};
+constexpr std::int64_t kBetweenGifts = 3 * 24 * 3600; // seconds
+constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::max();
+constexpr const char* kGift = R"({"Credit":20000})";
+
+struct Friend {
+    std::string id, name;
+};
+
+Friend Regular(int index) {
+    return {std::to_string(index + 1), kRegulars[index].name};
+}
+
+// Those whom the player may see, other players first.
+std::vector<Friend> FriendsOf(const Json& people, const std::string& me) {
+    std::vector<Friend> friends;
     if (!HasGranted(people.at(me), "user_friends"))
         return friends;
     for (const auto& [id, person] : people.items()) {
         if (id.starts_with(kPrefix) && id != me && HasGranted(person, "user_friends"))
-            friends.push_back(id);
+            friends.push_back({IdOf(id), person["Name"]});
     }
+    for (int i = 0; i < std::ssize(kRegulars); ++i)
+        friends.push_back(Regular(i));
     return friends;
+}
+
+std::string MakeNumber() {
+    return std::to_string(std::random_device()());
+}
+
+Json MakeRequest(const std::string& number, const Friend& from, const std::string& to) {
+    return {{"id", number + '_' + to}, {"from", {{"name", from.name}, {"id", from.id}}}};
+}
+
+// Each of the regulars has one for the player, and the next some days after it was collected.
+void BringGifts(Json& person, const std::string& id, std::int64_t now) {
+    for (int i = 0; i < std::ssize(kRegulars); ++i) {
+        const Friend from = Regular(i);
+        Json& next = person["NextGifts"][from.id]; // seconds since 1970
+        if (!next.is_null() && next > now)
+            continue;
+        next = kNever; // as long as this one waits
+        Json gift = MakeRequest(MakeNumber(), from, id);
+        gift["data"] = kGift;
+        person["Requests"].push_back(gift);
+    }
 }
 
 // "name,picture.type(normal),friends{name,id}": the names of the fields alone.
@@ -69,8 +119,8 @@ Json Describe(const Json& people, const std::string& id, const std::string& fiel
             result["email"] = IdOf(id) + "@facebook.example";
         if (field == "friends" && HasGranted(person, "user_friends")) {
             result["friends"]["data"] = Json::array();
-            for (const std::string& other : FriendsOf(people, id))
-                result["friends"]["data"].push_back({{"name", people[other]["Name"]}, {"id", IdOf(other)}});
+            for (const Friend& other : FriendsOf(people, id))
+                result["friends"]["data"].push_back({{"name", other.name}, {"id", other.id}});
         }
         if (field == "apprequests" && person.contains("Requests") && !person["Requests"].empty())
             result["apprequests"]["data"] = person["Requests"];
@@ -78,11 +128,13 @@ Json Describe(const Json& people, const std::string& id, const std::string& fiel
     return result;
 }
 
-Json Delete(Json& person, const std::string& requestId) {
+Json Delete(Json& person, const std::string& requestId, std::int64_t now) {
     Json left = Json::array();
     for (const Json& request : person["Requests"]) {
         if (request["id"] != requestId)
             left.push_back(request);
+        else if (const std::string from = request["from"]["id"]; person["NextGifts"].contains(from))
+            person["NextGifts"][from] = now + kBetweenGifts;
     }
     if (left.size() == person["Requests"].size())
         throw std::runtime_error("no such request");
@@ -108,26 +160,16 @@ void ForPerson(
     });
 }
 
-void AddChunk(std::string& png, const std::string& name, const std::string& data) {
-    const auto addNumber = [&png](std::uint32_t number) {
-        for (int shift = 24; shift >= 0; shift -= 8)
-            png += static_cast<char>(number >> shift);
-    };
-    const std::string content = name + data;
-    addNumber(data.size());
-    png += content;
-    addNumber(::crc32(0, reinterpret_cast<const Bytef*>(content.data()), content.size()));
-}
-
 } // namespace
 
 void AnswerGraph(State& state, const httplib::Request& request, httplib::Response& response) {
+    const std::int64_t now = state.settings.Now() / 1000;
     ForPerson(state, request, response, [&](const Json& body, Json& people, const std::string& me) -> Json {
         const std::string method = body.at("Method"), query = body.at("Query");
         std::string path = query.substr(0, query.find('?'));
         path.erase(0, path.find_first_not_of('/'));
         if (method == "DELETE")
-            return Delete(people[me], path);
+            return Delete(people[me], path, now);
         if (method == "POST" && path == "me/photos") {
             Record photos(state, "photos");
             const std::string id = std::to_string(photos.all["All"].size() + 1);
@@ -135,6 +177,7 @@ void AnswerGraph(State& state, const httplib::Request& request, httplib::Respons
             photos.Save();
             return {{"id", id}};
         }
+        BringGifts(people[me], IdOf(me), now);
         const std::string name = path.substr(0, path.find('/'));
         const std::string known = "fields=";
         const std::size_t fields = query.find(known);
@@ -152,59 +195,50 @@ void SendAppRequest(State& state, const httplib::Request& request, httplib::Resp
         const auto has = [&body](const char* list, const std::string& entry) {
             return std::ranges::count(body.at(list), Json(entry)) > 0;
         };
-        const std::string number = std::to_string(std::random_device()());
+        const std::string number = MakeNumber();
         const std::size_t limit = body.at("MaxRecipients");
         Json sent = Json::array();
-        for (const std::string& socialId : FriendsOf(people, me)) {
-            const std::string id = IdOf(socialId);
-            if ((!body.at("To").empty() && !has("To", id)) || has("ExcludeIds", id) ||
+        for (const Friend& other : FriendsOf(people, me)) {
+            if ((!body.at("To").empty() && !has("To", other.id)) || has("ExcludeIds", other.id) ||
                 has("Filters", "app_non_users") || (limit > 0 && sent.size() == limit))
                 continue;
-            Json appRequest{
-                {"id", number + '_' + id},
-                {"from", {{"name", people[me]["Name"]}, {"id", IdOf(me)}}},
-                {"message", body.at("Message")}};
+            sent.push_back(other.id);
+            const auto person = people.find(kPrefix + other.id);
+            if (person == people.end())
+                continue; // regulars take what they get
+            Json appRequest = MakeRequest(number, {IdOf(me), people[me]["Name"]}, other.id);
+            appRequest["message"] = body.at("Message");
             if (body.at("Data") != "")
                 appRequest["data"] = body["Data"];
-            people[socialId]["Requests"].push_back(appRequest);
-            sent.push_back(id);
+            (*person)["Requests"].push_back(appRequest);
         }
         return {{"request", number}, {"to", sent}};
     });
 }
 
-// Head and shoulders, on a colour that tells people apart.
+// Players have those of the regulars, too.
 void GetPortrait(State&, const httplib::Request& request, httplib::Response& response) {
-    constexpr int kSize = 100;
-    const std::size_t hash = std::hash<std::string>()(request.matches[1].str());
-    const std::array<char, 3> ground{
-        static_cast<char>(70 + hash % 120),
-        static_cast<char>(70 + hash / 120 % 120),
-        static_cast<char>(70 + hash / 14'400 % 120)};
-    std::string rows;
-    for (int y = 0; y < kSize; ++y) {
-        rows += '\0'; // no filter
-        for (int x = 0; x < kSize; ++x) {
-            const int side = x - 50, head = y - 38, shoulders = y - 100;
-            const bool isPerson =
-                side * side + head * head < 19 * 19 || side * side + shoulders * shoulders < 38 * 38;
-            for (const char part : ground)
-                rows += isPerson ? '\xF0' : part;
+    const std::uint64_t id = std::strtoull(request.matches[1].str().c_str(), nullptr, 10);
+    const std::uint64_t number = (id + std::size(kRegulars) - 1) % std::size(kRegulars) + 1;
+    response.set_redirect("/content/portraits/" + std::to_string(number) + ".png");
+}
+
+void GetLevels(State& state, const httplib::Request& request, httplib::Response& response) {
+    WithBody(request, response, [&](const Json& body) {
+        Json levels; // by social ids
+        for (int i = 0; i < std::ssize(kRegulars); ++i)
+            levels[kPrefix + Regular(i).id] = kRegulars[i].level;
+        for (const Json& account : Record(state, "accounts").all) {
+            for (const std::string id : account["SocialIds"])
+                levels[id] = account.value("Copy", Json::object()).value("UserLevel", 1);
         }
-    }
-    uLongf size = ::compressBound(rows.size());
-    std::string packed(size, '\0');
-    ::compress(
-        reinterpret_cast<Bytef*>(packed.data()),
-        &size,
-        reinterpret_cast<const Bytef*>(rows.data()),
-        rows.size());
-    packed.resize(size);
-    std::string png = "\x89PNG\r\n\x1A\n";
-    AddChunk(png, "IHDR", std::string("\0\0\0\x64\0\0\0\x64\x08\x02\0\0\0", 13)); // 100 by 100, 8 bits, RGB
-    AddChunk(png, "IDAT", packed);
-    AddChunk(png, "IEND", "");
-    response.set_content(png, "image/png");
+        Json players = Json::array();
+        for (const std::string id : body.at("SocialIdArray")) {
+            if (levels.contains(id))
+                players.push_back({{"SocialId", id}, {"UserLevel", levels[id]}});
+        }
+        Answer(response, kOk, {{"DataArray", players}});
+    });
 }
 
 } // namespace server

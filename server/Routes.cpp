@@ -73,6 +73,7 @@ constexpr Route kRoutes[] = {
     {"POST", "/user_data/bind_device_id", BindDeviceId},
     {"POST", "/user_data/fetch", FetchUserData},
     {"POST", "/user_data/fetchgmt", FetchOperatorData},
+    {"POST", "/user_data/get_by_social_id", GetLevels},
     {"POST", "/user_data/save", SaveUserData},
     // So that settings can stand in for a route that is still to be written.
     {"GET", ".*", AnswerNotFound},

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Enum.h"
 #include "utility/DateTime.h"
 
 #include <nlohmann/json_fwd.hpp>
@@ -6,7 +7,7 @@
 #include <map>
 #include <string>
 
-enum class GiftType { None, Credit, Lucky, Diamond, Max };
+ENUM(GiftType, None, Credit, Lucky, Diamond, Max)
 
 // A friend from the social network, or the gift that one has sent.
 struct FriendData {
@@ -15,6 +16,7 @@ struct FriendData {
     int Level = 0;    // 0: not known
     std::map<GiftType, int> Gift;
     DateTime LastSendTime; // of a gift to this friend; DateTime() for never
+    std::string RequestID; // of a gift that waits on Facebook; not saved
 
     friend bool operator==(const FriendData&, const FriendData&) = default;
     friend void to_json(nlohmann::ordered_json& json, const FriendData& data);

@@ -195,6 +195,7 @@ public:
     Saved<std::vector<std::string>> DeepLinkList{*this, "DeepLinkList"};
     // Of mails that were paid or deleted while the server may still have them.
     Saved<std::set<std::string>> SettledMails{*this, "SettledMails"};
+    Saved<std::set<std::string>> SettledGifts{*this, "SettledGifts"}; // of friends, in the same way
 
     // Missions and the pass.
     Saved<std::uint64_t> LastFreshMissionTimeStamp{*this, "LastFreshMissionTimeStampTag"};

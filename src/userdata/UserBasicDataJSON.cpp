@@ -120,6 +120,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("PurchasedPruductIdDict", data.PurchasedPruductIdDict, asPackedTexts);
     member("GrantedTransactions", data.GrantedTransactions);
     member("SettledMails", data.SettledMails);
+    member("SettledGifts", data.SettledGifts);
     member("StoreStampRewards", data.StoreStampRewards, asPackedTexts);
     member("FavoriteBetDict", data.FavoriteBetDict, asPackedTexts);
 }

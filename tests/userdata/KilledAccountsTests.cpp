@@ -26,6 +26,7 @@
 #include "sdk/PaymentProvider.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "social/mail/MailActions.h"
+#include "social/rules/FriendManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
@@ -63,13 +64,16 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
+#include <sys/prctl.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
+#include <limits>
 #include <random>
 #include <sstream>
 #include <thread>
@@ -2569,40 +2573,94 @@ TEST_F(KilledPrizeWinners, HaveEachPrizeOnce) {
         std::printf("%d kills in %d rounds of prizes\n", kills, round);
 }
 
-// A player with a full mailbox. In each round the server has eight gifts for him: mails, bundles, notices and
-// codes. Each is worth another power of ten, so that the digits of what he has gained tell how often it was
-// paid. He fetches, takes and deletes them while replies get lost, and is killed at any moment.
+// A server that is killed before one change of its files or another, again and again. The next one has its
+// files and its address.
+class MortalServer {
+public:
+    MortalServer(const server::State& state, int port, std::uint32_t seed)
+        : _keeper(&MortalServer::Keep, this, state, port, seed) {}
+    ~MortalServer() {
+        for (_isOver = true; _server != kNone;) {
+            if (_server > 0)
+                kill(_server, SIGKILL);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        _keeper.join();
+    }
+    int Deaths() const { return _deaths; }
+
+private:
+    static constexpr pid_t kNone = -1;
+
+    void Keep(const server::State& state, int port, std::uint32_t seed) {
+        std::mt19937 chance(seed);
+        for (; !_isOver && _server != kNone; ++_deaths) {
+            const int change = 1 + static_cast<int>(chance() % 12);
+            const pid_t server = fork();
+            if (server == 0) {
+                prctl(PR_SET_PDEATHSIG, SIGKILL);
+                changesLeft = change;
+                const server::DevelopmentServer living(state, port);
+                for (;;)
+                    pause();
+            }
+            _server = server;
+            if (server > 0)
+                waitpid(server, nullptr, 0);
+        }
+        _server = kNone;
+    }
+
+    std::atomic<bool> _isOver = false;
+    std::atomic<pid_t> _server = 0; // 0: not yet
+    std::atomic<int> _deaths = 0;
+    std::thread _keeper;
+};
+
+// A player with a full mailbox. In each round the server has ten gifts for her: of friends, mails, bundles,
+// notices and codes. Each is worth another power of ten, so that the digits of what she has gained tell how
+// often it was paid. She fetches, takes and deletes them while replies get lost, and game and server are
+// killed at any moment.
 struct KilledMailReaders : KilledAccounts {
-    static constexpr std::uint64_t kEnd = 100'000'000;
+    static constexpr std::uint64_t kEnd = 10'000'000'000;
 
     KilledMailReaders() {
-        guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
+        ann = Begin("tablet", 5, kAnn, /*isAnn=*/true);
+        SendGifts(0); // in place of those that everybody gets
         const auto game = Start();
-        TakeAll(*game); // the welcome
+        TakeAll(*game); // the welcome, too
         credits = game->Credits();
     }
     void SendGifts(int round) const {
+        const std::string server = folder + "now/server/", id = std::to_string(round);
         std::uint64_t worth = 1;
-        const std::string id = std::to_string(round);
+        const auto next = [&worth] { return std::exchange(worth, 10 * worth); };
+        Json people = Json::parse(*engine::ReadFile(server + "identities.json"));
+        Json& person = people["FB_1001"];
+        person["Requests"] = Json::array();
+        for (int regular = 1; regular <= 40; ++regular)
+            person["NextGifts"][std::to_string(regular)] = std::numeric_limits<std::int64_t>::max();
+        for (const char* half : {"1", "2"})
+            person["Requests"].push_back(
+                {{"id", id + half + "_1001"},
+                 {"from", {{"name", "Bob"}, {"id", "1002"}}},
+                 {"data", "{\"Credit\": " + std::to_string(next()) + "}"}});
         Json accounts = Accounts(), notices, codes;
         for (const char* half : {"1", "2"}) {
-            const auto items = [&worth] {
-                const Json item{{"Type", "Credits"}, {"Number", std::exchange(worth, 10 * worth)}};
-                return Json::array({item});
-            };
-            accounts[guest]["Mail"][id + half] = {{"Type", 0}, {"Msg", "{0}"}, {"Bonus", worth}};
-            worth *= 10;
-            accounts[guest]["Bonus"].push_back({{"ID", id + half}, {"Desc", ""}, {"Items", items()}});
+            const auto items = [&next] { return Json::array({{{"Type", "Credits"}, {"Number", next()}}}); };
+            accounts[ann]["Mail"][id + half] = {{"Type", 0}, {"Msg", "{0}"}, {"Bonus", next()}};
+            accounts[ann]["Bonus"].push_back({{"ID", id + half}, {"Desc", ""}, {"Items", items()}});
             notices["NoticeArray"].push_back(
                 {{"NoticeId", id + half}, {"Content", ""}, {"BonusItems", items()}});
             codes[id + "_" + half] = {{"Desc", ""}, {"Items", items()}};
         }
-        engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
-        engine::ReplaceFile(folder + "now/server/notices.json", notices.dump());
-        engine::ReplaceFile(folder + "now/server/gifts.json", codes.dump());
+        engine::ReplaceFile(server + "identities.json", people.dump());
+        engine::ReplaceFile(server + "accounts.json", accounts.dump());
+        engine::ReplaceFile(server + "notices.json", notices.dump());
+        engine::ReplaceFile(server + "gifts.json", codes.dump());
     }
 
-    // --- what he does
+    // --- what she does
 
     static void Redeem(Visit& game, const std::string& code) {
         AnalysisDeepLink::Instance().DeepLink("zelvoraslots://gift?type=gift&code=" + code);
@@ -2619,7 +2677,14 @@ struct KilledMailReaders : KilledAccounts {
         game.Settle();
         for (const MailInfor& mail : Gifts())
             MailActions::HandleClickMail(mail, [] {});
+        UserDeviceLocalData::Instance().FriendCollectGiftNum = 0; // it is another day
+        while (const std::string* gift = GiftOfAFriend())
+            FriendManager::Instance().CollectGifts({*gift});
         game.Settle();
+    }
+    static const std::string* GiftOfAFriend() { // null if there is none
+        const FriendManager::List& gifts = FriendManager::Instance().CollectList();
+        return gifts.empty() ? nullptr : &gifts.back()->RequestID;
     }
     void Delete(const MailInfor& mail) const {
         const std::uint64_t worth = mail.Bonus + MailUtility::String2MailInforExtension(mail.Message).Credits;
@@ -2643,17 +2708,17 @@ struct KilledMailReaders : KilledAccounts {
         credits = Visit::Credits();
     }
 
-    std::string guest;
+    std::string ann;
     std::uint64_t credits = 0; // when the round began
     int deletions = 0;
 };
 
 TEST_F(KilledMailReaders, HaveEachGiftOnce) {
     constexpr const char* kRoutes[] = {
-        "/mail/get", "/mail/remove", "/bonus/get", "/bonus/remove", "/notice/get", "/gift/get"};
+        "/mail/get", "/mail/remove", "/bonus/get", "/bonus/remove", "/notice/get", "/gift/get", "/graph"};
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
     const int wanted = TimesOr("KILLS_AT_THE_MAILBOX", 4);
-    int kills = 0, round = 0;
+    int kills = 0, serverKills = 0, round = 0;
     while (kills < wanted && !HasFailure()) {
         SendGifts(++round);
         Json faults;
@@ -2662,16 +2727,19 @@ TEST_F(KilledMailReaders, HaveEachGiftOnce) {
                 faults["routes"][route] = chance() % 2 == 0 ? Json{{"status", 500}, {"times", 1}}
                                                             : Json{{"damaged", true}, {"times", 1}};
         }
-        Control(faults.is_null() ? "{}" : faults.dump());
         isKilledWhileStarting = chance() % 3 == 0;
         const int change = 1 + static_cast<int>(chance() % 40);
         std::mt19937 mood(chance());
         const auto act = [&](Visit& game) {
             for (int i = 0; i < 40; ++i) {
                 const std::vector<MailInfor> gifts = Gifts();
-                const unsigned wish = mood() % 8;
+                const unsigned wish = mood() % 10;
                 if (wish == 0)
                     MailHelper::Instance().GetAllMail();
+                else if (wish == 8)
+                    FriendManager::Instance().Init();
+                else if (const std::string* gift = GiftOfAFriend(); wish == 9 && gift)
+                    FriendManager::Instance().CollectGifts({*gift});
                 else if (wish == 1)
                     Redeem(game, std::to_string(round) + (mood() % 2 == 0 ? "_1" : "_2"));
                 else if (wish == 2 && !gifts.empty())
@@ -2684,8 +2752,17 @@ TEST_F(KilledMailReaders, HaveEachGiftOnce) {
         };
         const testing::ScopedTrace trace(
             __FILE__, __LINE__, "round " + std::to_string(round) + ", change " + std::to_string(change));
-        kills += !Play(act, change);
-        Control(R"({"routes": null})");
+        server::State state{
+            .settings = {}, .dataFolder = folder + "now/server", .contentFolder = QuietContent()};
+        state.settings.Change(faults.is_null() ? "{}" : faults.dump());
+        server = nullptr;
+        {
+            const int port = std::stoi(address.substr(address.rfind(':') + 1));
+            const MortalServer mortal(state, port, static_cast<std::uint32_t>(chance()));
+            kills += !Play(act, change);
+            serverKills += mortal.Deaths();
+        }
+        StartServer();
         const auto game = Start();
         for (const char* half : {"_1", "_2"})
             Redeem(*game, std::to_string(round) + half);
@@ -2693,7 +2770,12 @@ TEST_F(KilledMailReaders, HaveEachGiftOnce) {
         ExpectEachOnce();
     }
     if (HasFailure() || wanted > 4)
-        std::printf("%d kills in %d rounds, %d gifts deleted\n", kills, round, deletions);
+        std::printf(
+            "%d kills of the game and %d of the server in %d rounds, %d gifts deleted\n",
+            kills,
+            serverKills,
+            round,
+            deletions);
 }
 
 } // namespace

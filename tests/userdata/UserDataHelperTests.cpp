@@ -143,6 +143,7 @@ Values FillAll(Values values) {
              "MajorKey": "12"}])")},
         {"GrantedTransactions", {"a transaction"}},
         {"SettledMails", {"mail_1"}},
+        {"SettledGifts", {"5_1001"}},
         {"MachineUnlock", {{"M21", true}}},
         {"OpenRounds", {{"M21", {{"bet", 1000}, {"specialMode", 1}}}}},
         {"Jackpot", Json::parse(R"({"M9": [{"CurrentBonus": 1000, "NextBonus": 2000}]})")},

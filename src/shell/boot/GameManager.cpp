@@ -56,6 +56,7 @@
 #include "social/club/ClubViewController.h"
 #include "social/mail/GiftHelper.h"
 #include "social/rules/ClubManager.h"
+#include "social/rules/FriendManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
@@ -185,6 +186,7 @@ constexpr Manager kManagers[] = {
     Init<MailHelper>,
     Init<GiftHelper>,
     Create<TournamentManagerNew>,
+    Create<FriendManager>,
     Init<OneTimeOfferManager>,
     Init<DealManager>,
     Init<DiceManager>,
