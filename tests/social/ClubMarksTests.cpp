@@ -33,6 +33,13 @@ struct ClubMarksTest : WindowGame {
         WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
         TovrelEventManager::instance().Raise(AfterFinishedSceneEvent{"StartLoading", "MainMapNew"});
     }
+    void EnterMachine() {
+        world.content.SetReader(ReadMachine("M56"));
+        MachineController::Instance().SetMachineName("M56");
+        world.scenes.Open("Game");
+        Play(0.5);
+        TovrelEventManager::instance().Raise(LoadSceneFinishedEvent{"MainMapNew", "Game"});
+    }
     static bool IsSeen(const char* path) {
         const Node* node = UIUtility::FindObj(path);
         return node && node->IsActive();
@@ -58,6 +65,16 @@ TEST_F(ClubMarksTest, CountDownAStageAndCloseWithIt) {
     EXPECT_TRUE(IsSeen("ClubBarFull/Frame/Two"));
     Play(4);
     EXPECT_TRUE(IsOpen(""));
+}
+
+TEST_F(ClubMarksTest, LeadIntoTheClubWithoutLosingWhatWaits) {
+    ClubBarFullPopView::TryOpen(ClubStage::ClubStageOne, 60);
+    ClubTimeoutPopView::TryOpen();
+    Play(0.5);
+    Press("ShowMe");
+    EXPECT_TRUE(IsOpen("ClubSystemView"));
+    PressBack();
+    EXPECT_TRUE(IsOpen("ClubTimeOut"));
 }
 
 TEST_F(ClubMarksTest, PayCreditsWhenThePlayerTakesThemAndKeepThemOtherwise) {
@@ -141,13 +158,25 @@ TEST_F(ClubMarksTest, AreGoldenInALobbyThatIsEnteredLater) {
     EXPECT_EQ(TextOf("Buff/Badge/Time"), "Club 1.5X");
 }
 
+TEST_F(ClubMarksTest, CountSpinsInMachinesWhileTheTimeIsSure) {
+    EnterMachine();
+    EXPECT_EQ(TextOf("ClubEntrance/Pill/Text"), "0/100");
+    NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    server.Control(R"({"routes": {"/time": {"silent": true}}})");
+    time.UpdateServerTime();
+    EXPECT_FALSE(IsSeen("ClubEntrance"));
+    Play(2.5);
+    EXPECT_EQ(UIUtility::FindObj("ClubEntrance"), nullptr);
+
+    server.Control(R"({"routes": {"/time": {"silent": false}}})");
+    WaitFor([&] { return time.IsServerTimeGetted() && !time.IsGettingServerTime(); }, 1 / 60.0);
+    EXPECT_TRUE(IsSeen("ClubEntrance"));
+}
+
 TEST_F(ClubMarksTest, TellOnceInAVisitWhichBetsCount) {
     UserBasicData::Instance().SetUserLevelData({10, 0}, false);
-    world.content.SetReader(ReadMachine("M56"));
+    EnterMachine();
     MachineController& machine = MachineController::Instance();
-    machine.SetMachineName("M56");
-    world.scenes.Open("Game");
-    Play(0.5);
     const auto tip = [&](int bet) {
         machine.GameData().SetBetIndex(bet);
         TovrelEventManager::instance().Raise(SpinEvent());

@@ -27,13 +27,13 @@ void BuffContent::OnStart() {
 void BuffContent::OnFrame() {
     const float club = ClubManager::Instance().GetLevelUpRatio();
     const bool isClub = club > (_expBuff ? kBuffFactor : 1);
+    if (!isClub && !_expBuff)
+        return; // the server is being asked for the time
     _factor->SetActive(!isClub);
-    if (isClub) {
-        timeText->text = "Club " + NumberText::Write(club) + "X";
-    } else if (_expBuff) {
-        const std::int64_t left = _expBuff->endTime - NetworkTimeHelper::Instance().GetNowTimeStampLong();
-        timeText->text = TimeUtility::FormatCountDownDHMS(left);
-    }
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    timeText->text = isClub
+        ? "Club " + NumberText::Write(club) + "X"
+        : TimeUtility::FormatCountDownDHMS(_expBuff->endTime - time.GetNowTimeStampLong());
 }
 
 // What was just won flies here; what only goes on, as after a restart, doesn't.

@@ -48,9 +48,8 @@ void ClubEntrance::OnClick() {
 void ClubEntranceLobby::OnStart() {
     TovrelEventManager::instance().AddListener(this, &ClubEntranceLobby::OnStageChange);
     ClubViewController::Instance().OnClubDailyBonusStateChange.Add(this, &ClubEntranceLobby::Refresh);
-    NetworkTimeHelper& time = NetworkTimeHelper::Instance();
-    time.ServerTimeStartGottenEvent.Add(this, &ClubEntranceLobby::Refresh);
-    time.TryGetServerTimeEnd.Add(this, [this](bool) { Refresh(); });
+    NetworkTimeHelper::Instance().ServerTimeStartGottenEvent.Add(this, &ClubEntranceLobby::Refresh);
+    ClubManager::Instance().OnRefershClub.Add(this, &ClubEntranceLobby::Refresh);
     Refresh();
 }
 

@@ -34,10 +34,9 @@ void ClubMarks::Init() {
     events.AddListener(this, &ClubMarks::OnStartLoadScene);
     events.AddListener(this, &ClubMarks::OnLoadSceneFinished);
     events.AddListener(this, &ClubMarks::OnStageChange);
-    NetworkTimeHelper& time = NetworkTimeHelper::Instance();
-    time.ServerTimeStartGottenEvent.Add(this, &ClubMarks::OnServerTimeStart);
-    time.TryGetServerTimeEnd.Add(this, &ClubMarks::OnServerTimeEnd);
+    NetworkTimeHelper::Instance().ServerTimeStartGottenEvent.Add(this, &ClubMarks::OnServerTimeStart);
     ClubManager& club = ClubManager::Instance();
+    club.OnRefershClub.Add(this, &ClubMarks::OnRefreshClub);
     club.OnAddSpinChange.Add(this, &ClubMarks::OnAddSpinChange);
     club.OnPurchasePoints.Add(this, &ClubMarks::TryRegisterTipExtraGrid);
     BetTipController::Instance().RegisteBetTip({"Map/Tip/ClubBetTip", kBetTipLevel});
@@ -54,12 +53,14 @@ void ClubMarks::OnServerTimeStart() {
         _clubEntrance->GetNode().SetActive(false);
 }
 
-void ClubMarks::OnServerTimeEnd(bool isKnown) {
-    if (!isKnown)
+void ClubMarks::OnRefreshClub() {
+    if (!ClubManager::IsRightTime())
         return UnRegisterGameEntrance();
     RegisterGameEntrance();
-    if (_clubEntrance && ClubManager::IsRightTime())
-        _clubEntrance->GetNode().SetActive(true);
+    if (!_clubEntrance)
+        return;
+    _clubEntrance->GetNode().SetActive(true);
+    _clubEntrance->UpdateSpinProgress(); // it may be another player
 }
 
 void ClubMarks::OnAddSpinChange(int points) {

@@ -33,7 +33,7 @@ private:
     void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { RegisterGameEntrance(); }
     void OnStageChange(const ClubStageChangeEvent& event);
     void OnServerTimeStart();
-    void OnServerTimeEnd(bool isKnown);
+    void OnRefreshClub();
     void OnAddSpinChange(int points);
     void RegisterGameEntrance(); // in machines, while the time is sure
     void UnRegisterGameEntrance();

@@ -83,8 +83,10 @@ void ClubPopView::OnServerTimeEnd(bool) {
     OnTimeKnown();
 }
 
+// From the queue the club takes this window's place: closed before, the next one would be forced shut.
 void ClubPopView::OnShowMeButtonClick() {
-    CloseWindw();
+    if (!WindowManager::Instance().IsOpeningOrWaiting(_info))
+        CloseWindw();
     ClubViewController::Instance().OpenClubSystem(/*forceToOpen=*/true);
 }
 
