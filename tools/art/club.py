@@ -77,22 +77,20 @@ def calendar_page():
 def club_tent():
     """Golden, with a stone over its entrance."""
     d = Thing()
-    roof = 'M128 34Q150 84 244 122L236 146H20L12 122Q106 84 128 34z'
-    walls = 'M26 142H230L238 238H18z'
-    d.shape(walls, '#8A4CF0 #4A1CB0@.5 #220A6A', 6)
-    inside = d.clip(f'<path d="{walls}"/>')
-    d.add(f'<g clip-path="{inside}">', *(f'<path d="M{x} 140h24l{k} 100h-30z" fill="{d.linear(GOLD)}"/>'
-          for x, k in ((40, -6), (84, -2), (148, 4), (192, 8))), '</g>')
-    d.shape('M90 240Q88 158 128 150Q168 158 166 240z', '#FFFBD0 #FFC83A@.6 #FF8A1A', 6)
-    d.shape('M92 240Q120 210 128 152Q88 150 78 240zM164 240Q136 210 128 152Q168 150 178 240z', '#E050A0 #8A1470', 5)
-    d.shape(roof, '#FFF9D0 #FFD24A@.4 #E88A0A', 6)
+    roof = 'M128 52Q154 96 250 130L240 152H16L6 130Q102 96 128 52z'
+    walls = 'M26 146H230L240 246H16z'
+    d.shape(walls, '#FFF6C8 #FFCB3A@.5 #E8860A', 5)
+    d.add(f'<g clip-path="{d.clip(f"""<path d="{walls}"/>""")}" fill="{d.linear("#B070FF #6A2AD0")}">'
+          '<path d="M50 140H82L76 250H40zM174 140H206L216 250H180z"/></g>')
+    d.shape('M92 248Q90 164 128 156Q166 164 164 248z', '#4A1496 #1E0650', 5)
+    d.shape(roof, '#FFFBD8 #FFD24A@.45 #F0980E', 5)
     d.add(f'<g clip-path="{d.clip(f"""<path d="{roof}"/>""")}">',
-          f'<path d="M128 30L56 150H96zM128 30L160 150H200z" fill="{d.linear("#9A5AF8 #4A1CB0")}"/></g>',
-          f'<path d="{roof}" fill="none" stroke="{INK}" stroke-width="6" stroke-linejoin="round"/>')
-    for i in range(6):
-        x = 20 + 36 * i
-        d.shape(f'M{x} 138H{x + 36}V148Q{x + 18} 178 {x} 148z', '#FFE06A #F09A12' if i % 2 else '#A868FF #5A22C0', 4)
-    d.put(diamond('sapphire'), 84, 0, 88)
+          f'<path d="M128 50L44 160H100zM128 50L156 160H212z" fill="{d.linear("#C08AFF #7A3AE0")}"/></g>',
+          f'<path d="{roof}" fill="none" stroke="{INK}" stroke-width="5" stroke-linejoin="round"/>')
+    for i in range(4):
+        x = 16 + 56 * i
+        d.shape(f'M{x} 146H{x + 56}V154Q{x + 28} 192 {x} 154z', '#FFF0A0 #FFB41E' if i % 2 else '#C08AFF #7A3AE0', 4)
+    d.put(diamond('sapphire'), 68, -16, 120)
     return d
 
 

@@ -20,6 +20,7 @@ def portrait(head, ground, clothes='', hat='', size=0, dy=0, lift=0, things=()):
     things   more icons on the head: name, x and y of the middle, width, turn"""
     light, main, deep, ink = tone_colours(ground)
     figure = Svg(SIZE, SIZE + 30)  # its outline goes on below the edge
+    figure.sharpness = 2
     rim = figure.rim(ink, '#FFF6D8', 2.5, 2, .4)
     figure.add(f'<g filter="{rim}">')
     size = size or (132 if hat else 148 if clothes else 250)
