@@ -54,6 +54,7 @@ private:
     std::string _itemTemplate;
 };
 
+// What a number of days brings.
 class ClubDailyDetialItem : public engine::Component {
     COMPONENT(ClubDailyDetialItem, engine::Component)
 public:

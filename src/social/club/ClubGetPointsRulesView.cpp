@@ -44,9 +44,9 @@ void RulesCell::OnBuyClick() {
 
 void RulesCell::OnPassClick() {
     UnLockSystemController& systems = UnLockSystemController::Instance();
+    systems.OnOpenGuideSystem(SystemType::UnlockQuest);
     const bool isOpen = systems.IsGuidedSystem(SystemType::UnlockQuest);
     if (isOpen && MissionManager::Instance().Inited()) {
-        systems.OnOpenGuideSystem(SystemType::UnlockQuest);
         MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
         return;
     }

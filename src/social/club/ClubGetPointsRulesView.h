@@ -5,7 +5,6 @@
 #include <vector>
 
 namespace engine {
-class Button;
 class Image;
 class Text;
 } // namespace engine

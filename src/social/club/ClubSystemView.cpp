@@ -101,6 +101,7 @@ void ClubSystemView::FollowServerTime() {
     if (!isAsking && !ClubManager::IsRightTime())
         return Close();
     GetNode().SetActive(!isAsking);
+    _tip->SetActive(false); // nobody would take it away
     if (isAsking)
         return ShowMachines(true);
     RefreshClubLobby();
@@ -164,8 +165,7 @@ void ClubSystemView::UpdateDailyState() {
 }
 
 void ClubSystemView::SetBuffTips(Node* anchor, const std::string& text) {
-    _tip->SetParent(anchor);
-    _tip->SetPosition({});
+    _tip->SetWorldPosition(anchor->WorldPosition());
     _tipText->text = text;
     _tip->SetActive(false); // it comes anew
     _tip->SetActive(true);

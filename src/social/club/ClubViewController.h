@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Event.h"
-#include "framework/Callback.h"
 #include "framework/SimpleSingleton.h"
 
 #include <optional>
