@@ -104,10 +104,13 @@ void FacebookUtility::InviteFriends(const std::vector<std::string>& ids, Faceboo
     Post({.Message = message, .To = ids, .Title = kTitle}, std::move(callback));
 }
 
-void FacebookUtility::Invite() {
-    Post({.Message = "Come play this great game!"}, [](const FacebookResult& result) {
+void FacebookUtility::Invite(FacebookCallback callback) {
+    const auto onAnswer = [callback = std::move(callback)](const FacebookResult& result) {
         LogUtility::Log(result.RawResult);
-    });
+        if (callback)
+            callback(result);
+    };
+    Post({.Message = "Come play this great game!"}, onAnswer);
 }
 
 void FacebookUtility::ShareInformation(

@@ -31,7 +31,7 @@ void DeleteAppRequests(const std::string& requestId, FacebookCallback callback);
 // Requests to friends.
 void SendGift(const std::vector<std::string>& ids, const std::string& data, FacebookCallback callback);
 void InviteFriends(const std::vector<std::string>& ids, FacebookCallback callback);
-void Invite(); // everybody
+void Invite(FacebookCallback callback = {}); // everybody
 void ShareInformation(const std::string& title, const std::string& content, FacebookCallback callback);
 void ShareInformationWithFilters(
     const std::string& title, const std::string& content, FacebookCallback callback, bool appUsers);

@@ -7,24 +7,26 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/FriendCoinController.h"
 
-COMPONENT_TYPE(CoinCollectController, OPTIONAL(_coinEffect), OPERATION(Show))
+COMPONENT_TYPE(
+    CoinCollectController, OPTIONAL(_coinEffect), FIELD(_sound), FIELD(_countSeconds), OPERATION(Show))
 
 namespace {
 
-constexpr float kCount = 1, kShow = 3; // seconds
+constexpr float kShow = 3; // seconds
 
 } // namespace
 
 void CoinCollectController::Show(bool isShown) {
     if (!_coinEffect)
         return;
-    _coinEffect->GetNode().SetActive(isShown);
+    _coinEffect->GetNode().SetActive(false); // coins that still fly begin anew
     if (!isShown)
         return;
+    _coinEffect->GetNode().SetActive(true);
     _coinEffect->Stop();
     _coinEffect->Play();
     _coroutine.Stop();
-    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCount, -1});
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{_countSeconds, -1});
     _coroutine = FrameTimer::Start(*this, kShow, [this] { _coinEffect->GetNode().SetActive(false); });
-    AudioManager::PlaySound(AudioType::MailBoxCollectCredits);
+    AudioManager::PlaySound(_sound);
 }

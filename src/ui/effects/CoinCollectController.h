@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Component.h"
+#include "tables/AudioType.h"
 
 class FriendCoinController;
 
@@ -12,5 +13,7 @@ public:
 
 private:
     engine::Ref<FriendCoinController> _coinEffect; // optional
-    engine::StepHandle _coroutine;                 // hides the effect
+    AudioType _sound = AudioType::MailBoxCollectCredits;
+    float _countSeconds = 1;
+    engine::StepHandle _coroutine; // hides the effect
 };

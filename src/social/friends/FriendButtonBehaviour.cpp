@@ -1,0 +1,38 @@
+#include "social/friends/FriendButtonBehaviour.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/SocialEvents.h"
+#include "framework/TovrelEventManager.h"
+#include "sdk/FacebookHelper.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "social/friends/FriendUIBehaviour.h"
+#include "social/rules/FriendManager.h"
+#include "ui/windows/UIManager.h"
+
+COMPONENT_TYPE(FriendButtonBehaviour, FIELD(_label), OPERATION(OnClick))
+COMPONENT_TYPE(FriendUIState, FIELD(_badge), FIELD(_count))
+
+void FriendButtonBehaviour::OnFrame() {
+    _label->text = FacebookHelper::IsLoggedIn() ? "FRIENDS" : "CONNECT";
+}
+
+void FriendButtonBehaviour::OnClick() {
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Facebook);
+    if (FacebookHelper::IsLoggedIn())
+        UIManager::Instance().ShowPopup<FriendUIBehaviour>("Map/Friend/FriendUI");
+}
+
+void FriendUIState::OnStart() {
+    TovrelEventManager& events = TovrelEventManager::instance();
+    events.AddListener(this, &FriendUIState::OnEvent<FaceBookCollectListEvent>);
+    events.AddListener(this, &FriendUIState::OnEvent<FaceBookCollectGiftEvent>);
+    UpdateState();
+}
+
+void FriendUIState::UpdateState() {
+    const FriendManager& friends = FriendManager::Instance();
+    const int count = std::min(static_cast<int>(friends.CollectList().size()), friends.CollectLeft());
+    _badge->SetActive(count > 0);
+    _count->text = std::to_string(count);
+}

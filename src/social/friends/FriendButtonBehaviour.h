@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/Component.h"
+
+namespace engine {
+class Text;
+} // namespace engine
+
+// Leads to the friends, or to the login.
+class FriendButtonBehaviour : public engine::Component {
+    COMPONENT(FriendButtonBehaviour, engine::Component)
+public:
+    void OnFrame() override;
+    void OnClick();
+
+private:
+    engine::Ref<engine::Text> _label;
+};
+
+// On that button: how many gifts can be collected today.
+class FriendUIState : public engine::Component {
+    COMPONENT(FriendUIState, engine::Component)
+public:
+    void OnStart() override;
+
+private:
+    template <class Event>
+    void OnEvent(const Event&) {
+        UpdateState();
+    }
+    void UpdateState();
+
+    engine::Ref<engine::Node> _badge;
+    engine::Ref<engine::Text> _count;
+};
