@@ -31,7 +31,6 @@ void ClubStoreExtra::InitItemView(int points) {
 
 void ClubMarks::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
-    events.AddListener(this, &ClubMarks::OnStartLoadScene);
     events.AddListener(this, &ClubMarks::OnLoadSceneFinished);
     events.AddListener(this, &ClubMarks::OnStageChange);
     NetworkTimeHelper::Instance().ServerTimeStartGottenEvent.Add(this, &ClubMarks::OnServerTimeStart);
@@ -41,6 +40,12 @@ void ClubMarks::Init() {
     club.OnPurchasePoints.Add(this, &ClubMarks::TryRegisterTipExtraGrid);
     BetTipController::Instance().RegisteBetTip({"Map/Tip/ClubBetTip", kBetTipLevel});
     RegisterStoreExtra();
+}
+
+// Not before: when an icon goes all others are shown anew, and would go along with the old scene.
+void ClubMarks::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
+    UnRegisterGameEntrance();
+    RegisterGameEntrance();
 }
 
 void ClubMarks::OnStageChange(const ClubStageChangeEvent& event) {

@@ -10,7 +10,6 @@ class ClubEntrance;
 class StoreTipsExtraGrid;
 struct ClubStageChangeEvent;
 struct LoadSceneFinishedEvent;
-struct StartLoadSceneEvent;
 
 // How many points come with a package of the store.
 class ClubStoreExtra : public engine::Component {
@@ -29,8 +28,7 @@ public:
     void Init();
 
 private:
-    void OnStartLoadScene(const StartLoadSceneEvent&) { UnRegisterGameEntrance(); }
-    void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { RegisterGameEntrance(); }
+    void OnLoadSceneFinished(const LoadSceneFinishedEvent&);
     void OnStageChange(const ClubStageChangeEvent& event);
     void OnServerTimeStart();
     void OnRefreshClub();
