@@ -6,8 +6,10 @@ ENUM(BackgroundType, Idle, Spin, Freespin, Max)
 ENUM(ShowBackgroundEffectType, None, HighOrSpecialWin, Respin, HighWin, Max)
 ENUM(CloseBackgroundEffectType, None, NoRespin, Max)
 ENUM(FreeSpinEffectType, Countious, Pause)
-ENUM(ActivityIconPlaceType, Left, Right, Beside, Pylon, Below) // of the icons of events: nodes of Game/ActivityIcons.json
-ENUM(MissionPlaceType, Column, Corner, Middle)  // of the missions' widget: nodes of its view
+ENUM(ActivityIconPlaceType, Left, Right, Beside, Pylon, Below) // of the icons of events: nodes of
+                                                               // Game/ActivityIcons.json
+ENUM(MissionPlaceType, Column, Corner, Middle)                 // of the missions' widget: nodes of its view
+ENUM(TournamentPlaceType, Column, Apart, Above, Corner, Pylon, Tower) // of the tournament: nodes of its view
 ENUM(CollectionProcessType, SingleLocation, MultiLocation, Max)
 
 // What the machine's scene looks and sounds like, from the same sheet as the rules of its spins. Texts name
@@ -92,6 +94,7 @@ public:
     const std::string MachineAdsPrefab = Key("MachineAdsPrefab");
     const ActivityIconPlaceType ActivityIconPlace = GetKeyEnum<ActivityIconPlaceType>("ActivityIconPlace");
     const MissionPlaceType MissionPlace = GetKeyEnum<MissionPlaceType>("MissionPlace");
+    const TournamentPlaceType TournamentPlace = GetKeyEnum<TournamentPlaceType>("TournamentPlace");
     const std::string MachineBorder = Key("MachineBorder");
     const std::vector<float> MachineBorderOffsets = Key("MachineBorderOffsets");
     const std::string MachineRocker = Key("MachineRocker");

@@ -1,0 +1,68 @@
+#include "social/tournaments/TournamentRewardUI.h"
+
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "events/CreditsEvents.h"
+#include "framework/TextExtension.h"
+#include "framework/TovrelEventManager.h"
+#include "machine/MachineController.h"
+#include "machine/PuzzleMachine.h"
+#include "machine/presentation/PuzzleEffect.h"
+#include "social/rules/TournamentManagerNew.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/scenes/ScenesController.h"
+#include "ui/windows/UIManager.h"
+#include "utility/StringUtility.h"
+
+COMPONENT_TYPE(
+    TournamentRewardUI, FIELD(Num), FIELD(Coins), FIELD(TextAnimationTime), OPERATION(OnCollectButtonDown))
+
+namespace {
+
+constexpr float kCountCredits = 1; // seconds
+
+bool IsTimeForIt() {
+    const MachineController& machine = MachineController::Instance();
+    const ScenesController& scenes = ScenesController::Instance();
+    if (scenes.IsAsyncLoading())
+        return false;
+    return machine.IsPlaying()
+        ? machine.State == MachineState::Idle && !machine.View()->Effect().IsShowingSpecialWinEffect()
+        : scenes.IsInMainMapScene();
+}
+
+} // namespace
+
+void TournamentRewardUI::TryShowTournamentReward() {
+    if (!TournamentManagerNew::Instance().PendingReward() || !IsTimeForIt())
+        return;
+    engine::Node* node = UIManager::Instance().LoadPopupAtPath("Tournament/RewardUI");
+    auto* window = node ? node->Get<TournamentRewardUI>() : nullptr;
+    if (window && !WindowManager::Instance().IsOpeningOrWaiting(window->_info))
+        window->Open();
+}
+
+void TournamentRewardUI::OnStart() {
+    SetBackAction([this] { OnCollectButtonDown(); });
+}
+
+void TournamentRewardUI::Show() {
+    PopUpControler::Show();
+    if (const RewardInfor* reward =
+            TournamentManagerNew::Instance().PendingReward()) // testers look without one
+        SetValue(reward->Rank, reward->Coins);
+    AudioManager::PlaySound(AudioType::TournamentCollect);
+    if (PuzzleMachine* machine = MachineController::Instance().View())
+        machine->SetSpinMode(SpinMode::Normal);
+}
+
+void TournamentRewardUI::SetValue(int rank, std::uint64_t coins) {
+    Num->text = StringUtility::ToOrdinal(rank);
+    TextExtension::TickNumber(*Coins, 0, coins, TextAnimationTime);
+}
+
+void TournamentRewardUI::OnCollectButtonDown() {
+    TournamentManagerNew::Instance().Reward();
+    TovrelEventManager::instance().Raise(CoinTextTickEvent{kCountCredits, -1});
+    Close();
+}
