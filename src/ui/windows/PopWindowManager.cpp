@@ -22,6 +22,7 @@
 #include "progress/levels/LevelUpPopView.h"
 #include "progress/rewards/CommonRewardsTipsUI.h"
 #include "progress/rewards/RewardPopView.h"
+#include "social/tournaments/TournamentRewardUI.h"
 #include "store/games/PayRotaryTableUiControler.h"
 #include "store/gifts/StoreDailyBonusGuidancePopWindow.h"
 #include "store/rules/StoreDailyBonusManager.h"
@@ -96,6 +97,7 @@ void PopWindowManager::OnFrame() {
     const bool isInRound = machine.IsPlaying() && machine.State != MachineState::Idle;
     if (!isInRound && !ScenesController::Instance().IsAsyncLoading())
         TryPopLevelUp();
+    TournamentRewardUI::TryShowTournamentReward();
 }
 
 bool PopWindowManager::TryPopLevelUp() {
