@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/view/Text.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -36,6 +37,7 @@ COMPONENT_TYPE(
     FIELD(LastTime),
     FIELD(PrizePool),
     FIELD(MatchSection),
+    FIELD(_cheers),
     FIELD(MoveDuration),
     OPERATION(OnCloseClick),
     OPERATION(OnRankProgressClick),
@@ -45,6 +47,7 @@ COMPONENT_TYPE(
 namespace {
 
 constexpr int kSoon = 75, kLastSeconds = 10;
+constexpr float kClimb = 0.6f; // seconds
 constexpr Color kCalm{255, 255, 255, 255}, kHurry{255, 235, 4, 255}, kLast{255, 0, 0, 255};
 
 std::string Amount(std::uint64_t credits) {
@@ -97,6 +100,7 @@ void TournamentViewNew::OnTournamentInfoUpdate(const TournamentInformation&) {
         UpdateView();
     if (_shouldUpdate)
         UpdateTime();
+    CheerIfBetter();
 }
 
 void TournamentViewNew::OnTournamentNetworkErr(HandleType type, const std::string&) {
@@ -198,7 +202,9 @@ void TournamentViewNew::UpdateRank() {
     Node& item = RankSelfItem->GetNode();
     const float top = item.Parent()->Size().y / 2;
     const float share = static_cast<float>(self->Rank) / TournamentHelperNew::TournamentMaxRank;
-    item.SetPosition({item.GetPlace().position.x, top - share * 2 * top, 0});
+    _climb.Stop();
+    _climb =
+        Start(MoveTo(&item, {item.GetPlace().position.x, top - share * 2 * top, 0}, kClimb, Ease::OutBack));
 }
 
 void TournamentViewNew::UpdateMain() {
@@ -262,4 +268,13 @@ void TournamentViewNew::UpdateTime() {
     LastTime->text = text;
     LastTime->color = seconds > kSoon ? kCalm : seconds > kLastSeconds ? kHurry : kLast;
     CountDownEffect->SetActive(1 <= seconds && seconds <= kLastSeconds);
+}
+
+void TournamentViewNew::CheerIfBetter() {
+    const TournamentUserInfor* self = _manager->GetSelfInfomation();
+    const int rank = self ? self->Rank : 0;
+    if (rank < std::exchange(_lastRank, rank)) {
+        for (const auto& cheer : _cheers)
+            cheer->Play();
+    }
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 namespace engine {
+class ParticleSystem;
 class Text;
 } // namespace engine
 
@@ -51,6 +52,7 @@ private:
     void UpdateMain();
     void UpdateExtra();
     void UpdateTime();
+    void CheerIfBetter();
 
     using Rows = std::vector<engine::Ref<TournamentItemNew>>;
     using TextsOf = std::function<std::vector<std::string>(const TournamentUserInfor&)>;
@@ -66,12 +68,15 @@ private:
     Rows NormalItemList, TimeupItemList, Top5ItemList, PriceItemList;
     engine::Ref<TournamentItemNew> RankSelfItem;
     engine::Ref<engine::Text> LastTime, PrizePool, MatchSection;
+    std::vector<engine::Ref<engine::ParticleSystem>>
+        _cheers;               // on both faces, when the player overtakes others
     float MoveDuration = 0.5f; // seconds
 
     engine::Ref<TournamentManagerNew> _manager;
     TournamentMainState _mainState = TournamentMainState::State_None;
     TournamentExtraState _extraState = TournamentExtraState::State_None;
     bool _shouldUpdate = false; // a round is played
+    int _lastRank = 0;
     SimpleCounter _counter;
-    engine::StepHandle _slide;
+    engine::StepHandle _slide, _climb;
 };
