@@ -136,7 +136,8 @@ Values FillAll(Values values) {
           {"DepositCredits", 49},
           {"DepositClubPoints", 50},
           {"spinBetIds", {51}},
-          {"StartCollectSpinLevel", 52}}},
+          {"StartCollectSpinLevel", 52},
+          {"DepositCardDays", 53}}},
         {"MailInforList",
          Json::parse(
              R"([{"Title": "t", "Message": "m", "Bonus": 61, "State": 2, "Type": "12", "MailTextKey": "k",

@@ -8,6 +8,7 @@
 #include "missions/rules/MissionManager.h"
 #include "missions/window/RewardsHelper.h"
 #include "progress/rules/RewardsManager.h"
+#include "social/rules/ClubManager.h"
 #include "ui/windows/PopWindowManager.h"
 
 COMPONENT_TYPE(
@@ -52,5 +53,6 @@ void GainRewardWindow::CollectOnClick() {
     if (RewardsManager::GetRewardValueByType(paid, RewardType::Credits) > 0)
         TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
     Close();
-    PopWindowManager::Instance()->TryPopCardSysSummary();
+    ClubManager::Instance().TryOpneChangeCardToPoints(
+        [] { PopWindowManager::Instance()->TryPopCardSysSummary(); });
 }

@@ -8,6 +8,8 @@
 #include "core/features/RTPCtrlManager.h"
 #include "progress/rules/BuffManager.h"
 #include "progress/rules/VIPSystem.h"
+#include "sdk/analytics/AnalysisManager.h"
+#include "social/rules/ClubManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
@@ -89,6 +91,18 @@ constexpr struct {
     {RewardType::FranticSpin, AddToSeason<AddFranticSpin>},
     {RewardType::SnakeLadderDice, AddDice<NewSnakeLadderActivity>},
     {RewardType::BingoBall, AddDice<NewBingoActivity>},
+    {RewardType::ClubPoints,
+     [](const RewardNode& reward) {
+         const int points = static_cast<int>(reward.RewardValue);
+         ClubManager::Instance().AddClubPoints(points, reward.RewardDesc);
+         AnalysisManager::Instance().GetRewardAboutClub("ClubPoints", points);
+     }},
+    {RewardType::ClubExperienceCard,
+     [](const RewardNode& reward) {
+         const int days = static_cast<int>(reward.RewardValue);
+         ClubManager::Instance().AddExperienceCard(days, reward.RewardDesc);
+         AnalysisManager::Instance().GetRewardAboutClub("ClubCard", days);
+     }},
 };
 
 } // namespace
