@@ -1111,6 +1111,39 @@ TEST_F(Programs, StandStillWhileThePlayerIsAway) {
     EXPECT_EQ(states[2]["round"], "Spinning") << "the round goes on from where it was";
 }
 
+// The second round ends while the player is in the lobby: its prize comes at the end of the third.
+TEST_F(Programs, PlayTournamentsToTheirPrizes) {
+    const TestServer server(folder + "server", QuietContent());
+    constexpr std::int64_t kRound = 600;
+    server.Control(
+        R"({"clock": )" + std::to_string(kRound - std::time(nullptr) % kRound) + "}"); // one begins
+    Begin("M1");
+    const std::string enter = "press M1\nuntil round Idle 60\nuntil tournament State_Playing 60\nstate\n";
+    const std::string win = "console AddTouranmentReport 50000000\nuntil tournamentRank 1 20\n";
+    const std::string prize =
+        "until tournament State_End 600\nuntil window TournamentReward 60\nwait 3\nstate\npress Collect\n"
+        "wait 3\nstate\n";
+    std::string spins;
+    for (int spin = 0; spin < 10; ++spin)
+        spins += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\n";
+    ASSERT_EQ(
+        Play(
+            "until scene MainMapNew 20\nwait 1\n" + enter + spins + "wait 1\nstate\n" + win + prize +
+                "until tournament State_Playing 60\n" + win + "press Back\n" + kLeaveGuide +
+                "until scene MainMapNew 20\nwait 600\n" + enter + prize,
+            "--tester --server " + server.Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    ASSERT_EQ(states.size(), 7u);
+    EXPECT_EQ(states[0]["tournamentRank"], 200);
+    EXPECT_LT(states[1]["tournamentRank"], 200);
+    EXPECT_GT(states[3]["credits"], states[2]["credits"]);
+    EXPECT_EQ(states[4]["tournamentRank"], 200);
+    EXPECT_EQ(states[5]["credits"], states[3]["credits"]);
+    EXPECT_GT(states[6]["credits"], states[5]["credits"]);
+}
+
 TEST_F(Programs, TellWhatFailed) {
     EXPECT_NE(Play("state\npress Nothing\nstate"), 0);
     EXPECT_EQ(States().size(), 1u);
