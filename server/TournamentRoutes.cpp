@@ -32,6 +32,16 @@ std::vector<TournamentUserInfor> ReadPlayers(const Json& players) {
     return list;
 }
 
+// Of who has logged in with Facebook; empty for others.
+std::string PictureOf(const Json& account, const std::string& pictures) {
+    const std::string prefix = "FB_";
+    for (const std::string id : account["SocialIds"]) {
+        if (id.starts_with(prefix))
+            return pictures + id.substr(prefix.size()) + "/picture";
+    }
+    return "";
+}
+
 void PayPrizes(Json& tournaments) {
     const std::int64_t round = tournaments["Round"];
     for (const auto& [section, players] : tournaments["Sections"].items()) {
@@ -88,18 +98,19 @@ Json ToJson(std::span<const TournamentUserInfor> users) {
 
 // Whoever asks while a round is played takes part.
 void GetTournament(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json& body, Json&) {
+    ForAccount(state, request, response, [&](const Json& body, Json& account) {
         const std::uint64_t bet = body.at("bet");
         const std::string id = body["UDID"];
         const Moment now(state);
+        const std::string pictures = "http://" + request.get_header_value("Host") + "/graph/";
         Record record = OpenTournaments(state);
         Json& players = PlayersOf(record, bet);
         if (now.IsPlayed() && !players.contains(id))
-            players[id] = {{"Icon", ""}, {"bet", bet}, {"score", 0}, {"VipPoint", 0}};
+            players[id] = {
+                {"Icon", PictureOf(account, pictures)}, {"bet", bet}, {"score", 0}, {"VipPoint", 0}};
         record.Save();
 
         const double progress = std::min(1.0, static_cast<double>(now.time) / kPlayTime);
-        const std::string pictures = "http://" + request.get_header_value("Host") + "/graph/";
         const TournamentInformation round =
             MakeTournamentField(now.round, bet, progress, ReadPlayers(players), pictures);
         const std::span field(round.RankInfor);

@@ -119,6 +119,21 @@ TEST_F(Tournaments, LeadFromTheLastPlaceToAPrize) {
     EXPECT_EQ(rewarded.events[0].Rank, 1);
 }
 
+TEST_F(Tournaments, KeepWhatOneAccountHasWonFromAnother) {
+    Win(50'000'000);
+    GoTo(571);
+    Check();
+    ASSERT_TRUE(manager.PendingReward());
+    game.Play(1);
+    EXPECT_EQ(LocalScore(kBet), 50'000'000u);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    EXPECT_EQ(LocalScore(kBet), 50'000'000u) << "the same account was loaded again";
+    *UserBasicData::Instance().UDID = "another";
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    EXPECT_EQ(LocalScore(kBet), 0u);
+    EXPECT_FALSE(manager.PendingReward());
+}
+
 TEST_F(Tournaments, FindTheirPrizeByThemselves) {
     Win(50'000'000);
     GoTo(565);

@@ -52,6 +52,7 @@ double SecondsSince(DateTime time) { // negative if the clock was put back
 } // namespace
 
 void TournamentManagerNew::OnCreate() {
+    _account = UserBasicData::Instance().UDID;
     spinFollowers.bookRound.Add(this, [this](const BookedRound& round) {
         if (round.win > 0)
             ReportScore(round.win, round.machine);
@@ -234,8 +235,12 @@ void TournamentManagerNew::Confirm(const RewardInfor& reward) {
         });
 }
 
+// Neither prizes nor scores pass to another account.
 void TournamentManagerNew::OnUserDataLoad(const UserDataLoadEvent&) {
-    _lastRewardInfor.reset(); // it may have been another account's
+    _lastRewardInfor.reset();
+    const std::string account = UserBasicData::Instance().UDID;
+    if (std::exchange(_account, account) != account)
+        UserDeviceLocalData::Instance().TournamentScoreInforDic->clear();
 }
 
 // --- the server

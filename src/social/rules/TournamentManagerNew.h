@@ -55,6 +55,7 @@ private:
     void OnNumberChange(const NumberChangeEvent& event);
     void OnUserDataLoad(const UserDataLoadEvent&);
 
+    std::string _account; // who plays
     TournamentInformation _tournamentInfomation;
     std::optional<DateTime> _lastUpdateTime; // of the information
     std::optional<RewardInfor> _lastRewardInfor;
