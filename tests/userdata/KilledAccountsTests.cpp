@@ -1091,7 +1091,8 @@ struct KilledPayers : KilledAccounts {
         BonusHands hands;
         PlayUntil(game, [&] {
             const Json state = Json::parse(game.world.status.ToJson());
-            if (state.contains("tips") && !state["tips"].empty())
+            if ((state.contains("tips") && !state["tips"].empty()) ||
+                state.value("window", "").starts_with("Club"))
                 game.world.input.Back(); // what thanks for the purchase covers a bonus game
             hands.Play(game.world);
             return UserMachineData::Instance().OpenRounds->empty() &&

@@ -274,16 +274,12 @@ ClubDailyBonusUpdateData ClubManager::GetDailyBonusLobbyData() const {
 }
 
 ClubLobbyData ClubManager::GetLobbyData() const {
-    ClubLobbyData data;
-    data.ClubBarLength = Config().ClubBarLength();
-    data.CurrentBarPoints = GetShowPointsVal(data.IsOverflow);
-    data.CurrentStage = GetCurrentStage();
-    data.ClubDescription = Config().GetClubDes(data.CurrentStage);
-    data.PointsDescription = Config().PointsDesFormat();
-    data.StageOneCountDown = GetStageCountDown(ClubStage::ClubStageOne);
-    data.StageTwoCountDown = GetStageCountDown(ClubStage::ClubStageTwo);
-    data.DailyLobbyData = GetDailyBonusLobbyData();
-    return data;
+    const ClubStage stage = GetCurrentStage();
+    return {
+        stage,
+        Config().GetClubDes(stage),
+        GetStageCountDown(ClubStage::ClubStageOne),
+        GetStageCountDown(ClubStage::ClubStageTwo)};
 }
 
 // --- what happens elsewhere

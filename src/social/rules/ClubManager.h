@@ -22,12 +22,9 @@ struct ClubDailyBonusUpdateData {
 };
 
 struct ClubLobbyData {
-    int ClubBarLength = 0, CurrentBarPoints = 0;
     ClubStage CurrentStage = ClubStage::OutClub;
-    std::string ClubDescription, PointsDescription;
+    std::string ClubDescription;
     std::uint64_t StageOneCountDown = 0, StageTwoCountDown = 0; // seconds
-    bool IsOverflow = false;
-    ClubDailyBonusUpdateData DailyLobbyData;
 };
 
 // The club: whoever fills a bar with points is a member for a day, with more experience, a shorter wait for

@@ -36,7 +36,9 @@ void ClubPointReward::EndStages() {
 
 // --- what brings points
 
+// Before points come, what is over has ended: they begin a new stage and don't lengthen it.
 int ClubPointReward::OnSpin(int betId) {
+    EndStages();
     _dataManager.AddSpinBetId(betId);
     const int points = _dataManager.TryAddSpinPoint();
     if (points > 0)
@@ -52,11 +54,13 @@ void ClubPointReward::OnLevelUp(int level) {
 }
 
 void ClubPointReward::AddPoints(int points, const std::string& way) {
+    EndStages();
     _dataManager.AddBarPoint(points, way);
     TryChangeState();
 }
 
 bool ClubPointReward::AddExperienceCard(int days, const std::string& way) {
+    EndStages();
     const ClubConfig& config = ClubConfig::Instance();
     if (_currentStage != ClubStage::OutClub) {
         const int points = days * config.ClubPointPreDay();
