@@ -208,6 +208,12 @@ TEST_F(Tournaments, StayAsTheyAreIfTheServerMakesNoSense) {
         EXPECT_EQ(manager.Information().Pool, pool);
     }
     EXPECT_EQ(errors, std::vector(3, HandleType::Type_Fetch));
+    const Json prize{{"id", "1"}, {"bet", kBet}, {"rank", 1}, {"coins", -5}};
+    const Json prizes{{"error", 0}, {"reward", {prize}}};
+    server.Control(Json{{"routes", {{"/rank/check_reward", {{"body", prizes.dump()}}}}}}.dump());
+    Check();
+    EXPECT_FALSE(manager.PendingReward());
+    EXPECT_EQ(errors.back(), HandleType::Type_Check);
     EXPECT_EQ(updates, 0);
     server.Control(Json{{"routes", {{"/rank/get_info", {{"body", good.dump()}}}}}}.dump());
     game.Play(10.1); // it asks again

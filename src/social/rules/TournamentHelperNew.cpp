@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "framework/NetworkTimeHelper.h"
 #include "sdk/FacebookHelper.h"
+#include "userdata/TournamentLastRewardInfor.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserSocial.h"
@@ -35,6 +36,17 @@ TournamentUserInfor JsToTournamentUserInfor(const Json& json) {
     if (const auto reward = json.find("reward"); reward != json.end())
         user.Reward = ReadNumber<std::uint64_t>(reward->at("val"));
     return user;
+}
+
+// None if the reply makes no sense.
+template <class Reader>
+auto Read(const Reader& reader) -> std::optional<decltype(reader())> {
+    try {
+        return reader();
+    } catch (const std::exception& problem) {
+        engine::LogWarning("what the server says about tournaments makes no sense: ", problem.what());
+        return std::nullopt;
+    }
 }
 
 const TournamentUserInfor* Find(const std::vector<TournamentUserInfor>& users, const std::string& id) {
@@ -89,9 +101,22 @@ std::uint64_t TournamentHelperNew::LocalScore(std::uint64_t bet) {
     return elapsed.count() > 0 && elapsed.count() < score->second.LastTime ? score->second.AllScore : 0;
 }
 
+std::optional<std::vector<RewardInfor>> TournamentHelperNew::JSONToRewards(const Json& reply) {
+    return Read([&reply] {
+        std::vector<RewardInfor> rewards;
+        for (const Json& reward : reply.at("reward"))
+            rewards.push_back(
+                {ReadNumber<int>(reward.at("bet")),
+                 ReadNumber<int>(reward.at("rank")),
+                 ReadNumber<std::uint64_t>(reward.at("coins")),
+                 reward.at("id")});
+        return rewards;
+    });
+}
+
 std::optional<TournamentInformation> TournamentHelperNew::JSONToTInfor(const Json& reply) {
-    TournamentInformation info;
-    try {
+    auto info = Read([&reply] {
+        TournamentInformation info;
         info.Bet = ReadNumber<std::uint64_t>(reply.at("bet"));
         info.State = ReadNumber<int>(reply.at("state"));
         info.TimeRemain = reply.at("timeRemain");
@@ -100,14 +125,14 @@ std::optional<TournamentInformation> TournamentHelperNew::JSONToTInfor(const Jso
         info.TopInfor = ReadUsers(reply.value("topInfo", Json::array()));
         if (const auto self = reply.find("selfRankInfo"); self != reply.end())
             info.SelfRankInfor = JsToTournamentUserInfor(*self);
-    } catch (const std::exception& problem) {
-        engine::LogWarning("what the server says about the tournament makes no sense: ", problem.what());
+        return info;
+    });
+    if (!info)
         return std::nullopt;
-    }
-    if (info.RankInfor.empty()) {
+    if (info->RankInfor.empty()) {
         for (const int rank : {197, 198, 199})
-            info.RankInfor.push_back({"", std::to_string(rank), rank});
+            info->RankInfor.push_back({"", std::to_string(rank), rank});
     }
-    FillSelfInfo(info);
+    FillSelfInfo(*info);
     return info;
 }

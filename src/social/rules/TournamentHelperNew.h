@@ -10,6 +10,8 @@
 #include <string>
 #include <vector>
 
+struct RewardInfor;
+
 struct TournamentUserInfor {
     std::string Icon, UDID; // Icon: the address of a picture
     int Rank = 0;
@@ -57,7 +59,8 @@ std::string BetToSectionString(std::uint64_t bet);
 // What the player has won in the current round of the bet's section, as this device knows it.
 std::uint64_t LocalScore(std::uint64_t bet);
 
-// None if the reply makes no sense. Wherever the server leaves the player out, he is on the last place.
+// These are none if the reply makes no sense. Whom the server leaves out of the ranking is on the last place.
 std::optional<TournamentInformation> JSONToTInfor(const nlohmann::ordered_json& reply);
+std::optional<std::vector<RewardInfor>> JSONToRewards(const nlohmann::ordered_json& reply);
 
 } // namespace TournamentHelperNew

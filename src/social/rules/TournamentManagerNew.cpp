@@ -184,19 +184,15 @@ void TournamentManagerNew::CheckReward() {
 }
 
 void TournamentManagerNew::OnRewards(const Json& reply) {
-    std::vector<RewardInfor> rewards;
-    try {
-        for (const Json& reward : reply.at("reward"))
-            rewards.push_back({reward.at("bet"), reward.at("rank"), reward.at("coins"), reward.at("id")});
-    } catch (const Json::exception&) {
+    const auto rewards = TournamentHelperNew::JSONToRewards(reply);
+    if (!rewards)
         return OnError(HandleType::Type_Check, nullptr);
-    }
     std::set<std::string>& settled = *UserBasicData::Instance().SettledMails;
     std::erase_if(settled, [&rewards](const std::string& id) {
         return id.starts_with(SettledId("")) &&
-            std::ranges::none_of(rewards, [&id](const auto& reward) { return SettledId(reward.Id) == id; });
+            std::ranges::none_of(*rewards, [&id](const auto& reward) { return SettledId(reward.Id) == id; });
     });
-    for (const RewardInfor& reward : rewards) {
+    for (const RewardInfor& reward : *rewards) {
         if (settled.contains(SettledId(reward.Id)))
             Confirm(reward); // the server hasn't heard it
         else if (!_lastRewardInfor)
@@ -218,12 +214,13 @@ void TournamentManagerNew::Reward() {
         RTPCtrlManager::Instance().AddLucky(
             static_cast<std::int64_t>(MathUtility::ScaleCredits(reward.Coins, factor)), /*save=*/true);
     }
-    if (UserBasicData::Instance().IsWritten())
-        Confirm(reward);
+    Confirm(reward);
 }
 
 // The server agrees once for each prize, and so it counts once.
 void TournamentManagerNew::Confirm(const RewardInfor& reward) {
+    if (!UserBasicData::Instance().IsWritten())
+        return; // the player would have nothing if the game were killed now
     Call(
         HandleType::Type_Reward,
         TournamentServerFunction::GetReward,
