@@ -76,7 +76,7 @@ struct AllViews : testing::Test {
     void OpenAndCloseAll(const Bundle& bundle, bool areOfMachines) {
         for (const std::string& path : FindWindows(bundle)) {
             const bool closesAtOnce = path == "CardSys/CardSysSummary" || // without new cards
-                path == "Map/ClubSystem/ClubSystemView"; // since the game is ahead of the server's time
+                path.starts_with("Map/ClubSystem/"); // since the game is ahead of the server's time
             if (path.starts_with("Game/") != areOfMachines || closesAtOnce)
                 continue;
             SCOPED_TRACE(path);

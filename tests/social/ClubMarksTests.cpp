@@ -128,10 +128,11 @@ TEST_F(ClubMarksTest, HideWindowsWhileTheServerIsAskedForTheTime) {
     EXPECT_TRUE(IsSeen("ClubBarFull"));
     EXPECT_EQ(TextOf("Frame/One/Time/Text"), "1d  00:00:00");
 
+    ClubTimeoutPopView::TryOpen();
     server.Control(R"({"routes": {"/time": {"silent": true}}})");
     time.UpdateServerTime();
-    Play(3);
-    EXPECT_TRUE(IsOpen(""));
+    WaitFor([&] { return !time.IsGettingServerTime(); }, 1 / 60.0);
+    EXPECT_TRUE(IsOpen("")) << "the one that has waited doesn't come either";
 }
 
 TEST_F(ClubMarksTest, SayInTheLobbyWhyTheClubIsClosed) {

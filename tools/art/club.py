@@ -175,7 +175,7 @@ def club_card():
 def club_badge():
     """On a product of the store; the game writes the points on its foot."""
     d = part(132, 108)
-    d.put_apart(diamond('sapphire'), 27, -4, 78, f'filter="{d.rim(INK, "#FFF1B0", 6, 4)}"')
+    d.put_apart(diamond('emerald'), 27, -4, 78, f'filter="{d.rim(INK, "#FFF1B0", 6, 4)}"')
     d.add(box(5, 66, 122, 40, 19, f'fill="{INK}"'),
           box(8, 68, 116, 35, 17, f'fill="{d.linear(METAL)}"'),
           box(12, 72, 108, 27, 13, f'fill="{d.linear("#6A2AD8 #2A0C78")}"'))

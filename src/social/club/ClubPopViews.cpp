@@ -63,6 +63,8 @@ void ClubPopView::Show() {
     time.TryGetServerTimeEnd.Add(this, &ClubPopView::OnServerTimeEnd);
     if (time.IsGettingServerTime())
         OnServerTimeStart();
+    else if (IsOver()) // since it began to wait for its turn
+        Close();
 }
 
 void ClubPopView::Hide() {
@@ -70,6 +72,10 @@ void ClubPopView::Hide() {
     time.ServerTimeStartGottenEvent.RemoveAll(this);
     time.TryGetServerTimeEnd.RemoveAll(this);
     Leave(/*isForGood=*/true);
+}
+
+bool ClubPopView::IsOver() const {
+    return !ClubManager::IsRightTime();
 }
 
 void ClubPopView::OnServerTimeStart() {
@@ -101,10 +107,8 @@ void ClubBarFullPopView::TryOpen(ClubStage stage, std::uint64_t seconds) {
     view->OpenWindow(/*waits=*/true);
 }
 
-void ClubBarFullPopView::Show() {
-    ClubPopView::Show();
-    if (_end != 0 && TimeUtility::IsDatePast(_end)) // while it waited for its turn
-        Close();
+bool ClubBarFullPopView::IsOver() const {
+    return ClubPopView::IsOver() || (_end != 0 && TimeUtility::IsDatePast(_end));
 }
 
 void ClubBarFullPopView::OnTimeKnown() {
@@ -148,7 +152,7 @@ void ClubGetCardView::TryOpen(int days, int points, const Callback<>& next) {
     for (engine::Text* text : view->CardDays)
         text->text = std::to_string(days);
     view->DesText->text = "GREAT! YOU JUST GOT YOUR CLUB PASS IN " + std::to_string(days) +
-        " DAYS!\nCHECK YOUR AMAZING BENEFITS IN CLUB!";
+        (days == 1 ? " DAY!" : " DAYS!") + "\nCHECK YOUR AMAZING BENEFITS IN CLUB!";
     view->RewardsText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(points));
     view->AddDaysObject->SetActive(points == 0);
     view->AddCoinsObject->SetActive(points > 0);

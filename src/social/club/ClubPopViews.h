@@ -25,6 +25,7 @@ public:
 
 protected:
     void OpenWindow(bool waits); // false: above whatever is open; inside the club it never waits
+    virtual bool IsOver() const; // what it tells no longer holds
     virtual void OnTimeKnown() {}
 
 private:
@@ -38,10 +39,9 @@ class ClubBarFullPopView : public ClubPopView {
 public:
     static void TryOpen(ClubStage stage, std::uint64_t seconds); // unless it is over, or one is there already
 
-    void Show() override;
-
 private:
     void CountDown(std::uint64_t seconds);
+    bool IsOver() const override;
     void OnTimeKnown() override;
 
     engine::Ref<engine::Node> StageOneObj, StageTwoObj;
