@@ -58,7 +58,9 @@ void TournamentRewardUI::Show() {
 
 void TournamentRewardUI::SetValue(int rank, std::uint64_t coins) {
     Num->text = StringUtility::ToOrdinal(rank);
-    TextExtension::TickNumber(*Coins, 0, coins, TextAnimationTime);
+    Start(TextExtension::IETickNumber(0, coins, TextAnimationTime, [this](std::uint64_t shown) {
+        Coins->text = StringUtility::FormatNumberStringWithComma(shown);
+    }));
 }
 
 void TournamentRewardUI::OnCollectButtonDown() {

@@ -121,15 +121,11 @@ void TournamentViewNew::OnRankProgressClick() {
 }
 
 void TournamentViewNew::OnTopClick() {
-    Toggle(TournamentExtraState::State_Top5);
+    ChangeExtraState(TournamentExtraState::State_Top5);
 }
 
 void TournamentViewNew::OnPrizeClick() {
-    Toggle(TournamentExtraState::State_Prize);
-}
-
-void TournamentViewNew::Toggle(TournamentExtraState state) {
-    ChangeExtraState(_extraState == state ? TournamentExtraState::State_None : state, /*redraw=*/true);
+    ChangeExtraState(TournamentExtraState::State_Prize);
 }
 
 bool TournamentViewNew::CoversReels() const {
@@ -164,8 +160,7 @@ Step TournamentViewNew::ShowMain() {
 }
 
 Step TournamentViewNew::ShowRank() {
-    ChangeExtraState(TournamentExtraState::State_None, /*redraw=*/false);
-    UpdateExtra();
+    UpdateExtra(); // which is none now
     SetX(*RankAnimaTransform, RankObject->Size().x);
     co_await Slide(MainAnimaTransform, TournamentMainObject->Size().x, MoveDuration);
     RankObject->SetActive(true);
@@ -173,10 +168,9 @@ Step TournamentViewNew::ShowRank() {
     ChangeMainState(TournamentMainState::State_Rank);
 }
 
-void TournamentViewNew::ChangeExtraState(TournamentExtraState state, bool redraw) {
-    _extraState = state;
-    if (redraw)
-        UpdateView();
+void TournamentViewNew::ChangeExtraState(TournamentExtraState state) {
+    _extraState = _extraState == state ? TournamentExtraState::State_None : state;
+    UpdateView();
 }
 
 // While one face makes way for the other, both stay as they are.

@@ -44,8 +44,7 @@ private:
     void ChangeMainState(TournamentMainState state);
     engine::Step ShowMain();
     engine::Step ShowRank();
-    void ChangeExtraState(TournamentExtraState state, bool redraw);
-    void Toggle(TournamentExtraState state);
+    void ChangeExtraState(TournamentExtraState state); // back to none if it is that one
 
     void UpdateView();
     void UpdateRank();
