@@ -150,8 +150,9 @@ void TournamentViewNew::ChangeMainState(TournamentMainState state) {
         _slide = Start(ShowRank());
 }
 
-// Each face leaves by its own width.
+// Each face leaves by its own width, and comes with the latest news.
 Step TournamentViewNew::ShowMain() {
+    UpdateMain();
     SetX(*MainAnimaTransform, TournamentMainObject->Size().x);
     co_await Slide(RankAnimaTransform, RankObject->Size().x, MoveDuration);
     TournamentMainObject->SetActive(true);
@@ -161,6 +162,7 @@ Step TournamentViewNew::ShowMain() {
 
 Step TournamentViewNew::ShowRank() {
     UpdateExtra(); // which is none now
+    UpdateRank();
     SetX(*RankAnimaTransform, RankObject->Size().x);
     co_await Slide(MainAnimaTransform, TournamentMainObject->Size().x, MoveDuration);
     RankObject->SetActive(true);
@@ -268,7 +270,9 @@ void TournamentViewNew::CheerIfBetter() {
     const TournamentUserInfor* self = _manager->GetSelfInfomation();
     const int rank = self ? self->Rank : 0;
     if (rank < std::exchange(_lastRank, rank)) {
-        for (const auto& cheer : _cheers)
-            cheer->Play();
+        for (const auto& cheer : _cheers) {
+            if (cheer->IsLive()) // else it would wait for its face
+                cheer->Play();
+        }
     }
 }
