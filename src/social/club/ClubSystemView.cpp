@@ -58,11 +58,6 @@ void ShowMachines(bool show) {
     TovrelEventManager::instance().Raise(MainMapMachineActiveEvent{.Show = show});
 }
 
-void SetActive(const std::vector<Ref<Node>>& nodes, bool active) {
-    for (const Ref<Node>& node : nodes)
-        node->SetActive(active);
-}
-
 } // namespace
 
 void ClubSystemView::OpenWindow(bool forceToOpen) {
@@ -131,9 +126,10 @@ void ClubSystemView::RefreshClubLobby() {
     const bool isOut = data.CurrentStage == ClubStage::OutClub;
     _stageOneCountDown->Init(now + data.StageOneCountDown);
     _stageTwoCountDown->Init(now + data.StageTwoCountDown);
-    SetActive(_stageOne, !isOut);
-    SetActive(_stageTwo, data.CurrentStage == ClubStage::ClubStageTwo);
-    SetActive(_locks, isOut);
+    _stageOne->SetActive(!isOut);
+    _stageTwo->SetActive(data.CurrentStage == ClubStage::ClubStageTwo);
+    for (Node* lock : _locks)
+        lock->SetActive(isOut);
     _levelUpRatio->text = "x" + Decimal::FromSingle(config.LevelUpRatio()).ToString();
     _hourlyRatio->text = "-" + std::to_string(std::lround(100 * (1 - config.HourlyRatio()))) + "%";
     _description->text = data.ClubDescription;

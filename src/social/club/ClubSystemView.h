@@ -47,7 +47,7 @@ private:
     engine::Ref<engine::Image> _bar;
     engine::StepHandle _filling;
     engine::Ref<engine::Text> _barText, _description;
-    std::vector<engine::Ref<engine::Node>> _stageOne, _stageTwo; // to be seen while that stage lasts
+    engine::Ref<engine::Node> _stageOne, _stageTwo; // to be seen while that stage lasts
     engine::Ref<SimpleCountDown> _stageOneCountDown, _stageTwoCountDown;
     std::vector<engine::Ref<engine::Node>> _locks; // for those outside of the club
     engine::Ref<engine::Text> _levelUpRatio, _hourlyRatio;
