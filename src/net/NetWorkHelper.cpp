@@ -84,7 +84,7 @@ Step NetWorkHelper::UniversalNetCall(
 }
 
 Step NetWorkHelper::GetDownloadingPicture(
-    std::string url, Callback<const Picture&> result, Callback<> error, double timeout) {
+    std::string url, Callback<const Picture&, const std::string&> result, Callback<> error, double timeout) {
     if (url.empty())
         co_return;
     const Callback<const WebRequest&> onReply = [=](const WebRequest& request) {
@@ -98,7 +98,7 @@ Step NetWorkHelper::GetDownloadingPicture(
                 error();
             return;
         }
-        result(picture);
+        result(picture, request.Body());
     };
     co_await EasyNetCall(timeout, url, onReply, error);
 }

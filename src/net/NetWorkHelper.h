@@ -64,8 +64,11 @@ engine::Step UniversalNetCall(
     Callback<const nlohmann::ordered_json*> errorAction,
     bool compress = false);
 
-// Without an address nothing happens.
+// Without an address nothing happens. The result is the picture, and its file as it came.
 engine::Step GetDownloadingPicture(
-    std::string url, Callback<const engine::Picture&> result, Callback<> error, double timeout);
+    std::string url,
+    Callback<const engine::Picture&, const std::string&> result,
+    Callback<> error,
+    double timeout);
 
 } // namespace NetWorkHelper

@@ -46,7 +46,7 @@ Step NetWorkManager::RequestWebSprite(
         resultAction(url);
         co_return;
     }
-    const Callback<const Picture&> onPicture = [url, resultAction](const Picture& picture) {
+    const auto onPicture = [url, resultAction](const Picture& picture, const std::string& /*file*/) {
         World::Current().atlas.Add(url, picture);
         resultAction(url);
     };

@@ -1,14 +1,15 @@
 #include "social/friends/FriendScrollviewController.h"
 
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
+#include "framework/FrameTimer.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/FacebookHelper.h"
-#include "ui/audio/AudioManager.h"
 #include "ui/effects/CoinCollectController.h"
 #include "ui/pictures/SpriteStoreManager.h"
 #include "ui/windows/NoCollectionErrorObject.h"
@@ -56,6 +57,8 @@ COMPONENT_TYPE(
 namespace {
 
 constexpr const char* kNoPicture = "Images/Icons/profile";
+constexpr double kStay = 0.15;    // seconds until a row asks for its picture: it may only fly past
+constexpr int kMostPictures = 60; // of rows that have gone, in memory
 
 // However the letters of any script are written.
 icu::UnicodeString Fold(const std::string& text) {
@@ -125,6 +128,10 @@ Node* FriendScrollviewController::ShowCell(engine::ListView& list, int index) {
     const Friend& data = _dataList[static_cast<std::size_t>(index)];
     const bool isDone = IsDone(*data);
     const bool isChosen = std::ranges::find(_selectDataList, data) != _selectDataList.end();
+    if (++_newRows > kMostPictures) {
+        _newRows = 0;
+        SpriteStoreManager::Instance().Purge();
+    }
     Node* row = list.TakeCell(_rowTemplate);
     row->Get<FriendItem>()->Show(data, Left() > 0 && !isDone, isChosen || isDone, _actionName, *this);
     return row;
@@ -205,15 +212,20 @@ void FriendItem::Show(
 }
 
 void FriendItem::ShowIcon() {
-    SpriteStoreManager& pictures = SpriteStoreManager::Instance();
-    const std::string picture = pictures.GetSprite(_data->ID);
+    const std::string picture = SpriteStoreManager::Instance().GetSprite(_data->ID);
     _icon->sprite = picture.empty() ? kNoPicture : picture;
-    if (!picture.empty())
-        return;
-    pictures.DownloadSprite(_data->ID, _data->ICON, [row = engine::Ref(this), data = _data] {
+    _picture = engine::World::Current().atlas.Find(_icon->sprite);
+    _download.Stop();
+    if (picture.empty())
+        _download = FrameTimer::Start(*this, kStay, [this] { DownloadIcon(); });
+}
+
+void FriendItem::DownloadIcon() {
+    const Callback<> onArrival = [row = engine::Ref(this), data = _data] {
         if (row && row->_data == data)
-            row->_icon->sprite = SpriteStoreManager::Instance().GetSprite(data->ID);
-    });
+            row->ShowIcon();
+    };
+    SpriteStoreManager::Instance().DownloadSprite(_data->ID, _data->ICON, onArrival);
 }
 
 void FriendItem::OnToggleClick() {

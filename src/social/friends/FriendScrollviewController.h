@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/view/Atlas.h"
 #include "engine/widgets/ListView.h"
 #include "social/friends/FriendUIBehaviour.h"
 #include "social/rules/FriendManager.h"
@@ -56,6 +57,7 @@ private:
     engine::Ref<CoinCollectController> _coinEffect; // only where gifts are collected
 
     FriendManager::List _dataList, _selectDataList; // shown; chosen, in that order
+    int _newRows = 0;                               // since pictures were last dropped from memory
 };
 
 // A friend in it. The row shows another one when the list has moved.
@@ -71,12 +73,15 @@ public:
 
 private:
     void ShowIcon();
+    void DownloadIcon();
     void OnToggleClick();
     void OnButtonClick();
 
     FriendScrollviewController::Friend _data;
     engine::Ref<FriendScrollviewController> _list;
     engine::Ref<engine::Image> _icon;
+    engine::SpriteHandle _picture; // stays in memory as long as it shows
+    engine::StepHandle _download;  // begins it
     engine::Ref<engine::Text> _nameText, _levelText, _goldText, _actionText;
     engine::Ref<engine::Toggle> _chooseToggle;
     engine::Ref<engine::Node> _actionButton, _sentHint;

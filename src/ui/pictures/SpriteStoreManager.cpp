@@ -1,5 +1,6 @@
 #include "ui/pictures/SpriteStoreManager.h"
 
+#include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/TextureUtility.h"
@@ -73,9 +74,10 @@ void SpriteStoreManager::DownloadSprite(
         return;
     if (!GetSprite(key).empty())
         return callback(key);
-    const Callback<const Picture&> onPicture =
-        [this, key, callback = std::move(callback)](const Picture& sprite) {
-            SetSprite(key, sprite);
+    const Callback<const Picture&, const std::string&> onPicture =
+        [this, key, callback = std::move(callback)](const Picture& sprite, const std::string& file) {
+            Keep(key, sprite);
+            OverwriteFile(GetPath(key), file);
             callback(key);
         };
     Start(NetWorkHelper::GetDownloadingPicture(url, onPicture, std::move(onFailed), kTimeOut));
