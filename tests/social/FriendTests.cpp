@@ -1,7 +1,13 @@
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "framework/UIUtility.h"
+#include "shell/PressSpot.h"
+#include "social/friends/FriendUIBehaviour.h"
 #include "social/rules/FriendManager.h"
 #include "tests/KnownPlayer.h"
 #include "tests/TestContent.h"
 #include "tests/TestLogin.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -138,6 +144,92 @@ TEST_F(Friends, AreAskedForUntilTheyAreKnown) {
     WaitFor([this] { return !manager.SendList().empty(); }, 1 / 60.0);
     TestLogin::LogOut();
     EXPECT_TRUE(manager.SendList().empty());
+}
+
+struct FriendsWindow : Friends {
+    void Play(double seconds) {
+        for (const double end = game.world.clock.Time() + seconds; game.world.clock.Time() < end;)
+            PlayOnline(1 / 60.0);
+    }
+    void Open(const char* tab) {
+        UIManager::Instance().ShowPopup<FriendUIBehaviour>("Map/Friend/FriendUI");
+        Play(0.5);
+        Press(tab);
+        Play(0.5);
+    }
+    void Press(const char* control) {
+        const PressSpot spot = FindPressSpot(control, PressKind::Tap);
+        const engine::Vec2 finger = spot.node->ToWorld().Apply(spot.place);
+        game.world.input.Press(finger);
+        game.world.Frame(0.05);
+        game.world.input.Release(finger);
+        game.world.Frame(0.05);
+    }
+    void Find(const char* name) {
+        Press("Controls/Search");
+        game.world.input.Type(name);
+        game.world.Frame(0.05);
+    }
+    static std::string Read(const char* text) { return UIUtility::FindObj(text)->Get<engine::Text>()->text; }
+};
+
+TEST_F(FriendsWindow, KeepsWhoIsChosenWhileThePlayerLooksForOthers) {
+    LogIn("Ann");
+    Open("Tabs/Send");
+    Press("FriendItem/Choose[2]");
+    Find("WHISK");
+    EXPECT_EQ(Read("FriendItem/Who/Name"), "Queen Whiskers");
+    Press("Send/Controls/All");
+    Press("Search/Clear");
+    Press("Controls/Handle");
+    Settle();
+    EXPECT_TRUE(Shows("friends", "Queen Whiskers:103:sent"));
+    EXPECT_EQ(FriendManager::SendLeft(), 29) << "all are those who show";
+}
+
+TEST_F(FriendsWindow, ChoosesAllWhoCanStillGetAGift) {
+    LogIn("Ann");
+    Open("Tabs/Send");
+    Press("FriendItem/Action[2]");
+    Settle();
+    Press("Send/Controls/All");
+    Press("Controls/Handle");
+    Settle();
+    EXPECT_EQ(Read("Send/Controls/Left"), "Times left : 0/30");
+    EXPECT_THROW(Press("FriendItem/Action[1]"), std::runtime_error);
+
+    Press("Tabs/Collect");
+    Play(0.1);
+    Press("FriendItem/Action[1]");
+    EXPECT_EQ(Read("Collect/Controls/Left"), "Times left : 19/20");
+    Press("Collect/Controls/All");
+    Press("Controls/Handle");
+    EXPECT_EQ(Read("Collect/Controls/Left"), "Times left : 0/20");
+    EXPECT_EQ(manager.CollectList().size(), 20u);
+}
+
+// A gift and a picture are under way when it is forced shut, or its scene or its player goes.
+TEST_F(FriendsWindow, MayBeGoneBeforeTheAnswers) {
+    const std::function<void()> ends[] = {
+        [] { WindowManager::Instance().ClearAllWindows(); },
+        [] { UIManager::Instance().LoadPopupAtPath("Map/Friend/FriendUI")->Destroy(); },
+        [] { TestLogin::LogOut(); }};
+    for (const auto& end : ends) {
+        LogIn("Ann");
+        Open("Tabs/Send");
+        server.Control(R"({"routes": {"/graph": {"delay": 0.1}, "/graph/": {"delay": 0.1}}})");
+        Press("FriendItem/Action[1]");
+        Find("Robin");
+        game.world.Frame(0.2);
+        EXPECT_TRUE(game.world.web.IsBusy());
+        end();
+        server.Control(R"({"routes": null})");
+        Settle();
+    }
+    LogIn("Bob");
+    Open("Tabs/Send");
+    Press("Search/Clear"); // that window is still open
+    EXPECT_EQ(Read("FriendItem/Who/Name"), "Ann");
 }
 
 } // namespace
