@@ -18,10 +18,19 @@ void ShowPage(httplib::Response& response, const std::string& title, const std::
 std::string Escape(const std::string& text) {
     std::string result;
     for (const char letter : text) {
-        if (letter == '<' || letter == '&')
-            result += letter == '<' ? "&lt;" : "&amp;";
-        else
+        switch (letter) {
+        case '<':
+            result += "&lt;";
+            break;
+        case '&':
+            result += "&amp;";
+            break;
+        case '"':
+            result += "&quot;";
+            break;
+        default:
             result += letter;
+        }
     }
     return result;
 }
@@ -50,8 +59,14 @@ void GetPage(State&, const httplib::Request& request, httplib::Response& respons
     ShowPage(response, page.title, page.text);
 }
 
+// Whoever writes the link chooses only among our own pictures.
 void GetPost(State&, const httplib::Request& request, httplib::Response& response) {
-    ShowPage(response, Escape(request.get_param_value("title")), Escape(request.get_param_value("desc")));
+    const std::string image = request.get_param_value("image");
+    ShowPage(
+        response,
+        Escape(request.get_param_value("title")),
+        Escape(request.get_param_value("desc")) + "<p><img width=600 alt=\"\" src=\"/slots-release/image/" +
+            Escape(image.substr(image.rfind('/') + 1)) + "\">");
 }
 
 } // namespace server

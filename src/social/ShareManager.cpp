@@ -1,7 +1,11 @@
 #include "social/ShareManager.h"
 
+#include "engine/view/Picture.h"
+#include "framework/NetworkTimeHelper.h"
 #include "net/ServerConfig.h"
 #include "sdk/FacebookHelper.h"
+#include "sdk/FacebookUtility.h"
+#include "ui/widgets/SmallWindows.h"
 #include "utility/StringUtility.h"
 
 namespace {
@@ -57,4 +61,12 @@ std::string ShareManager::GetSharePhotoURL(SharePlace place, int tournamentRank)
 void ShareManager::PublishEasyShare(
     const std::string& description, const std::string& photoURL, const FacebookCallback& callback) {
     FacebookHelper::PublishEasyShare(ServerConfig::APPLINK(), description, kTitle, photoURL, callback);
+}
+
+void ShareManager::ShareToFaceBookWithScreeSort() {
+    ScreenShotMakeTexture::TakeScreenshot(
+        NetworkTimeHelper::Instance(), // which outlives the scene
+        [](const engine::Picture& screen) {
+            FacebookUtility::UploadScreenShotAndShare(engine::ToPng(screen), [](const auto&) {});
+        });
 }

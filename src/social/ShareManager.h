@@ -16,4 +16,6 @@ std::string GetSharePhotoURL(SharePlace place, int tournamentRank = 1);
 void PublishEasyShare(
     const std::string& description, const std::string& photoURL, const FacebookCallback& callback);
 
+void ShareToFaceBookWithScreeSort(); // the screen as it is, among the player's photos
+
 } // namespace ShareManager

@@ -77,6 +77,18 @@ Picture ReadPicture(const std::string& data) {
     return picture;
 }
 
+std::string ToPng(const Picture& picture) {
+    Picture copy = picture; // SDL wants pixels it could write to
+    // More than noise takes, which can't be packed.
+    std::string png(1024 + picture.pixels.size() * 5, '\0');
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
+        SDL_RWFromMem(png.data(), static_cast<int>(png.size())), SDL_RWclose);
+    if (IMG_SavePNG_RW(View(copy).get(), stream.get(), 0) != 0)
+        throw std::runtime_error(IMG_GetError());
+    png.resize(static_cast<std::size_t>(SDL_RWtell(stream.get())));
+    return png;
+}
+
 void SavePicture(const std::string& file, const Picture& picture) {
     Picture copy = picture; // SDL wants pixels it could write to
     SDL_RWops* stream = SDL_RWFromFile(file.c_str(), "wb");

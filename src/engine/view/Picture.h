@@ -19,6 +19,7 @@ struct Picture {
 };
 
 Picture ReadPicture(const std::string& data); // a PNG or JPEG file; throws std::runtime_error
+std::string ToPng(const Picture& picture);
 void SavePicture(const std::string& file, const Picture& picture); // as PNG; throws std::runtime_error
 
 // Multiplied colours blend and scale without dark edges; the atlas keeps its pages so.

@@ -11,14 +11,16 @@
 #include "lobby/feedback/FeedBackMail.h"
 #include "lobby/notifications/CloseNotificationWarningView.h"
 #include "lobby/notifications/NotificationManager.h"
-#include "lobby/settings/SocialLoginUI.h"
+#include "net/NetWorkHelper.h"
+#include "sdk/AppleLoginHelper.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/windows/CommonTipsController.h"
 #include "ui/windows/PopUpWithExitButton.h"
 #include "ui/windows/PopWindowManager.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserSocial.h"
+#include "userdata/UserDataHelper.h"
 #include "utility/BuildUtility.h"
 
 using namespace engine;
@@ -139,17 +141,27 @@ void SettingController::ShowFeedBack() {
 }
 
 void SettingController::AppleButtonDown() {
-    ShowLogin(MainMapItemType::Type_Apple);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Apple);
+    if (!LeaveForLogin(UserSocialState::Apple))
+        return;
+    if (NetWorkHelper::NetworkCanReach())
+        AppleLoginHelper::Instance().SignInWithApple();
+    else
+        CommonTipsController::Instance().ShowTips("No network connection!");
 }
 
 void SettingController::FacebookButtonDown() {
-    ShowLogin(MainMapItemType::Type_Facebook);
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Facebook);
+    if (LeaveForLogin(UserSocialState::Facebook))
+        UIManager::Instance().CickOpenFacebookLoginUI();
 }
 
-void SettingController::ShowLogin(MainMapItemType item) {
-    AnalysisManager::Instance().OnMainMapItemClick(item);
+bool SettingController::LeaveForLogin(UserSocialState service) {
     Hide();
-    UIManager::Instance().ShowPopup<SocialLoginUI>("Common/SocialLoginUI");
+    if (UserLoginStateHelper::GetCurrentSocialLoginState() != service)
+        return true;
+    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/true);
+    return false;
 }
 
 void SettingController::ShowDeletePanel() {

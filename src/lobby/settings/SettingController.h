@@ -8,7 +8,7 @@ class Text;
 
 class CloseAndOpenUI;
 class PopUpWithExitButton;
-enum class MainMapItemType;
+enum class UserSocialState;
 struct LikeUsInFacebookEvent;
 
 // The window with all settings. It outlives the scenes.
@@ -25,13 +25,13 @@ public:
     void SoundButtonDown();
     void OnNotificationClick(); // off goes only with a second click, after a warning
     void ShowFeedBack();        // lets the player write to us
-    void AppleButtonDown();     // also for those who want to log out
+    void AppleButtonDown();     // logs in there, or out of it
     void FacebookButtonDown();
     void ShowDeletePanel();
     void GoldenFingerButtonDown(); // of testers
 
 private:
-    void ShowLogin(MainMapItemType item);
+    bool LeaveForLogin(UserSocialState service); // false if the row has logged the player out
     void OnLikeUs(const LikeUsInFacebookEvent&);
     void WarnOfClosingNotification();
     void RefreshSoundButtons();

@@ -68,7 +68,7 @@ void SettingMenu::SoundOnClick() {
 }
 
 void SettingMenu::LikeUsOnClick() {
-    FacebookLikes::JumpToFacebookPage();
+    FacebookLikes::Instance().JumpToFacebookPage();
 }
 
 void SettingMenu::GameRuleOnClick() {

@@ -285,6 +285,7 @@ constexpr Command kCommands[] = {
          ShareManager::PublishEasyShare(
              text, ShareManager::GetSharePhotoURL(SharePlace::None), [](const auto&) {});
      }},
+    {"ShareToFaceBookWithScreeSort", [](Text) { ShareManager::ShareToFaceBookWithScreeSort(); }},
     {"AddCoinsInPiggyBank", With<std::uint64_t, AddCoinsInPiggyBank>},
     {"CleanCoinsInPiggyBank",
      [](Text) { NewPiggyBankManager::Instance().ClearAllBanks(/*forceToZero=*/false); }},

@@ -67,6 +67,12 @@ void AskForStars(const MailInfor& mail, const Callback<>& close) {
     FlyCoins();
 }
 
+void OfferLogin(const MailInfor& mail, const Callback<>& close) {
+    MailInfoManager::Instance().MarkRead(mail);
+    close();
+    UIManager::Instance().CickOpenFacebookLoginUI();
+}
+
 void OpenStore(const MailInfor& mail, const Callback<>& close) {
     MailInfoManager::Instance().MarkRead(mail);
     close();
@@ -86,6 +92,7 @@ constexpr struct {
     {MailFactory::kBindEmail, AskForAddress},
     {MailFactory::kFeedBack, AskForFeedBack},
     {MailFactory::kRateUsType, AskForStars},
+    {MailFactory::kFBLogin, OfferLogin},
     {MailFactory::kDiscountType, OpenStore},
     {"11", TakeGift},
     {"12", TakeGift},

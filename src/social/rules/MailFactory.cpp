@@ -26,6 +26,7 @@ constexpr struct {
     {"pass_final_reward", "12"},
     {"registerMail", MailFactory::kBindEmail},
     {"feedback", MailFactory::kFeedBack},
+    {"fb_login", MailFactory::kFBLogin},
 };
 
 std::string TextOf(const Json& json, const char* member) {

@@ -15,6 +15,7 @@ enum class LocalMailType {
     PassFinalReward,          // what the chest of a season has held, which the pass fills in
     BindEmailMail,            // asks for an address
     FeedBackMail,             // asks how the player likes the game
+    FBLoginMail,              // offers the login with Facebook
 };
 
 // Texts and gifts of these stand in the table MailText.
@@ -22,7 +23,7 @@ namespace MailFactory {
 
 // Kinds of mail that others look for.
 inline constexpr const char *kRankReward = "1", *kSystem = "2", *kReward = "3", *kBillBoard = "4",
-                            *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8", *kDiscountType = "10",
+                            *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8", *kFBLogin = "9", *kDiscountType = "10",
                             *kDeepLink = "13";
 
 const char* GetMailKey(LocalMailType type);                   // of its row there

@@ -14,6 +14,7 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserSocial.h"
 #include "utility/NumberText.h"
 #include "utility/TimeUtility.h"
 
@@ -56,6 +57,7 @@ bool IsSettled(const MailInfor& mail) {
 void MailInfoManager::Init() {
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnUserDataLoad);
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoadSceneFinished);
+    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnFBLogined);
     engine::World::Current().status.Add(this, "mails", [this] {
         std::vector<std::string> mails;
         for (const MailInfor& mail : MailInfoList())
@@ -76,6 +78,10 @@ void MailInfoManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
         AnalysisManager::Instance().TrackEvent_T0X(isNew);
 }
 
+void MailInfoManager::OnFBLogined(const FBLoginedEvent&) {
+    RemoveMailByType(MailFactory::kFBLogin);
+}
+
 void MailInfoManager::LoadMailList() {
     std::erase_if(Mails(), IsSettled); // on another device
     if (!Player().HasRegisterMail)
@@ -83,6 +89,10 @@ void MailInfoManager::LoadMailList() {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     if (!TimeUtility::IsSameDay(Player().LastOpenFeedbackByMailTimeStamp, now))
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::FeedBackMail));
+    if (!Player().IsFirstLoadingFaceBook || UserLoginStateHelper::IsFacebookLoginState())
+        std::erase_if(Mails(), [](const MailInfor& mail) { return mail.Type == MailFactory::kFBLogin; });
+    else
+        AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::FBLoginMail));
     LoadMailSuccess.Raise();
     Changed(/*save=*/true);
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 enum class MailServerFunction;
+struct FBLoginedEvent;
 struct LoadSceneFinishedEvent;
 struct UserDataLoadEvent;
 
@@ -51,6 +52,7 @@ private:
     std::vector<MailInfor>::iterator Find(const MailInfor& mail);
     void OnUserDataLoad(const UserDataLoadEvent&) { LoadMailList(); }
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
+    void OnFBLogined(const FBLoginedEvent&);
     void LoadMailList();
     void Changed(bool save);
 

@@ -6,8 +6,15 @@
 #include "lobby/feedback/ScoreAppUiControler.h"
 #include "machine/bonus_views/MachineWheel.h"
 #include "shell/windows/QuitGameUIController.h"
+#include "social/friends/FacebookLoginBehaviour.h"
 
 using namespace engine;
+
+namespace {
+
+constexpr const char* _faceboolLoginPath = "Map/Friend/FacebookLoginUI";
+
+} // namespace
 
 Node* UIManager::LoadPopupAtPath(const std::string& path) {
     Ref<Node>& popup = _loadedPopups[path];
@@ -38,6 +45,15 @@ void UIManager::OpenScoreAppUi() {
 
 void UIManager::OpenMachineCommentUI() {
     ShowPopup<MachineCommentController>("Map/MachineComment/MachineCommentUI");
+}
+
+void UIManager::CickOpenFacebookLoginUI() {
+    ShowPopup<FacebookLoginBehaviour>(_faceboolLoginPath);
+}
+
+void UIManager::PopOpenFacebookLoginUI() {
+    if (Node* window = LoadPopupAtPath(_faceboolLoginPath))
+        window->Get<FacebookLoginBehaviour>()->TryEnterLobbyShow();
 }
 
 void UIManager::OpenGoldenFingerUi() {

@@ -40,6 +40,8 @@ public:
     void OpenScoreAppUi();
     void OpenMachineCommentUI();
     void OpenFeedBackUI(Callback<> sendSuccessCallback = {}); // called once the player has written
+    void CickOpenFacebookLoginUI();                           // the player has asked for it
+    void PopOpenFacebookLoginUI();                            // it is offered, once a day
     void OpenGoldenFingerUi();                                // the tester console, above the open window
     // The wheels of a machine's bonus game, which are not made here.
     void
