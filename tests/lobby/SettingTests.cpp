@@ -50,7 +50,7 @@ TEST_F(Settings, HaveAWindowWithSwitchesAndPages) {
 
     OpenWindow();
     Press("Settings/Facebook");
-    EXPECT_TRUE(IsOpen("SocialLoginUI"));
+    EXPECT_TRUE(IsOpen("FacebookLoginUI"));
 }
 
 TEST_F(Settings, SwitchRemindersOffAfterAWarningAndASecondTap) {

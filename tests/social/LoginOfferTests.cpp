@@ -1,0 +1,105 @@
+#include "events/AccountEvents.h"
+#include "events/SocialEvents.h"
+#include "sdk/LoginBonus.h"
+#include "shell/account/LoginDialog.h"
+#include "shell/account/UserDataUIController.h"
+#include "social/FacebookLikes.h"
+#include "social/rules/MailInfoManager.h"
+#include "tests/TestLogin.h"
+#include "tests/TestServer.h"
+#include "tests/WindowGame.h"
+#include "ui/windows/UIManager.h"
+#include "userdata/UserBasicData.h"
+
+using namespace engine;
+
+namespace {
+
+struct LoginOffer : WindowGame {
+    LoginOffer() {
+        server.Connect(world);
+        world.preferences.Open(dataFolder / "preferences.json");
+        UserDataUIController::Init();
+        LoginDialog::Init();
+        FacebookHelper::Instance().InitSDK();
+        LoginBonus::Instance().Init();
+        MailInfoManager::Instance().Init();
+        WaitFor([] { return FacebookHelper::IsInitialized(); });
+    }
+
+    void Offer() {
+        UIManager::Instance().PopOpenFacebookLoginUI();
+        Play(0.5);
+    }
+    void LogIn() {
+        Press("FacebookLoginUI/Login");
+        TestLogin::Answer("Ann");
+        for (int quietFrames = 0; quietFrames < 60; ++quietFrames) {
+            if (PlayOnline(1 / 60.0))
+                quietFrames = 0;
+        }
+    }
+
+    const TestServer server;
+};
+
+TEST_F(LoginOffer, ComesOnceADayAndOnlyToGuests) {
+    Offer();
+    ASSERT_TRUE(IsOpen("FacebookLoginUI"));
+    PressBack();
+    Offer();
+    EXPECT_TRUE(IsOpen(""));
+    UIManager::Instance().CickOpenFacebookLoginUI();
+    Play(0.5);
+    EXPECT_TRUE(IsOpen("FacebookLoginUI")) << "whoever asks gets it";
+    LogIn();
+    world.clock.Advance(24 * 3600);
+    Offer();
+    EXPECT_TRUE(IsOpen(""));
+}
+
+TEST_F(LoginOffer, EndsWithoutAnOverlayWhateverTheAnswer) {
+    UIManager::Instance().CickOpenFacebookLoginUI();
+    Play(0.5);
+    Press("FacebookLoginUI/Login");
+    Press("LoginDialogUI/Cancel");
+    for (const char* fault : {R"({"status": 500})", R"({"silent": true})", R"({"damaged": true})"}) {
+        for (const char* route : {"/identity/login", "/graph", "/user_data/fetch"}) {
+            server.Control(std::string(R"({"routes": {")") + route + "\": " + fault + "}}");
+            UIManager::Instance().CickOpenFacebookLoginUI();
+            Play(0.5);
+            LogIn();
+            EXPECT_FALSE(world.status.Is("accountPanel", "Loading")) << route << fault;
+            if (!world.status.Is("accountPanel", "None"))
+                Press("Error/Ok");
+            EXPECT_FALSE(FacebookHelper::IsLoggedIn()) << route << fault;
+            EXPECT_EQ(Gain(), 0u) << route << fault;
+        }
+    }
+    server.Control(R"({"routes": null})");
+    EXPECT_TRUE(MailInfoManager::Instance().HasMailOfType("9"));
+    UIManager::Instance().CickOpenFacebookLoginUI();
+    Play(0.5);
+    LogIn();
+    EXPECT_TRUE(IsOpen(""));
+    EXPECT_TRUE(world.status.Is("accountPanel", "None"));
+    EXPECT_EQ(Gain(), 500'000u);
+    EXPECT_FALSE(MailInfoManager::Instance().HasMailOfType("9"));
+}
+
+TEST_F(LoginOffer, GoesWhenThePlayerComesBackFromOurPage) {
+    const Heard<LikeUsInFacebookEvent> likes;
+    for (const bool isFirst : {true, false}) {
+        UIManager::Instance().CickOpenFacebookLoginUI();
+        Play(0.5);
+        LeaveAndComeBack(); // from elsewhere
+        ASSERT_TRUE(IsOpen("FacebookLoginUI"));
+        FacebookLikes::Instance().JumpToFacebookPage();
+        LeaveAndComeBack();
+        EXPECT_EQ(IsOpen(""), isFirst);
+    }
+    EXPECT_TRUE(UserBasicData::Instance().LikeOurAppInFacebook);
+    EXPECT_EQ(likes.events.size(), 1u);
+}
+
+} // namespace
