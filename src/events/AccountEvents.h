@@ -27,7 +27,6 @@ struct UserLogoutEvent {
 };
 
 struct FaceBookLoginPopEvent {}; // asks to offer the login
-struct FBLoginedEvent {};        // the player has logged in from that offer
 struct UserLoginFBSuccessEvent {};
 struct UserLoginFBFailEvent {};
 

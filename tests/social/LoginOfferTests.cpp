@@ -31,12 +31,14 @@ struct LoginOffer : WindowGame {
         UIManager::Instance().PopOpenFacebookLoginUI();
         Play(0.5);
     }
-    void LogIn() {
+    // Half a minute, in which a server that answers at all has as much time as it needs.
+    void LogIn(const char* name, bool isSilent = false) {
         Press("FacebookLoginUI/Login");
-        TestLogin::Answer("Ann");
-        for (int quietFrames = 0; quietFrames < 60; ++quietFrames) {
-            if (PlayOnline(1 / 60.0))
-                quietFrames = 0;
+        TestLogin::Answer(name);
+        for (int second = 0; second < 30; ++second) {
+            for (int waits = isSilent ? 200 : 50'000; PlayOnline(0) && waits > 0;)
+                --waits;
+            Play(1);
         }
     }
 
@@ -52,7 +54,7 @@ TEST_F(LoginOffer, ComesOnceADayAndOnlyToGuests) {
     UIManager::Instance().CickOpenFacebookLoginUI();
     Play(0.5);
     EXPECT_TRUE(IsOpen("FacebookLoginUI")) << "whoever asks gets it";
-    LogIn();
+    LogIn("Ann");
     world.clock.Advance(24 * 3600);
     Offer();
     EXPECT_TRUE(IsOpen(""));
@@ -65,10 +67,11 @@ TEST_F(LoginOffer, EndsWithoutAnOverlayWhateverTheAnswer) {
     Press("LoginDialogUI/Cancel");
     for (const char* fault : {R"({"status": 500})", R"({"silent": true})", R"({"damaged": true})"}) {
         for (const char* route : {"/identity/login", "/graph", "/user_data/fetch"}) {
+            server.Control(R"({"routes": null})");
             server.Control(std::string(R"({"routes": {")") + route + "\": " + fault + "}}");
             UIManager::Instance().CickOpenFacebookLoginUI();
             Play(0.5);
-            LogIn();
+            LogIn("Ann", /*isSilent=*/std::string_view(fault).find("silent") != std::string_view::npos);
             EXPECT_FALSE(world.status.Is("accountPanel", "Loading")) << route << fault;
             if (!world.status.Is("accountPanel", "None"))
                 Press("Error/Ok");
@@ -80,7 +83,7 @@ TEST_F(LoginOffer, EndsWithoutAnOverlayWhateverTheAnswer) {
     EXPECT_TRUE(MailInfoManager::Instance().HasMailOfType("9"));
     UIManager::Instance().CickOpenFacebookLoginUI();
     Play(0.5);
-    LogIn();
+    LogIn("Bob"); // the server has heard of Ann
     EXPECT_TRUE(IsOpen(""));
     EXPECT_TRUE(world.status.Is("accountPanel", "None"));
     EXPECT_EQ(Gain(), 500'000u);

@@ -10,7 +10,6 @@
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/FacebookHelper.h"
-#include "sdk/FacebookUtility.h"
 #include "ui/windows/NoCollectionErrorObject.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -54,13 +53,7 @@ void FacebookLoginBehaviour::Login() {
     if (!isOnline || FacebookHelper::IsLoggedIn())
         return;
     UserDeviceLocalData::Instance().ShouldHandleUserDataLoss = false;
-    FacebookHelper::Instance().LoginWithFB({this, &FacebookLoginBehaviour::OnLoginResult});
-}
-
-void FacebookLoginBehaviour::OnLoginResult(const FacebookResult& result) {
-    FacebookHelper::Instance().RemoveLoginFBCallback({this, &FacebookLoginBehaviour::OnLoginResult});
-    if (FacebookUtility::ResultValid(result) && !result.Cancelled)
-        TovrelEventManager::instance().Raise(FBLoginedEvent());
+    FacebookHelper::Instance().LoginWithFB();
 }
 
 void FacebookLoginBehaviour::OnAccountLogin(const UserLoginOrRegisterEvent& event) {

@@ -5,7 +5,6 @@ namespace engine {
 class Text;
 } // namespace engine
 
-struct FacebookResult;
 struct LikeUsInFacebookEvent;
 struct UserLoginOrRegisterEvent;
 
@@ -19,7 +18,6 @@ public:
     void Login();
 
 private:
-    void OnLoginResult(const FacebookResult& result);
     void OnAccountLogin(const UserLoginOrRegisterEvent& event);
     void OnLikeUs(const LikeUsInFacebookEvent&) { CloseIfOpen(); }
     void CloseIfOpen();

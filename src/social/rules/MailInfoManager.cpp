@@ -57,7 +57,7 @@ bool IsSettled(const MailInfor& mail) {
 void MailInfoManager::Init() {
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnUserDataLoad);
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoadSceneFinished);
-    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnFBLogined);
+    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoginBonus);
     engine::World::Current().status.Add(this, "mails", [this] {
         std::vector<std::string> mails;
         for (const MailInfor& mail : MailInfoList())
@@ -78,8 +78,9 @@ void MailInfoManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
         AnalysisManager::Instance().TrackEvent_T0X(isNew);
 }
 
-void MailInfoManager::OnFBLogined(const FBLoginedEvent&) {
-    RemoveMailByType(MailFactory::kFBLogin);
+void MailInfoManager::OnLoginBonus(const LoginBonusEvent& event) {
+    if (event.Service == UserSocialState::Facebook)
+        RemoveMailByType(MailFactory::kFBLogin);
 }
 
 void MailInfoManager::LoadMailList() {

@@ -8,8 +8,8 @@
 #include <vector>
 
 enum class MailServerFunction;
-struct FBLoginedEvent;
 struct LoadSceneFinishedEvent;
+struct LoginBonusEvent;
 struct UserDataLoadEvent;
 
 // The player's mailbox, which is part of the records. The newest kinds of mail come first. There is one mail
@@ -52,7 +52,7 @@ private:
     std::vector<MailInfor>::iterator Find(const MailInfor& mail);
     void OnUserDataLoad(const UserDataLoadEvent&) { LoadMailList(); }
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
-    void OnFBLogined(const FBLoginedEvent&);
+    void OnLoginBonus(const LoginBonusEvent& event);
     void LoadMailList();
     void Changed(bool save);
 
