@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
 #include "events/SocialEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "sdk/FacebookHelper.h"
@@ -13,6 +14,14 @@
 COMPONENT_TYPE(FriendButtonBehaviour, FIELD(_label), OPERATION(OnClick))
 COMPONENT_TYPE(FriendUIState, FIELD(_badge), FIELD(_count))
 
+void FriendButtonBehaviour::OnCreate() {
+    TovrelEventManager::instance().AddListener(this, &FriendButtonBehaviour::OnOffer);
+}
+
+void FriendButtonBehaviour::OnOffer(const FaceBookLoginPopEvent&) {
+    UIManager::Instance().PopOpenFacebookLoginUI();
+}
+
 void FriendButtonBehaviour::OnFrame() {
     _label->text = FacebookHelper::IsLoggedIn() ? "FRIENDS" : "CONNECT";
 }
@@ -21,6 +30,8 @@ void FriendButtonBehaviour::OnClick() {
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Facebook);
     if (FacebookHelper::IsLoggedIn())
         UIManager::Instance().ShowPopup<FriendUIBehaviour>("Map/Friend/FriendUI");
+    else
+        UIManager::Instance().CickOpenFacebookLoginUI();
 }
 
 void FriendUIState::OnStart() {

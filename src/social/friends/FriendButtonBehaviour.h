@@ -5,14 +5,19 @@ namespace engine {
 class Text;
 } // namespace engine
 
-// Leads to the friends, or to the login.
+struct FaceBookLoginPopEvent;
+
+// Leads to the friends, or to the login, which it also offers.
 class FriendButtonBehaviour : public engine::Component {
     COMPONENT(FriendButtonBehaviour, engine::Component)
 public:
+    void OnCreate() override;
     void OnFrame() override;
     void OnClick();
 
 private:
+    void OnOffer(const FaceBookLoginPopEvent&);
+
     engine::Ref<engine::Text> _label;
 };
 
