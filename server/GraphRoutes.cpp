@@ -216,11 +216,11 @@ void SendAppRequest(State& state, const httplib::Request& request, httplib::Resp
     });
 }
 
-// Players have those of the regulars, too.
+// Players have those of regulars, too, but not of the first, who stand beside them.
 void GetPortrait(State&, const httplib::Request& request, httplib::Response& response) {
     const std::uint64_t id = std::strtoull(request.matches[1].str().c_str(), nullptr, 10);
-    const std::uint64_t number = (id + std::size(kRegulars) - 1) % std::size(kRegulars) + 1;
-    response.set_redirect("/content/portraits/" + std::to_string(number) + ".png");
+    const std::uint64_t index = id <= std::size(kRegulars) ? id - 1 : (id + 16) % std::size(kRegulars);
+    response.set_redirect("/content/portraits/" + std::to_string(index + 1) + ".png");
 }
 
 void GetLevels(State& state, const httplib::Request& request, httplib::Response& response) {

@@ -4,7 +4,7 @@
 enum class ClubStage;
 
 // Friends, club and tournament.
-struct FaceBookCollectListEvent {}; // the friends are known
+struct FaceBookCollectListEvent {}; // the gifts that wait are known, or those of another account
 struct FaceBookCollectGiftEvent {}; // a friend's gift was collected
 struct ClubStageChangeEvent {
     ClubStage Stage;

@@ -166,13 +166,6 @@ void FriendManager::Init() {
     _pass = _steps.Start(InitFriends());
 }
 
-void FriendManager::InitScrollView() const {
-    if (_send.isFetched)
-        SendScrollViewHandler.Raise();
-    if (_collect.isFetched)
-        CollectScrollViewHandler.Raise();
-}
-
 Step FriendManager::InitFriends() {
     while (FacebookHelper::IsLoggedIn()) {
         co_await InitSendFriends();
@@ -181,7 +174,8 @@ Step FriendManager::InitFriends() {
         co_await GetInfoFromServer();
         SaveFriendList();
         _hasAllFriends = true;
-        InitScrollView();
+        SendScrollViewHandler.Raise();
+        CollectScrollViewHandler.Raise();
         if (_send.isFetched && _collect.isFetched)
             co_return;
         co_await engine::Seconds(1);

@@ -23,8 +23,7 @@ class FriendManager : public SimpleSingleton<FriendManager> {
 public:
     FriendManager();
 
-    void Init();                 // asks for both lists, once a second until they are there
-    void InitScrollView() const; // tells once more of what is there
+    void Init(); // asks for both lists, once a second until they are there
 
     using List = std::vector<std::shared_ptr<FriendData>>; // their levels may follow later
     const List& SendList() const { return _send.friends; }
