@@ -15,7 +15,6 @@ struct RulesData {
     GetPointsWay Way = GetPointsWay::Spin;
     std::string Description;
     bool ShowProgress = false;
-    int CurrentVal = 0, MaxVal = 0;
     std::string GiftPoints;
 };
 
