@@ -131,8 +131,10 @@ TEST_F(ContentTool, MakesFirstWhatANewGameBeginsWith) {
     Write("art/Machines/M2.json", R"({ "Sign": "window", "Lamp": "window" })");
     Write("art/UI.json", R"({ "Frame": "window" })");
     Write("art/Large/Album.json", R"({ "Card": "window" })");
+    Write("art/Faces.json", R"({ "Ann": "window" })");
     Write("bundles.json", R"({ "machineResources": ["Images/*/@/*"], "machines": ["M1", "M2"],
-        "cards": ["Images/Large/*"], "firstMachines": ["M1"], "builtIn": ["Images/Machines/M2/Lamp.png"] })");
+        "cards": ["Images/Large/*"], "files": { "some/faces": ["Images/Faces/*"] },
+        "firstMachines": ["M1"], "builtIn": ["Images/Machines/M2/Lamp.png"] })");
     const std::string first = "server/machines/Android/M1/1/M1", later = "server/machines/Android/M2/1/M2";
 
     content::BuildFirst(folders, out);
@@ -142,12 +144,14 @@ TEST_F(ContentTool, MakesFirstWhatANewGameBeginsWith) {
     EXPECT_TRUE(Open(first));
     EXPECT_FALSE(fs::exists(out + "/" + later)) << "not even with the lamp alone";
     const std::string card = out + "/server/cards/album/card.png";
-    EXPECT_FALSE(fs::exists(card));
+    const std::string face = out + "/server/some/faces/Ann.png";
+    EXPECT_FALSE(fs::exists(card) || fs::exists(face));
 
     Build();
     EXPECT_FALSE(content::HasFirst(out));
     EXPECT_EQ(Read("resources.bundle"), builtIn);
-    EXPECT_TRUE(fs::exists(card));
+    EXPECT_TRUE(fs::exists(card) && fs::exists(face));
+    EXPECT_FALSE(Open("resources.bundle")->Read("Images/Faces/Ann.png"));
     ASSERT_TRUE(Open(later));
     EXPECT_TRUE(Open(later)->Read("Images/Machines/M2/Sign.png"));
 }
