@@ -1,5 +1,4 @@
 """The golden tent of the club's members, by night."""
-
 from drawing import INK, METAL, box, glow, shadow, sparkle, tone_colours
 from things import Thing, thing
 from ui import part
@@ -153,6 +152,7 @@ def club_card():
     """A pass for some days. On its right, the game writes how many."""
     width, height = 460, 288
     d = part(width, height, (20, 14, 20, 34))
+    d.sharpness = 2
     x, y = d.pad[:2]
     shadow(d, x, y, width, height, 34, 9, 9, .7)
     inner = box(x + 13, y + 13, width - 26, height - 26, 23, '{}')

@@ -1,7 +1,7 @@
 """A wall at the fair on which friends pin their pictures."""
 import math
 
-from drawing import INK, METAL, box, glow, shadow
+from drawing import INK, METAL, box, shadow
 from ui import part
 
 PAPER = '#FFFEF6 #FFF6E2@.5 #FFE6C2'

@@ -17,6 +17,7 @@ def tournament_board(width=340, height=280, spread='even'):
     """Its bulbs stay round when it stretches: "even" for about this size, "corners" for any larger one."""
     is_even = spread == 'even'
     d = part(width, height, (30, 22, 30, 40), (width // 2 - 6, height // 2 - 6))
+    d.sharpness = 1
     x, y = d.pad[:2]
     band = 24 if is_even else 34
     shadow(d, x, y, width, height, 38, 10, 12, .7)
