@@ -17,6 +17,12 @@ COMPONENT_TYPE(
     FIELD(NormalColor),
     FIELD(TagColor))
 
+namespace {
+
+constexpr float kPause = 0.05f; // seconds between the pictures of two lines
+
+} // namespace
+
 void TournamentItemNew::Update(
     const std::string& pictureAddress, bool isSelf, const std::vector<std::string>& texts) {
     if (HeadIcon)
@@ -29,26 +35,28 @@ void TournamentItemNew::Update(
         text->color = isSelf ? TagColor : NormalColor;
 }
 
+// Pictures come one after the other: those of a whole list would hold up a frame.
 void TournamentItemNew::ShowPicture(const std::string& address) {
-    _currIconUrlMD5 = StringUtility::GetStringMD5(address);
-    _counter.StopCounter();
-    if (TryShowPicture())
+    const std::string key = StringUtility::GetStringMD5(address);
+    if (key == std::exchange(_currIconUrlMD5, key) && !_counter.IsCountering())
         return;
-    HeadIcon->sprite = DefaultSprite;
-    if (address.empty()) // who isn't logged in anywhere has none
-        return;
-    SpriteStoreManager::Instance().DownloadSprite(_currIconUrlMD5, address);
-    _counter.StartCounter(/*t=*/1, /*repeat=*/-1);
-}
-
-bool TournamentItemNew::TryShowPicture() {
-    const std::string picture = SpriteStoreManager::Instance().GetSprite(_currIconUrlMD5);
-    if (!picture.empty())
-        HeadIcon->sprite = picture;
-    return !picture.empty();
+    if (HeadIcon->sprite.empty())
+        HeadIcon->sprite = DefaultSprite;
+    _address = address;
+    _counter.StartCounter(kPause * static_cast<float>(GetNode().SiblingIndex() + 1), /*repeat=*/0);
 }
 
 void TournamentItemNew::OnFrame() {
-    if (_counter.Counter(static_cast<float>(engine::World::Current().clock.Delta())) && TryShowPicture())
-        _counter.StopCounter();
+    if (!_counter.Counter(static_cast<float>(engine::World::Current().clock.Delta())))
+        return;
+    SpriteStoreManager& pictures = SpriteStoreManager::Instance();
+    if (const std::string picture = pictures.GetSprite(_currIconUrlMD5); !picture.empty()) {
+        HeadIcon->sprite = picture;
+        return _counter.StopCounter();
+    }
+    HeadIcon->sprite = DefaultSprite;
+    if (_address.empty()) // there is none, or it is on its way
+        return;
+    pictures.DownloadSprite(_currIconUrlMD5, std::exchange(_address, ""));
+    _counter.StartCounter(/*t=*/1, /*repeat=*/-1);
 }

@@ -21,7 +21,6 @@ public:
 
 private:
     void ShowPicture(const std::string& address);
-    bool TryShowPicture(); // false if it isn't there yet
 
     engine::Ref<engine::Image> HeadIcon;         // optional
     std::string DefaultSprite;                   // until the picture is there
@@ -30,5 +29,6 @@ private:
     engine::Color NormalColor, TagColor; // of the latter
 
     std::string _currIconUrlMD5; // key of the picture that is wanted
+    std::string _address;        // to ask for it; empty once that is done
     SimpleCounter _counter;
 };
