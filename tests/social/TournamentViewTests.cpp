@@ -1,6 +1,8 @@
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
@@ -202,6 +204,12 @@ TEST_F(TournamentPanel, LeavesThePrizeToAWindowThatComesBetweenTwoRounds) {
     EXPECT_TRUE(isShown());
     EXPECT_EQ(machine.Mode, SpinMode::Normal);
     WindowManager::Instance().ClearAllWindows(); // as each change of scene does
+    EXPECT_TRUE(isShown());
+    Play(0.1);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent()); // the prize may be another player's now
+    EXPECT_FALSE(isShown());
+    manager.CheckReward();
+    Play(0.1);
     EXPECT_TRUE(isShown());
     Play(2.5);
     EXPECT_EQ(Read(*UIUtility::FindObj("Window/Rank/Number")), "1st|");

@@ -198,8 +198,6 @@ void TournamentManagerNew::OnRewards(const Json& reply) {
         else if (!_lastRewardInfor)
             _lastRewardInfor = reward;
     }
-    if (_lastRewardInfor)
-        RewardFound.Raise();
 }
 
 void TournamentManagerNew::Reward() {

@@ -35,7 +35,6 @@ public:
 
     engine::Event<const TournamentInformation&> TournamentInfoUpdateHandler;
     engine::Event<HandleType, const std::string&> TournamentNetworkErrHandler; // with the server's error
-    engine::Event<> RewardFound;                                               // there is a prize now
 
     const TournamentInformation& Information() const { return _tournamentInfomation; }
     const TournamentUserInfor* GetSelfInfomation() const; // null before the server has answered

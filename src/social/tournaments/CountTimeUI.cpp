@@ -33,7 +33,7 @@ void CountTimeUI::SetTimerColor(const Color& color) {
 
 Step CountTimeUI::TimerFlickerEffect(
     Ref<Component> host, int times, float duration, float loopTime, float targetScale, float smallScale) {
-    for (; times > 0 && host; --times) {
+    for (const Ref<CountTimeUI> self = this; times > 0 && host && self; --times) {
         for (Text* digit : Digits())
             host->Start(PingPongAnim(digit, duration, loopTime, targetScale, smallScale));
         co_await Seconds(1);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "framework/TextExtension.h"
 #include "framework/TovrelEventManager.h"
@@ -24,7 +25,7 @@ constexpr float kCountCredits = 1; // seconds
 bool IsTimeForIt() {
     const MachineController& machine = MachineController::Instance();
     const ScenesController& scenes = ScenesController::Instance();
-    if (scenes.IsAsyncLoading())
+    if (scenes.IsAsyncLoading() || WindowManager::Instance().IsThereOpeningWindow())
         return false;
     return machine.IsPlaying()
         ? machine.State == MachineState::Idle && !machine.View()->Effect().IsShowingSpecialWinEffect()
@@ -36,14 +37,12 @@ bool IsTimeForIt() {
 void TournamentRewardUI::TryShowTournamentReward() {
     if (!TournamentManagerNew::Instance().PendingReward() || !IsTimeForIt())
         return;
-    engine::Node* node = UIManager::Instance().LoadPopupAtPath("Tournament/RewardUI");
-    auto* window = node ? node->Get<TournamentRewardUI>() : nullptr;
-    if (window && !WindowManager::Instance().IsOpeningOrWaiting(window->_info))
-        window->Open();
+    UIManager::Instance().ShowPopup<TournamentRewardUI>("Tournament/RewardUI");
 }
 
 void TournamentRewardUI::OnStart() {
     SetBackAction([this] { OnCollectButtonDown(); });
+    TovrelEventManager::instance().AddListener(this, &TournamentRewardUI::OnUserDataLoad);
 }
 
 void TournamentRewardUI::Show() {
@@ -61,6 +60,11 @@ void TournamentRewardUI::SetValue(int rank, std::uint64_t coins) {
     Start(TextExtension::IETickNumber(0, coins, TextAnimationTime, [this](std::uint64_t shown) {
         Coins->text = StringUtility::FormatNumberStringWithComma(shown);
     }));
+}
+
+// Of another player, or of this one from another device, who may have had the prize there.
+void TournamentRewardUI::OnUserDataLoad(const UserDataLoadEvent&) {
+    Close();
 }
 
 void TournamentRewardUI::OnCollectButtonDown() {
