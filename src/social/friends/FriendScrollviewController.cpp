@@ -101,8 +101,9 @@ void FriendScrollviewController::Refresh() {
         return wanted.isEmpty() || Fold(data->Name).indexOf(wanted) >= 0;
     });
     const std::set<Friend> friends(Friends().begin(), Friends().end());
-    std::erase_if(
-        _selectDataList, [&](const Friend& data) { return !friends.contains(data) || IsDone(*data); });
+    std::erase_if(_selectDataList, [&](const Friend& data) {
+        return !friends.contains(data) || IsDone(*data) || Left() == 0;
+    });
     _list->Reload();
     _clearFindName->GetNode().SetActive(!wanted.isEmpty());
     _controls->SetActive(!Friends().empty());

@@ -9,12 +9,13 @@
 #include "ui/windows/CommonTipsController.h"
 #include "ui/windows/NoCollectionErrorObject.h"
 
+#include <utility>
+
 COMPONENT_TYPE(
     FriendUIBehaviour, FIELD(_toggles), FIELD(_pages), OPERATION(SetFriendToggle), OPERATION(Invite))
 
 void FriendUIBehaviour::Show() {
     PopUpWithExitButton::Show();
-    _userFriendsInited = false;
     SetFriendToggle(static_cast<int>(_toggleType));
 }
 
@@ -39,14 +40,13 @@ void FriendUIBehaviour::Invite() {
 
 // Who has not allowed the game to know his friends is asked once more.
 void FriendUIBehaviour::FetchFriends() {
-    if (_userFriendsInited || FriendManager::Instance().HasAllFriends() || !FacebookHelper::IsLoggedIn())
+    if (FriendManager::Instance().HasAllFriends() || !FacebookHelper::IsLoggedIn())
         return;
     if (!NetWorkHelper::NetworkCanReach())
         return NoCollectionErrorObject::Instance()->Show();
-    _userFriendsInited = true;
     if (FacebookHelper::HaveUserFriends())
         FriendManager::Instance().Init();
-    else
+    else if (!std::exchange(_hasAsked, true))
         FacebookHelper::Instance().LoginWithFB({this, &FriendUIBehaviour::OnLogin});
 }
 

@@ -25,5 +25,5 @@ private:
     std::vector<engine::Ref<engine::Toggle>> _toggles; // by type, as the pages are
     std::vector<engine::Ref<engine::Node>> _pages;
     FriendToggleType _toggleType = FriendToggleType::Invite;
-    bool _userFriendsInited = false; // since the window has opened
+    bool _hasAsked = false; // for the friends
 };
