@@ -106,8 +106,14 @@ std::vector<std::string> ReadFields(const std::string& text) {
     return fields;
 }
 
-// As Facebook does, it leaves out what the player keeps to himself.
-Json Describe(const Json& people, const std::string& id, const std::string& fields, const std::string& host) {
+// As Facebook does, it leaves out what the player keeps to himself; others learn no more than name and
+// picture.
+Json Describe(
+    const Json& people,
+    const std::string& me,
+    const std::string& id,
+    const std::string& fields,
+    const std::string& host) {
     const Json& person = people.at(id);
     Json result{{"id", IdOf(id)}};
     for (const std::string& field : ReadFields(fields)) {
@@ -115,6 +121,8 @@ Json Describe(const Json& people, const std::string& id, const std::string& fiel
             result["name"] = person["Name"];
         if (field == "picture" && HasGranted(person, "public_profile"))
             result["picture"]["data"]["url"] = "http://" + host + "/graph/" + IdOf(id) + "/picture";
+        if (id != me)
+            continue;
         if (field == "email" && HasGranted(person, "email"))
             result["email"] = IdOf(id) + "@facebook.example";
         if (field == "friends" && HasGranted(person, "user_friends")) {
@@ -183,6 +191,7 @@ void AnswerGraph(State& state, const httplib::Request& request, httplib::Respons
         const std::size_t fields = query.find(known);
         return Describe(
             people,
+            me,
             name == "me" ? me : kPrefix + name,
             fields == query.npos ? "name" : query.substr(fields + known.size()),
             request.get_header_value("Host"));
@@ -195,7 +204,7 @@ void SendAppRequest(State& state, const httplib::Request& request, httplib::Resp
         const auto has = [&body](const char* list, const std::string& entry) {
             return std::ranges::count(body.at(list), Json(entry)) > 0;
         };
-        const std::string number = MakeNumber();
+        const std::string number = MakeNumber(), message = body.at("Message"), data = body.at("Data");
         const std::size_t limit = body.at("MaxRecipients");
         Json sent = Json::array();
         for (const Friend& other : FriendsOf(people, me)) {
@@ -207,9 +216,9 @@ void SendAppRequest(State& state, const httplib::Request& request, httplib::Resp
             if (person == people.end())
                 continue; // regulars take what they get
             Json appRequest = MakeRequest(number, {IdOf(me), people[me]["Name"]}, other.id);
-            appRequest["message"] = body.at("Message");
-            if (body.at("Data") != "")
-                appRequest["data"] = body["Data"];
+            appRequest["message"] = message;
+            if (!data.empty())
+                appRequest["data"] = data;
             (*person)["Requests"].push_back(appRequest);
         }
         return {{"request", number}, {"to", sent}};

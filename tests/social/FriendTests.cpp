@@ -146,6 +146,18 @@ TEST_F(Friends, AreAskedForUntilTheyAreKnown) {
     EXPECT_TRUE(manager.SendList().empty());
 }
 
+TEST_F(Friends, LearnNoMoreThanNameAndPicture) {
+    LogIn("Ann");
+    LogIn("Bob");
+    Json answer;
+    FacebookSDK::Instance().API(
+        "/1001?fields=name,email,friends,apprequests", "GET", [&answer](const FacebookResult& result) {
+            answer = result.ResultDictionary;
+        });
+    Settle();
+    EXPECT_EQ(answer, Json({{"id", "1001"}, {"name", "Ann"}}));
+}
+
 struct FriendsWindow : Friends {
     void Play(double seconds) {
         for (const double end = game.world.clock.Time() + seconds; game.world.clock.Time() < end;)
@@ -206,6 +218,21 @@ TEST_F(FriendsWindow, ChoosesAllWhoCanStillGetAGift) {
     Press("Controls/Handle");
     EXPECT_EQ(Read("Collect/Controls/Left"), "Times left : 0/20");
     EXPECT_EQ(manager.CollectList().size(), 20u);
+}
+
+TEST_F(FriendsWindow, AsksOnceWhetherTheGameMayKnowThem) {
+    IdentityProvider& facebook = IdentityProvider::Instance();
+    TestLogin::Ask(UserSocialState::Facebook);
+    facebook.Answer("Ann", {"public_profile"});
+    Settle();
+    Open("Tabs/Send");
+    ASSERT_TRUE(facebook.Question());
+    facebook.Cancel();
+    Press("FriendUI/Frame/Close");
+    Play(0.5);
+    Open("Tabs/Collect");
+    Press("Tabs/Send");
+    EXPECT_FALSE(facebook.Question());
 }
 
 // A gift and a picture are under way when it is forced shut, or its scene or its player goes.
