@@ -2,18 +2,23 @@
 #include "engine/view/Button.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
+#include "framework/RoutineUtil.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "social/rules/TournamentManagerNew.h"
+#include "social/tournaments/CoinsPoolItem.h"
+#include "social/tournaments/CountTimeUI.h"
+#include "social/tournaments/SelfTournamenItemEffect.h"
 #include "social/tournaments/TournamentRewardUI.h"
 #include "social/tournaments/TournamentViewNew.h"
 #include "tests/KnownPlayer.h"
 #include "tests/TestContent.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/TournamentScoreInfor.h"
 #include "userdata/UserBasicData.h"
 #include "utility/StringUtility.h"
 
@@ -219,6 +224,37 @@ TEST_F(TournamentPanel, LeavesThePrizeToAWindowThatComesBetweenTwoRounds) {
     WindowManager::Instance().BackWindow();
     EXPECT_EQ(CreditsManager::Instance().Credits() - credits, prize);
     EXPECT_FALSE(isShown());
+}
+
+TEST(TournamentWidgets, ShowWhatTheyAreTold) {
+    TestGame game;
+    game.world.content.SetReader(ReadMachine("M56"));
+    RoutineUtil::Init();
+    Node& view = *UIUtility::CreateObj("Tournament/Widgets");
+    game.Play(0.1);
+    auto& time = *view.GetBelow<CountTimeUI>();
+    time.SetValue(std::chrono::seconds(3725));
+    EXPECT_EQ(TournamentPanel::Read(time.GetNode()), "0|2|:|0|5|");
+    view.GetBelow<CoinsPoolItem>()->SetValue(1'234'567'890, TournamentMatchSection::Big);
+    EXPECT_EQ(TournamentPanel::Read(*view.Find("Pool")), "10,000+ BET|1,234.567M|");
+
+    const Node& digit = *view.Find("Time/S1/Digit");
+    time.Start(time.TimerFlickerEffect(&time, 2, 0.6f, 0.3f, 1.5f, 0.8f));
+    game.Play(0.28);
+    EXPECT_GT(digit.GetPlace().scale.x, 1.3f);
+    game.Play(0.3);
+    EXPECT_LT(digit.alpha, 0.7f);
+    game.Play(2);
+    EXPECT_EQ(digit.GetPlace().scale.x, 1);
+    EXPECT_EQ(digit.alpha, 1);
+
+    const Node& up = *view.Find("Change/Up");
+    view.GetBelow<SelfTournamenItemEffect>()->ShowUpEffect();
+    game.Play(0.5);
+    EXPECT_TRUE(up.IsActive());
+    view.SetActive(false);
+    game.Play(1);
+    EXPECT_FALSE(up.IsActiveSelf()) << "it ends without its view";
 }
 
 } // namespace

@@ -61,15 +61,14 @@ private:
     // Each face slides in a window of its own size.
     engine::Ref<engine::Node> RankObject, RankAnimaTransform;
     engine::Ref<engine::Node> TournamentMainObject, MainAnimaTransform;
-    engine::Ref<engine::Node> CountDownObject,
-        CountDownEffect; // while a round is played, and in its last seconds
-    engine::Ref<engine::Node> TimeupObject, Top5Object, PrizeObject;
+    engine::Ref<engine::Node> CountDownObject, TimeupObject; // while a round is played, and after it
+    engine::Ref<engine::Node> CountDownEffect;               // in its last seconds
+    engine::Ref<engine::Node> Top5Object, PrizeObject;
     Rows NormalItemList, TimeupItemList, Top5ItemList, PriceItemList;
     engine::Ref<TournamentItemNew> RankSelfItem;
     engine::Ref<engine::Text> LastTime, PrizePool, MatchSection;
-    std::vector<engine::Ref<engine::ParticleSystem>>
-        _cheers;               // on both faces, when the player overtakes others
-    float MoveDuration = 0.5f; // seconds
+    std::vector<engine::Ref<engine::ParticleSystem>> _cheers; // when the player overtakes others
+    float MoveDuration = 0.5f;                                // seconds
 
     engine::Ref<TournamentManagerNew> _manager;
     TournamentMainState _mainState = TournamentMainState::State_None;
