@@ -11,12 +11,15 @@
 #include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
+#include <fstream>
+
 using namespace engine;
 
 namespace {
 
 struct LoginOffer : WindowGame {
     LoginOffer() {
+        std::filesystem::create_directories(serverFolder);
         server.Connect(world);
         world.preferences.Open(dataFolder / "preferences.json");
         UserDataUIController::Init();
@@ -42,7 +45,8 @@ struct LoginOffer : WindowGame {
         }
     }
 
-    const TestServer server;
+    const std::filesystem::path serverFolder = dataFolder / "server";
+    const TestServer server{serverFolder};
 };
 
 TEST_F(LoginOffer, ComesOnceADayAndOnlyToGuests) {
@@ -61,6 +65,10 @@ TEST_F(LoginOffer, ComesOnceADayAndOnlyToGuests) {
 }
 
 TEST_F(LoginOffer, EndsWithoutAnOverlayWhateverTheAnswer) {
+    // Only of an account that is there does the game ask for data.
+    std::ofstream(serverFolder / "identities.json") << R"({"FB_1001": {"Name": "Ann", "Proof": "she is"}})";
+    std::ofstream(serverFolder / "accounts.json")
+        << R"({"100001": {"SocialIds": ["FB_1001"], "Token": "hers", "Devices": []}})";
     UIManager::Instance().CickOpenFacebookLoginUI();
     Play(0.5);
     Press("FacebookLoginUI/Login");
