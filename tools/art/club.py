@@ -1,7 +1,7 @@
 """The golden tent of the club's members, by night."""
 from drawing import INK, METAL, box, glow, shadow, sparkle, tone_colours
 from things import Thing, thing
-from ui import part
+from ui import large_frame, part
 
 GOLD = '#FFF9D0 #FFD956@.3 #E8920F@.75 #FFC84A'
 
@@ -105,15 +105,8 @@ def closed_club_tent():
 
 def club_window():
     """All windows of the club: a frame of gold with lamps, the roof of the tent in its upper corners. Stretches."""
-    width, height, corner = 640, 420, (264, 204)
-    d = part(width, height, (60, 40, 60, 80), corner)
-    d.sharpness = 1
-    x, y = d.pad[:2]
-    shadow(d, x, y, width, height, 54, 24, 24, .8)
-    d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),
-          box(x, y, width, height, 52, f'fill="{d.linear(METAL)}"'),
-          box(x + 4, y + 4, width - 8, height - 8, 48, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'),
-          box(x + 12, y + 12, width - 24, height - 24, 41, f'fill="{d.linear("#3A0E80 #5A1EB8@.5 #2A0866")}" stroke="#4A1000" stroke-width="3"'),
+    d, (x, y, width, height) = large_frame(corner=(264, 204))
+    d.add(box(x + 12, y + 12, width - 24, height - 24, 41, f'fill="{d.linear("#3A0E80 #5A1EB8@.5 #2A0866")}" stroke="#4A1000" stroke-width="3"'),
           box(x + 27, y + 27, width - 54, height - 54, 29, f'fill="{d.linear(METAL)}"'))
     inner = box(x + 32, y + 32, width - 64, height - 64, 25, '{}')
     d.add(inner.format(f'fill="{d.linear("#2A0C78 #3C1696@.35 #14063E")}"'),

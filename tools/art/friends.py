@@ -1,8 +1,8 @@
 """A wall at the fair on which friends pin their pictures."""
 import math
 
-from drawing import INK, METAL, box, shadow
-from ui import part
+from drawing import INK, box, shadow
+from ui import large_frame, part
 
 PAPER = '#FFFEF6 #FFF6E2@.5 #FFE6C2'
 FLAGS = ('#FF9A8A #F0484E', '#7AF0E0 #12A0A0', '#FFF0A0 #FFB41E', '#D0A0FF #7A3AE0')
@@ -10,15 +10,8 @@ FLAGS = ('#FF9A8A #F0484E', '#7AF0E0 #12A0A0', '#FFF0A0 #FFB41E', '#D0A0FF #7A3A
 
 def friends_window():
     """A sheet of paper in a violet frame, with flags in its upper corners. Stretches."""
-    width, height, corner = 640, 420, (280, 204)
-    d = part(width, height, (60, 40, 60, 80), corner)
-    d.sharpness = 1
-    x, y = d.pad[:2]
-    shadow(d, x, y, width, height, 54, 24, 24, .8)
-    d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),
-          box(x, y, width, height, 52, f'fill="{d.linear(METAL)}"'),
-          box(x + 4, y + 4, width - 8, height - 8, 48, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'),
-          box(x + 11, y + 11, width - 22, height - 22, 42, f'fill="{d.linear("#A860FF #7A3AE0@.4 #4A1AA8")}" stroke="{INK}" stroke-width="3"'),
+    d, (x, y, width, height) = large_frame(corner=(280, 204))
+    d.add(box(x + 11, y + 11, width - 22, height - 22, 42, f'fill="{d.linear("#A860FF #7A3AE0@.4 #4A1AA8")}" stroke="{INK}" stroke-width="3"'),
           box(x + 14, y + 14, width - 28, height - 28, 39, f'fill="none" stroke="{d.linear("#fff/.7 #fff/0@.3 #fff/.15")}" stroke-width="3"'),
           box(x + 30, y + 32, width - 60, height - 60, 28, f'fill="{INK}" opacity=".45" filter="{d.blur(3)}"'))
     inner = box(x + 30, y + 30, width - 60, height - 60, 28, '{}')

@@ -68,6 +68,19 @@ def window():
     return d
 
 
+def large_frame(corner):
+    """The golden frame of a large window that stretches, and its shadow. What it holds begins at d.pad."""
+    width, height = 640, 420
+    d = part(width, height, (60, 40, 60, 80), corner)
+    d.sharpness = 1
+    x, y = d.pad[:2]
+    shadow(d, x, y, width, height, 54, 24, 24, .8)
+    d.add(box(x - 7, y - 7, width + 14, height + 14, 59, f'fill="{INK}"'),
+          box(x, y, width, height, 52, f'fill="{d.linear(METAL)}"'),
+          box(x + 4, y + 4, width - 8, height - 8, 48, 'fill="none" stroke="#FFFCE0" stroke-width="3" opacity=".8"'))
+    return d, (x, y, width, height)
+
+
 def system(fill, radius=36):
     """A plain sheet like those of the device's own windows, which are none of the game's."""
     d = part(160, 2 * radius + 20, 0 if radius < 40 else (40, 30, 40, 50), (radius + 4, radius + 4))
