@@ -19,7 +19,17 @@ using engine::World;
 
 namespace {
 
+// For all servers to which a test gives none, one after the other.
+std::string MakeFolder() {
+    const fs::path folder = fs::temp_directory_path() / ("zelvora-server-" + std::to_string(getpid()));
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    return folder;
+}
+
 server::State MakeState(std::string dataFolder, std::string contentFolder, const std::string& settings) {
+    if (dataFolder.empty())
+        dataFolder = MakeFolder();
     server::State state{
         .settings = {}, .dataFolder = std::move(dataFolder), .contentFolder = std::move(contentFolder)};
     state.settings.Change(settings);

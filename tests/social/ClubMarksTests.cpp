@@ -4,16 +4,12 @@
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
-#include "framework/NetworkTimeHelper.h"
-#include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/presentation/BetTipController.h"
 #include "social/club/ClubPopViews.h"
-#include "social/rules/ClubManager.h"
 #include "tests/TestContent.h"
-#include "tests/TestServer.h"
-#include "tests/WindowGame.h"
+#include "tests/social/ClubGame.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -21,17 +17,11 @@ using engine::Node;
 
 namespace {
 
-constexpr int kBar = 1400; // points
-constexpr const char* kTime = R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})";
-
-struct ClubMarksTest : WindowGame {
+struct ClubMarksTest : ClubGame {
     ClubMarksTest() {
-        club.Init();
         BetTipController::Instance().Init();
         ClubMarks::Instance().Init();
-        server.Connect(world);
-        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
-        TovrelEventManager::instance().Raise(AfterFinishedSceneEvent{"StartLoading", "MainMapNew"});
+        OpenClub();
     }
     void EnterMachine() {
         world.content.SetReader(ReadMachine("M56"));
@@ -40,16 +30,9 @@ struct ClubMarksTest : WindowGame {
         Play(0.5);
         TovrelEventManager::instance().Raise(LoadSceneFinishedEvent{"MainMapNew", "Game"});
     }
-    static bool IsSeen(const char* path) {
-        const Node* node = UIUtility::FindObj(path);
-        return node && node->IsActive();
-    }
     static const std::string& TextOf(const char* path) {
         return UIUtility::FindObj(path)->Get<engine::Text>()->text;
     }
-
-    ClubManager& club = ClubManager::Instance();
-    const TestServer server{"", "", kTime};
 };
 
 TEST_F(ClubMarksTest, CountDownAStageAndCloseWithIt) {

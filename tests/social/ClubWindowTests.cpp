@@ -2,28 +2,17 @@
 #include "events/LobbyEvents.h"
 #include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
-#include "framework/NetworkTimeHelper.h"
-#include "framework/UIUtility.h"
 #include "social/club/ClubViewController.h"
-#include "social/rules/ClubManager.h"
-#include "tests/TestServer.h"
-#include "tests/WindowGame.h"
+#include "tests/social/ClubGame.h"
 #include "ui/scenes/ScenesController.h"
 #include "userdata/UserBasicData.h"
 
 namespace {
 
-constexpr int kBar = 1400; // points
-constexpr const char* kTime = R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})";
-
-// A player in the lobby whose club is open, but who has no points yet.
-struct ClubWindow : WindowGame {
+struct ClubWindow : ClubGame {
     ClubWindow() {
         controller.Init();
-        club.Init();
-        server.Connect(world);
-        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
-        TovrelEventManager::instance().Raise(AfterFinishedSceneEvent{"StartLoading", "MainMapNew"});
+        OpenClub();
     }
     static void WaitForTheTime() {
         WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
@@ -36,19 +25,13 @@ struct ClubWindow : WindowGame {
         controller.OpenClubSystem(/*forceToOpen=*/false);
         Play(1);
     }
-    static bool IsSeen(const char* path) {
-        const engine::Node* node = UIUtility::FindObj(path);
-        return node && node->IsActive();
-    }
     static std::string TextOf(const char* path) {
         return UIUtility::FindObj(path)->GetBelow<engine::Text>()->text;
     }
     bool AreMachinesSeen() const { return machines.events.empty() || machines.events.back().Show; }
 
-    ClubManager& club = ClubManager::Instance();
     ClubViewController& controller = ClubViewController::Instance();
     const Heard<MainMapMachineActiveEvent> machines;
-    const TestServer server{"", "", kTime};
 };
 
 TEST_F(ClubWindow, ShowsTheWayThroughBothStages) {

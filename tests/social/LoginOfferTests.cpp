@@ -1,5 +1,6 @@
 #include "events/AccountEvents.h"
 #include "events/SocialEvents.h"
+#include "framework/NetworkTimeHelper.h"
 #include "sdk/LoginBonus.h"
 #include "shell/account/LoginDialog.h"
 #include "shell/account/UserDataUIController.h"
@@ -27,7 +28,7 @@ struct LoginOffer : WindowGame {
         FacebookHelper::Instance().InitSDK();
         LoginBonus::Instance().Init();
         MailInfoManager::Instance().Init();
-        WaitFor([] { return FacebookHelper::IsInitialized(); });
+        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
     }
 
     void Offer() {
