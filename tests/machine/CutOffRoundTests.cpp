@@ -77,6 +77,7 @@ Records ReadRecords(const std::string& folder) {
         "LoginTimes",
         "LoginWorkflowState",
         "MachineUnlock",
+        "MailInforList",
         "ReviveLastTimeBalanceCount",
         "ReviveLastTimeStamp",
         "_OneTimeOfferUserData",

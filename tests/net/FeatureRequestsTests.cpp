@@ -81,8 +81,11 @@ TEST_F(FeatureRequests, HavePagesForTheBrowser) {
     httplib::Client browser(address.substr(0, address.size() - 1));
     for (const std::string& url : {GoogleStoreUrl(), GoogleStoreScorePageUrl(), FacebookUrl()})
         EXPECT_EQ(browser.Get(url.substr(address.size() - 1))->status, 200) << url;
-    const std::string post = APPLINK() + "title=Fair&desc=" + engine::WebRequest::Escape("1 < 2 – & more");
-    EXPECT_TRUE(browser.Get(post.substr(address.size() - 1))->body.ends_with("<p>1 &lt; 2 – &amp; more"));
+    const std::string post = APPLINK() + "title=Fair&desc=" + engine::WebRequest::Escape("1 < 2 – & more") +
+        "&image=" + engine::WebRequest::Escape("http://elsewhere/\"jackpot.jpg");
+    EXPECT_TRUE(browser.Get(post.substr(address.size() - 1))
+                    ->body.ends_with("<p>1 &lt; 2 – &amp; more<p><img width=600 alt=\"\" "
+                                     "src=\"/slots-release/image/&quot;jackpot.jpg\">"));
 }
 
 } // namespace

@@ -73,7 +73,7 @@ constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
 
 // From the lobby. The dialog remembers the name that was typed last.
 const std::string kAskToLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
-                                "press Settings/Facebook\nwait 1\npress Facebook\nwait 1\n";
+                                "press Settings/Facebook\nwait 1\npress FacebookLoginUI/Login\nwait 1\n";
 // The first way home from a machine leads to the store's gift.
 const std::string kLeaveGuide = "until window StoreDailyBonusGuidancePopWindow 20\nwait 1\nback\nwait 1\n";
 const std::string kLogIn = kAskToLogIn + "press LoginDialogUI/Name\ntype Ann\npress LogIn\n";
@@ -734,7 +734,9 @@ struct FreeBonuses : ServedPrograms {
         const double ahead = static_cast<double>(start - std::time(nullptr)) + day * 86400;
         server->Control(R"({"clock": 0})");
         ASSERT_EQ(
-            Play("clock " + std::to_string(ahead) + "\n" + script, "--tester --server " + server->Address()),
+            Play(
+                "clock " + std::to_string(ahead) + "\nwhenever FacebookLoginUI/Frame/Guest\n" + script,
+                "--tester --server " + server->Address()),
             0)
             << "on day " << day << ": " << *ReadFile(folder + "errors");
     }

@@ -22,15 +22,18 @@
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "utility/TimeUtility.h"
 
 namespace {
 
-// A new player isn't asked yet. The friends' feature shows the window.
+// Players aren't asked on their first day. The button to the friends shows the window.
 void OfferLogin() {
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    if (device.IsFirstEnterGame)
-        device.LastPopFaceBookLogin = NetworkTimeHelper::Instance().GetNowTime();
+    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
+    if (device.IsFirstEnterGame || TimeUtility::IsSameDay(UserBasicData::Instance().FirstEnterGameTime, now))
+        device.LastPopFaceBookLogin = now;
     else
         TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
 }
