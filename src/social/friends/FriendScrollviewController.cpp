@@ -58,7 +58,7 @@ namespace {
 
 constexpr const char* kNoPicture = "Images/Icons/profile";
 constexpr double kStay = 0.15;    // seconds until a row asks for its picture: it may only fly past
-constexpr int kMostPictures = 60; // of rows that have gone, in memory
+constexpr int kMostPictures = 20; // of rows that have gone, in memory: the window has made room for them
 
 // However the letters of any script are written.
 icu::UnicodeString Fold(const std::string& text) {
