@@ -65,7 +65,6 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
     _activity = CardSeasonActivity::Opened();
     if (!_activity)
         return;
-    _currentDisplayGroup = 0; // the last season may have had more of them
     _storeExtras.Register(*_activity);
     _activity->onGetStoreCards.Add(
         this, [this](ZvsCardRarity kind) { _storeExtras.RegisterTipExtraGrid(kind); });
@@ -84,6 +83,7 @@ void CardSysSeasonActivityController::AfterOpenActivity() {
 // has seen, but his record may be another one by now.
 void CardSysSeasonActivityController::AfterCloseActivity() {
     _activity = nullptr;
+    _currentDisplayGroup = 0; // the next season may have fewer of them
     _storeExtras.Unregister();
     _waitingWindowInfos.clear();
     _preShowAddCardResults.clear();
