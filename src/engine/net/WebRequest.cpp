@@ -73,6 +73,8 @@ WebRequest::WebRequest(const std::string& url, std::optional<std::string> body)
     CURL* curl = _transfer->curl;
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    // An address without one is none, as when there is no server: nobody has to look for a host of that name.
+    curl_easy_setopt(curl, CURLOPT_DEFAULT_PROTOCOL, "none");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
