@@ -1,6 +1,7 @@
 #include "server/Routes.h"
 
 #include "server/AccountRoutes.h"
+#include "server/AdRoutes.h"
 #include "server/CampaignRoutes.h"
 #include "server/ContentRoutes.h"
 #include "server/ControlRoutes.h"
@@ -26,6 +27,7 @@ void AnswerNotFound(State&, const httplib::Request&, httplib::Response& response
 // By path; the first that fits answers.
 constexpr Route kRoutes[] = {
     {"POST", "/add_feedback", AddFeedback},
+    {"POST", "/ads/load", LoadAd},
     {"POST", "/attribution", TellCampaign},
     {"POST", "/bonus/get", GetBonus},
     {"POST", "/bonus/remove", RemoveBonus},

@@ -45,7 +45,10 @@ PaymentAnswer ReadPayments(const Json& all) {
 }
 
 void Check(const Json& all) {
-    CheckNames(all, {"clock", "payments", "routes"});
+    CheckNames(all, {"ads", "clock", "payments", "routes"});
+    const std::string ads = all.at("ads");
+    if (ads != "show" && ads != "none" && ads != "fail" && ads != "hang")
+        throw std::runtime_error("ads can't be \"" + ads + '"');
     all.at("clock").get<double>();
     ReadPayments(all);
     for (const auto& [path, fault] : all.at("routes").items()) {

@@ -34,10 +34,11 @@ public:
 
     std::int64_t Now() const; // milliseconds since 1970, UTC
     PaymentAnswer Payments() const;
+    std::string Ads() const { return _all["ads"]; } // show, none, fail or hang
     const Json& All() const { return _all; }
 
 private:
-    Json _all = {{"clock", 0}, {"payments", "accept"}, {"routes", Json::object()}};
+    Json _all = {{"ads", "show"}, {"clock", 0}, {"payments", "accept"}, {"routes", Json::object()}};
 };
 
 } // namespace server

@@ -13,6 +13,7 @@
 #include "lobby/machines/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/SendProfileHelper.h"
 #include "store/StoreController.h"
@@ -113,7 +114,8 @@ Step MapSceneNew::ChangeRoom() {
 
 bool MapSceneNew::CantEnterMachine() const {
     return _buttonHasBeenDown || WindowManager::Instance().IsThereOpeningWindow() ||
-        ScenesController::Instance().IsAsyncLoading() || StoreController::Instance().IsAtLeastOneTipShow();
+        ADSShowManager::Instance().IsPlaying() || ScenesController::Instance().IsAsyncLoading() ||
+        StoreController::Instance().IsAtLeastOneTipShow();
 }
 
 void MapSceneNew::MapButtonDown(const std::string& machine) {

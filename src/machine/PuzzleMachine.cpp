@@ -29,6 +29,7 @@
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/MapEffect.h"
@@ -64,7 +65,7 @@ MachineController& Controller() {
 }
 
 bool CanStartRound() {
-    return !WindowManager::Instance().IsThereOpeningWindow() &&
+    return !WindowManager::Instance().IsThereOpeningWindow() && !ADSShowManager::Instance().IsPlaying() &&
         !ScenesController::Instance().IsAsyncLoading();
 }
 

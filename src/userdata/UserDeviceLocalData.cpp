@@ -31,6 +31,11 @@ UserDeviceLocalData::UserDeviceLocalData() : UserDataBase("UserDeviceLocalData")
     Open();
 }
 
+void UserDeviceLocalData::ResetRewardAdsWatchTime() {
+    WatchTime() = 0;
+    RewardADSVedioPlayTime = 0;
+}
+
 SavedAtOnce<int>& UserDeviceLocalData::WatchTime() {
     return UserBasicData::Instance().IsPayUser() ? _payUserAdsWatchTime : _freeUserAdsWatchTime;
 }

@@ -61,7 +61,7 @@ public:
 
     // Prompts and ads.
     SavedAtOnce<DateTime> LastRewardAdsShowTime{*this, "LastRewardAdsShowTime", Ago(Seconds(1))};
-    SavedAtOnce<int> RewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"};
+    SavedAtOnce<int> RewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"}; // paid today
     SavedAtOnce<bool> IsPopBigWinRewardADSWhenEnterLongLucky{*this, "IsPopBigWinRewardADSWhenEnterLongLucky"};
     SavedAtOnce<DateTime> LastGetGetRewardADSVedioTime{*this, "LastGetGetRewardADSVedioTime", Ago(Days(3))};
     Saved<DateTime> LastShowPlagueTime{*this, "LastShowPlagueTimeTag", Ago(Days(3))};
@@ -84,7 +84,7 @@ public:
     // Rewarded ads that were watched. Those who have paid are counted apart.
     int GetRewardAdsWatchTime() { return WatchTime(); }
     void AddRewardAdsWatchTime() { WatchTime() = WatchTime() + 1; }
-    void ResetRewardAdsWatchTime() { WatchTime() = 0; }
+    void ResetRewardAdsWatchTime(); // and how many were paid today
 
     // Offers and events.
     SavedAtOnce<DateTime> LastPayForDiceDate{*this, "LastPayForDiceDateTag", Ago(Days(2))};

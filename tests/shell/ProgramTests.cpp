@@ -936,11 +936,11 @@ struct Buyers : ServedPrograms {
         UserBasicData::Instance().Save();
     }
     // From the start to the lobby, and on as the script says.
-    void PlayOn(const std::string& script) {
+    void PlayOn(const std::string& script, const std::string& options = "") {
         ASSERT_EQ(
             Play(
                 "until scene MainMapNew 20\nwait 1\nstate\n" + script + "state",
-                "--server " + server->Address()),
+                options + " --server " + server->Address()),
             0)
             << *ReadFile(folder + "errors");
     }
@@ -1023,10 +1023,11 @@ TEST_F(Buyers, GetCashBackInOneMachine) {
         "wait 1\npress 2/Buy\nuntil paymentSheet 2 20\npress PaymentSheet/Buy\nwait 3\npress Success/Ok\n"
         "until tips [] 20\nback\nwait 1\n" +
         pressIcon + "until round Idle 60\nwait 1\nback\nwait 1\n";
-    constexpr int kRounds = 8;
+    script += "console SetMachineSeed M61,2543007186\n"; // wins at once
+    constexpr int kRounds = 3;
     for (int round = 0; round < kRounds; ++round)
         script += "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\n";
-    PlayOn(script + "clock +1800\nwait 1\n" + pressIcon + "wait 1\n");
+    PlayOn(script + "clock +1800\nwait 1\n" + pressIcon + "wait 1\n", "--tester");
 
     const std::vector<Json> states = States();
     std::int64_t earned = 0;

@@ -43,6 +43,8 @@
 #include "sdk/FireBaseAdapter.h"
 #include "sdk/LoginBonus.h"
 #include "sdk/PSSDKManager.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "sdk/ads/RewardADSManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "sdk/analytics/PayUserMonitor.h"
@@ -135,6 +137,8 @@ constexpr Manager kManagers[] = {
     Create<VIPSystem>,
     PopWindowManager::Init, // hears of a new scene before all who open windows
     {Init<PSSDKManager>, HasConsentAnswer},
+    Init<ADSShowManager>,
+    Create<RewardADSManager>, // hears when luck comes back to the player
     Init<BackButtonManager>,
     Create<UnLockSystemController>,
     Init<ActivityConfig>, // the events, as the server has them by now

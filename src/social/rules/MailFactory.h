@@ -23,7 +23,7 @@ namespace MailFactory {
 
 // Kinds of mail that others look for.
 inline constexpr const char *kRankReward = "1", *kSystem = "2", *kReward = "3", *kBillBoard = "4",
-                            *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8", *kFBLogin = "9", *kDiscountType = "10",
+                            *kRewardAd = "5", *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8", *kFBLogin = "9", *kDiscountType = "10",
                             *kDeepLink = "13";
 
 const char* GetMailKey(LocalMailType type);                   // of its row there
