@@ -122,6 +122,7 @@ KINDS = {
     'cells': frames.cells,
     'chain': hunt.chain,
     'chip': games.chip,
+    'cinema': ads.cinema,
     'claw_cable': prizes.claw_cable,
     'claw_finger': prizes.claw_finger,
     'claw_hub': prizes.claw_hub,

@@ -103,17 +103,17 @@ def closed_club_tent():
     return d
 
 
-def club_window():
+def club_window(band='#3A0E80 #5A1EB8@.5 #2A0866', face='#2A0C78 #3C1696@.35 #14063E', cloth='#A45CFF #6A26D0@.4 #3A0E8C'):
     """All windows of the club: a frame of gold with lamps, the roof of the tent in its upper corners. Stretches."""
     d, (x, y, width, height) = large_frame(corner=(264, 204))
-    d.add(box(x + 12, y + 12, width - 24, height - 24, 41, f'fill="{d.linear("#3A0E80 #5A1EB8@.5 #2A0866")}" stroke="#4A1000" stroke-width="3"'),
+    d.add(box(x + 12, y + 12, width - 24, height - 24, 41, f'fill="{d.linear(band)}" stroke="#4A1000" stroke-width="3"'),
           box(x + 27, y + 27, width - 54, height - 54, 29, f'fill="{d.linear(METAL)}"'))
     inner = box(x + 32, y + 32, width - 64, height - 64, 25, '{}')
-    d.add(inner.format(f'fill="{d.linear("#2A0C78 #3C1696@.35 #14063E")}"'),
+    d.add(inner.format(f'fill="{d.linear(face)}"'),
           f'<g clip-path="{d.clip(inner.format(""))}">')
     for flip in ('', f' transform="translate({2 * x + width} 0) scale(-1 1)"'):
         d.add(f'<g{flip}>')
-        _add_drape(d, x + 32, y + 32)
+        add_drape(d, x + 32, y + 32, cloth)
         d.add('</g>')
     d.add('</g>', inner.format(f'fill="none" stroke="{d.linear("#000/.5 #000/0@.3 #B79BFF/.3")}" stroke-width="4"'))
     for cx in (x + 22, x + width - 22):
@@ -124,16 +124,16 @@ def club_window():
     return d
 
 
-def _add_drape(d, x, y):
+def add_drape(d, x, y, colours):
     """Cloth that is gathered in the corner, with a golden hem."""
-    cloth = d.linear('#A45CFF #6A26D0@.4 #3A0E8C', x2=1, y2=.6)
+    cloth, (light, *_, dark) = d.linear(colours, x2=1, y2=.6), colours.split()
     d.add(f'<path d="M{x} {y}H{x + 222}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x} {y + 146}z" '
           f'fill="#08021E" opacity=".55" transform="translate(0 8)" filter="{d.blur(5)}"/>',
           f'<path d="M{x} {y}H{x + 222}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x} {y + 146}z" fill="{cloth}"/>')
     for a, b in ((60, 40), (105, 52), (160, 46)):
-        d.add(f'<path d="M{x + a} {y}Q{x + a * .8} {y + b * .8} {x + 34} {y + 54}" fill="none" stroke="#22065E" '
-              f'stroke-opacity=".55" stroke-width="7"/><path d="M{x + a + 12} {y}Q{x + a * .8 + 12} {y + b * .8} {x + 40} {y + 56}" '
-              'fill="none" stroke="#D8A8FF" stroke-opacity=".4" stroke-width="5"/>')
+        d.add(f'<path d="M{x + a} {y}Q{x + a * .8} {y + b * .8} {x + 34} {y + 54}" fill="none" stroke="{dark}" '
+              f'stroke-opacity=".9" stroke-width="7"/><path d="M{x + a + 12} {y}Q{x + a * .8 + 12} {y + b * .8} {x + 40} {y + 56}" '
+              f'fill="none" stroke="{light}" stroke-opacity=".6" stroke-width="5"/>')
     hem = f'M{x + 222} {y}Q{x + 150} {y + 74} {x + 52} {y + 66}Q{x + 46} {y + 112} {x - 4} {y + 148}'
     for colour, width in ((INK, 17), (d.linear(GOLD), 10)):
         d.add(f'<path d="{hem}" fill="none" stroke="{colour}" stroke-width="{width}"/>')
