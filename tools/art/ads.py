@@ -4,7 +4,7 @@ import math
 from club import add_drape
 from drawing import INK, METAL, box, glow, tone_colours
 from icons import load_icon
-from things import TIN, Thing, thing
+from things import TIN, Thing, add_wheel, thing
 from ui import part
 
 VELVET = '#FF8A7A #D81E3C@.4 #7A0428'
@@ -67,6 +67,88 @@ def film_reel():
         d.disc(128 + 56 * math.sin(angle), 124 - 56 * math.cos(angle), 24, '#3A2480 #160A40', 5)
     d.disc(128, 124, 16, METAL, 5)
     d.shine('M42 92Q62 40 116 28', 7, .9)
+    return d
+
+
+# ---- what the films show
+
+@thing
+def ghost(mood='merry'):
+    """One that likes to scare people, or has been scared itself."""
+    d = Thing(240, 250)
+    d.shape('M120 16Q196 18 200 104Q222 84 230 104Q232 134 202 146Q202 186 216 226Q196 240 178 222Q160 244 140 224Q120 246 100 '
+            '224Q80 244 62 222Q44 240 24 226Q38 186 38 146Q8 134 10 104Q18 84 40 104Q44 18 120 16z',
+            '#FFFFFF #E8F4FF@.55 #A8B8F0', 8)
+    d.shine('M66 78Q74 46 104 38', 9, .95)
+    if mood == 'merry':
+        for x in (92, 150):
+            d.add(f'<ellipse cx="{x}" cy="92" rx="13" ry="17" fill="{INK}"/><circle cx="{x + 4}" cy="85" r="5" fill="#fff"/>')
+        d.shape('M84 122Q120 134 158 122Q156 172 120 172Q86 170 84 122z', '#8A1040', 5)
+        d.add('<path d="M98 152Q120 136 144 152Q134 168 120 168Q106 168 98 152z" fill="#FF6A9A"/>')
+    else:
+        for x in (90, 152):
+            d.disc(x, 92, 24, '#FFFFFF', 6)
+            d.add(f'<circle cx="{x}" cy="94" r="7" fill="{INK}"/>')
+        d.shape('M121 132Q146 134 146 162Q144 190 121 190Q98 190 96 162Q98 134 121 132z', '#3A1A78', 5)
+        d.add('<path d="M206 56Q224 82 208 88Q192 84 206 56z" fill="#5AC8FF"/>')
+    return d
+
+
+@thing
+def ghost_car(tone='amethyst'):
+    """Of a train that runs to the left; its riders stand behind it."""
+    d = Thing(340, 200)
+    for x in (82, 258):
+        add_wheel(d, x, 160, 34, 'steel', 8)
+    d.shape('M14 34Q60 70 110 62H318Q336 62 332 82L312 156H52Q14 130 14 34z', tone, 7)
+    d.shine('M30 66Q70 88 120 80H306', 6, .6)
+    d.shape('M112 96H300L290 136H118z', '#FFF6D0 #FFC24A@.5 #E8740E', 5)
+    d.text(206, 130, 'BOO', 38, '#FFFFFF', outline=9)
+    d.put(load_icon('noto:jack-o-lantern'), 22, 68, 74)
+    return d
+
+
+@thing
+def shout(text='BOO!'):
+    d = Thing(300, 210)
+    d.shape('M20 30L70 44L92 8L134 36L178 6L200 38L254 14L250 62L292 88L256 112L278 152L220 146L196 176L166 150L112 200L110 '
+            '152L52 164L58 122L10 100L50 78z', '#FFFFFF #FFF6D0@.6 #FFD87A', 8)
+    d.text(152, 118, text, 72, 'ruby', outline=9)
+    return d
+
+
+GLASS = 'M24 24H276L240 326Q236 346 214 346H86Q64 346 60 326z'
+
+
+@thing
+def lemonade():
+    """What fills the glass."""
+    d = Thing(300, 360)
+    d.add(f'<path d="{GLASS}" fill="{d.linear("#FFFBB0 #FFE23A@.4 #FFB81E")}"/>')
+    for x, y, r in ((96, 110, 8), (190, 90, 6), (140, 180, 9), (210, 210, 7), (104, 250, 7), (170, 290, 8), (122, 60, 6)):
+        d.add(f'<circle cx="{x}" cy="{y}" r="{r}" fill="#fff" fill-opacity=".5" stroke="#fff" stroke-width="2"/>')
+    return d
+
+
+@thing
+def glass():
+    d = Thing(300, 360)
+    d.add(f'<path d="{GLASS}" fill="{d.linear("#E8FAFF/.35 #9AE0FF/.12@.5 #E8FAFF/.4", x2=1, y2=0)}" stroke="{INK}" '
+          'stroke-width="13" stroke-linejoin="round"/>',
+          f'<path d="{GLASS}" fill="none" stroke="#E8FAFF" stroke-width="6" stroke-linejoin="round"/>')
+    d.shine('M56 60L80 290', 14, .8)
+    d.shine('M238 66L230 140', 9, .6)
+    return d
+
+
+@thing
+def straw(length='460'):
+    length = int(length)
+    d = Thing(30, length)
+    d.add(f'<g clip-path="{d.clip(box(4, 4, 22, length - 8, 10, ""))}"><rect width="30" height="{length}" fill="#FFFFFF"/>',
+          ''.join(f'<path d="M0 {y + 24}L30 {y}v22L0 {y + 46}z" fill="#F2283C"/>' for y in range(-40, length, 46)),
+          f'<rect width="30" height="{length}" fill="{d.linear("#140636/.3 #fff/.4@.35 #140636/.35", x2=1, y2=0)}"/></g>',
+          box(4, 4, 22, length - 8, 10, f'fill="none" stroke="{INK}" stroke-width="5"'))
     return d
 
 

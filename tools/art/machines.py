@@ -5,6 +5,7 @@ import random
 from drawing import INK, METAL, Svg, box, glow, rays, shadow, stops, tone_colours
 from icons import load_icon
 from symbols import symbol
+from things import draw_thing
 from ui import part
 
 # A backdrop has room for every shape of screen: 2400 x 1080 is a long phone, 1920 x 1440 a tablet.
@@ -76,7 +77,7 @@ def backdrop(sky, light='#FFB45A', hills=('#D8447E #FF9A5A', '#8A2488 #E0506E', 
 
 def thing(icon, width, air='', share=0):
     """A shape in front of a backdrop that moves by itself, and so has a picture of its own."""
-    icon = load_icon(icon)
+    icon = draw_thing(icon)[0]
     d = Svg(width, round(width * icon.height / icon.width))
     d.put_apart(icon, 0, 0, width, f'filter="{d.haze(air, share)}"' if air else '')
     return d
