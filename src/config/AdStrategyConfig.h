@@ -36,7 +36,7 @@ public:
         return GetStrategyDataById(id).InterstitialIntervalForNewUser;
     }
     int GetPlaqueADSPlayEnterMachineLimit(int id) const { return PlaqueInterval(id, 0); }
-    int GetPlaqueADSFreshInterval(int id) const { return PlaqueInterval(id, 1); } // seconds
+    int GetPlaqueADSFreshInterval(int id) const { return PlaqueInterval(id, 1); } // minutes
     int GetPlaqueADSPlayLimitInOneInterval(int id) const { return PlaqueInterval(id, 2); }
 
     int GetRewardCreditByTimes(int id, int times) const; // times: how many the player has watched today

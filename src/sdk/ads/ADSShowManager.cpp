@@ -177,7 +177,7 @@ bool ADSShowManager::CanShowRewardCommon(AdMoment moment, std::string* reason) c
         refusal = "Has No Ads";
     else if (!Strategies().IsRewardLobbyAdActive(strategy))
         refusal = "Has No Ads Strategy";
-    else if (static_cast<float>(SecondsSince(Device().LastGetGetRewardADSVedioTime)) <= pause)
+    else if (Now() - Device().LastGetGetRewardADSVedioTime.Get() <= std::chrono::duration<float>(pause))
         refusal = "Ads Count Down";
     else if (limit != 0 && Device().RewardADSVedioPlayTime >= limit)
         refusal = "Times Limit";
