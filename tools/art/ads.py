@@ -2,7 +2,7 @@
 import math
 
 from club import add_drape
-from drawing import INK, METAL, box, glow, tone_colours
+from drawing import INK, METAL, box, glow, star, tone_colours
 from icons import load_icon
 from things import TIN, Thing, add_wheel, thing
 from ui import part
@@ -180,4 +180,21 @@ def cinema():
             glow(d, cx, cy, 44, '#FFE07A', 1)
             d.add(f'<circle cx="{cx}" cy="{cy}" r="14" fill="{d.radial("#FFFFFF #FFF6B0@.5 #FFB42A", .4, .35, .7)}" '
                   'stroke="#7A2A00" stroke-width="3"/>')
+    return d
+
+
+def special_spin(tone):
+    """Around the reels while a film's reward is played: light in that tone, with a golden star at each corner."""
+    light, main, *_ = tone_colours(tone)
+    size, pad = 200, 56
+    d = part(size, size, pad, (64, 64))
+    for grow, colour, width, soft in ((5, main, 34, 13), (3, main, 16, 3), (2, light, 8, 1), (2, '#FFFFFF', 3, 0)):
+        d.add(box(pad - grow, pad - grow, size + 2 * grow, size + 2 * grow, 30, f'fill="none" stroke="{colour}" stroke-width="{width}"'
+                  + (f' filter="{d.blur(soft)}"' if soft else '')))
+    for x in (pad + 3, pad + size - 3):
+        for y in (pad + 3, pad + size - 3):
+            glow(d, x, y, 50, '#FFE07A', .9)
+            d.add(f'<polygon points="{star(x, y, 30, 15, 5)}" fill="{d.linear(METAL)}" stroke="{INK}" stroke-width="5" '
+                  'stroke-linejoin="round"/>',
+                  f'<polygon points="{star(x, y - 1, 15, 7, 5)}" fill="#FFFDE0"/>')
     return d

@@ -246,6 +246,7 @@ KINDS = {
     'small_card': cards.small_card,
     'snake': garden.snake,
     'sparkle': ui.sparkle,
+    'special_spin': ads.special_spin,
     'stamp': cards.stamp,
     'stars': cards.stars,
     'stem': mill.stem,
