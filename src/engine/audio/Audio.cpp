@@ -48,6 +48,11 @@ void Audio::SetPaused(bool value) {
         _device->SetPaused(value);
 }
 
+void Audio::SetMuted(bool value) {
+    if (_device)
+        _device->SetMuted(value);
+}
+
 double Audio::Time() const {
     return (_pausedAt >= 0 ? _pausedAt : World::Current().clock.RealTime()) - _pausedSeconds;
 }

@@ -31,6 +31,7 @@ public:
     std::shared_ptr<const AudioClip> Find(const std::string& clip) const;
 
     void SetPaused(bool value); // the world does it while the player is away
+    void SetMuted(bool value);  // unheard, all goes on
     double Time() const;        // in seconds; stands still while paused
 
 private:

@@ -90,6 +90,11 @@ void AudioDevice::SetPaused(bool value) {
     _isPaused = value;
 }
 
+void AudioDevice::SetMuted(bool value) {
+    const std::lock_guard lock(_mutex);
+    _isMuted = value;
+}
+
 std::shared_future<AudioDevice::Samples> AudioDevice::Decode(std::shared_ptr<const AudioClip> clip) {
     const auto found = std::ranges::find(_decoded, clip, &Decoded::clip);
     if (found != _decoded.end()) {
@@ -133,8 +138,8 @@ void AudioDevice::End(Voice& voice) {
 void AudioDevice::Mix(std::int16_t* out, std::size_t count) {
     const std::lock_guard lock(_mutex);
     _sum.assign(count, 0);
-    const float target = _isPaused ? 0 : 1;
-    if (_loudness > 0 || target > 0) {
+    const float target = _isPaused || _isMuted ? 0 : 1;
+    if (_loudness > 0 || !_isPaused) {
         for (Voice& voice : _voices)
             Add(voice);
     }

@@ -26,6 +26,7 @@ public:
     void SetVolume(int voice, float volume);
     void Stop(int voice);
     void SetPaused(bool value);
+    void SetMuted(bool value); // voices go on
 
 private:
     using Samples = std::vector<std::int16_t>; // left and right in turn; none for a damaged file
@@ -56,8 +57,8 @@ private:
     std::mutex _mutex;          // guards all that follows
     std::vector<Voice> _voices; // the oldest first
     std::vector<float> _sum;
-    bool _isPaused = false;
-    float _loudness = 1; // of everything; 0 while paused
+    bool _isPaused = false, _isMuted = false;
+    float _loudness = 1; // of everything; 0 while paused or muted
 };
 
 } // namespace engine

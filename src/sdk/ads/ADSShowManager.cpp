@@ -4,6 +4,7 @@
 #include "config/GroupConfig.h"
 #include "config/MapSettingConfig.h"
 #include "core/spin/PlayedMachine.h"
+#include "engine/core/World.h"
 #include "events/SceneEvents.h"
 #include "framework/GameTimer.h"
 #include "framework/LogUtility.h"
@@ -151,6 +152,14 @@ void ADSShowManager::Init() {
     _ads->Init();
     DrawNeedShowTimes();
     TovrelEventManager::instance().AddListener(this, &ADSShowManager::OnLoadSceneFinished);
+    engine::World::Current().status.Add(this, "loadedAds", [this] {
+        std::vector<std::string> types;
+        if (_ads->HaveVideoAD(AdMoment::None))
+            types.emplace_back(engine::NameOf(AdType::Reward));
+        if (_ads->HavePictureAD(AdMoment::None))
+            types.emplace_back(engine::NameOf(AdType::Plaque));
+        return types;
+    });
 }
 
 // --- the rules

@@ -13,6 +13,7 @@
 #include "activities/windows/DiscountActivityController.h"
 #include "activities/windows/VersionNotification.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
+#include "ads/AdScreen.h"
 #include "assets/MachineAssetManager.h"
 #include "cards/rules/CollectCardManager.h"
 #include "cards/season/CardSysSeasonActivityController.h"
@@ -178,6 +179,7 @@ constexpr Manager kManagers[] = {
     UserDataUIController::Init,
     LoginDialog::Init,
     PaymentSheet::Init,
+    AdScreen::Init,
     Init<NewPiggyBankManager>,
     Init<PiggyBankManager>,
     Init<StoreController>,

@@ -7,6 +7,7 @@
 #include "machine/MachineController.h"
 #include "sdk/IdentityProvider.h"
 #include "sdk/PaymentProvider.h"
+#include "sdk/ads/AdMediation.h"
 #include "store/StoreTips.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/scenes/ScenesController.h"
@@ -59,6 +60,8 @@ void BackButtonManager::OnBack() {
         PaymentProvider::Instance().Answer(/*isAccepted=*/false);
         return;
     }
+    if (AdMediation::Instance().CurrentAd())
+        return; // only its own button closes it
     ScenesController& scenes = ScenesController::Instance();
     if (scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;

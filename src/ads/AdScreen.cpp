@@ -1,0 +1,65 @@
+#include "ads/AdScreen.h"
+
+#include "BuildSettings.h"
+#include "engine/core/Node.h"
+#include "engine/core/World.h"
+#include "engine/view/Text.h"
+#include "framework/UIUtility.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "ui/windows/CommonTipsController.h"
+
+using namespace engine;
+
+COMPONENT_TYPE(AdScreen, FIELD(_stage), FIELD(_timeLeft), OPERATION(Close))
+
+namespace {
+
+constexpr int kSeconds = 10;
+
+} // namespace
+
+void AdScreen::Init() {
+    Node* node = UIUtility::CreateObj("Ads/AdScreen");
+    node->SetSurvivesSceneChange(true);
+    auto* screen = node->Get<AdScreen>();
+    AdMediation::Instance().onShow.Add(screen, &AdScreen::OnShow);
+    ADSShowManager::Instance().onFailure.Add(screen, &AdScreen::OnFailure);
+    World::Current().status.Add(screen, "ad", [] {
+        const AdMediation::Ad* ad = AdMediation::Instance().CurrentAd();
+        return ad ? ad->Name : "None";
+    });
+}
+
+void AdScreen::OnShow(const AdMediation::Ad& ad) {
+    UIUtility::DestroyAllChildren(*_stage);
+    if (!UIUtility::CreateObj("Ads/" + ad.Name, _stage) && !UIUtility::CreateObj("Ads/Plain", _stage)) {
+        AdMediation::Instance().TellUnknown();
+        return;
+    }
+    World& world = World::Current();
+    world.audio.SetMuted(true);
+    world.input.SetFocus(nullptr); // what is typed would go on below
+    Show();
+    _isWatched = false;
+    Start(CountDown(ad.Unit == BuildSettings::kAdsRewardUnit));
+    AdMediation::Instance().TellDisplayed();
+}
+
+Step AdScreen::CountDown(bool hasReward) {
+    for (int left = kSeconds; left > 0; --left) {
+        _timeLeft->text = (hasReward ? "REWARD IN " : "AD ENDS IN ") + std::to_string(left);
+        co_await Seconds(1);
+    }
+    _isWatched = true;
+    _timeLeft->text = hasReward ? "YOUR REWARD IS READY!" : "THANKS FOR WATCHING!";
+}
+
+void AdScreen::Close() {
+    Hide();
+    World::Current().audio.SetMuted(false);
+    AdMediation::Instance().TellClosed(_isWatched);
+}
+
+void AdScreen::OnFailure() {
+    CommonTipsController::Instance().ShowTips("Show Ads failed. Please try again later.");
+}
