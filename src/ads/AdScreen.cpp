@@ -32,7 +32,7 @@ void AdScreen::Init() {
 
 void AdScreen::OnShow(const AdMediation::Ad& ad) {
     UIUtility::DestroyAllChildren(*_stage);
-    if (!UIUtility::CreateObj("Ads/" + ad.Name, _stage) && !UIUtility::CreateObj("Ads/Plain", _stage)) {
+    if (!UIUtility::CreateObj("Ads/" + ad.Name, _stage)) {
         AdMediation::Instance().TellUnknown();
         return;
     }

@@ -11,6 +11,7 @@
 #include "machine/MachineController.h"
 #include "missions/rules/PassManager.h"
 #include "progress/vip/VIPUIController.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/StoreController.h"
 #include "store/offers/SuperVipController.h"
@@ -81,9 +82,11 @@ Step MainMapBar::Attract(Ref<Node> particle, double seconds) {
 void MainMapBar::BackButtonDown() {
     AudioManager::StopAllSound();
     AudioManager::PlaySound(AudioType::Click);
-    ScenesController::Instance().EnterMainMapScene([] {
-        NotificationManager::Instance().CheckIfNeedPopTip();
-        PassManager::Instance().CheckIfNeedShowBuyPassWindow();
+    ADSShowManager::Instance().TryShowADS(AdMoment::InterstitialExitMachine, [](bool) {
+        ScenesController::Instance().EnterMainMapScene([] {
+            NotificationManager::Instance().CheckIfNeedPopTip();
+            PassManager::Instance().CheckIfNeedShowBuyPassWindow();
+        });
     });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/deals/DealManager.h"
 #include "store/offers/SpecialOfferController.h"
@@ -46,6 +47,7 @@ void BigStoreController::Hide() {
     }
     if (const Callback<> action = std::exchange(_closeAction, {}))
         action();
+    ADSShowManager::Instance().TryShowADS(AdMoment::InterstitialCloseStore);
     if (isWithoutTry)
         SpecialOfferController::Instance().OnCloseStore();
 }

@@ -7,6 +7,7 @@
 #include "events/CreditsEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "store/StoreController.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/StoreManager.h"
@@ -121,8 +122,13 @@ void PayRotaryTableUiControler::OnStayButtonClick() {
 }
 
 void PayRotaryTableUiControler::OnExitButtonClick() {
+    if (std::exchange(_isLeaving, true))
+        return;
     System().SetWheelLevel(/*add=*/false);
-    Close();
+    ADSShowManager::Instance().TryShowADS(AdMoment::InterstitialWheel, [self = Ref(this)](bool) {
+        if (self)
+            self->Close();
+    });
 }
 
 // The credits count up, however the window closes.

@@ -37,4 +37,5 @@ private:
     engine::Ref<NumberTickHandler> CoinNumText;
 
     bool _buySuccess = false;
+    bool _isLeaving = false; // after an ad, if there is one
 };
