@@ -14,6 +14,7 @@
 #include "missions/rules/PassManager.h"
 #include "progress/levels/DoubleLevelUpIcon.h"
 #include "progress/levels/DoubleLevelUpNotify.h"
+#include "sdk/ads/RewardADSManager.h"
 #include "store/StoreController.h"
 #include "store/offers/OneTimeOfferView.h"
 #include "store/offers/SpecialOfferController.h"
@@ -38,6 +39,10 @@ void OfferLogin() {
         TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
 }
 
+void OfferAd() {
+    RewardADSManager::Instance().TryPopRewardAd(ADSOpenSourceType::LoginAds, ADSPopWindowType::WatchAd);
+}
+
 // What tries to show a window of the table UiWindows. Each knows by itself whether it is due.
 struct ShowWindowAction {
     UiWindow window;
@@ -50,6 +55,8 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::DailyBonus, [] { PopWindowManager::Instance()->TryPopDailyBonus(); }},
     {UiWindow::DoubleLvUpNotify, DoubleLevelUpNotify::TryShow},
     {UiWindow::PassIntro, [] { PassManager::Instance().CheckIfNeedShowIntroWindow(); }},
+    {UiWindow::LoginAds_Free, OfferAd},
+    {UiWindow::LoginAds_New, OfferAd},
     {UiWindow::SpecialOffer,
      [] { OneTimeOfferView::TryShowSpecialOffer(OneTimeOfferManager::ShowPosition::Login); }},
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
@@ -61,6 +68,10 @@ constexpr void (*kOutOfCreditsOffers[])() = {
     StoreController::TryShowOOCStore,
     [] { NewPiggyBankUIController::TryShowNewPiggyBankWindow(/*forceToOpen=*/false); },
     SpecialOfferController::OnOutOfCredits,
+    [] {
+        RewardADSManager::Instance().TryPopRewardAd(
+            ADSOpenSourceType::OutofCredits, ADSPopWindowType::WatchAd);
+    },
 };
 
 // Small icons of running offers, in lobby and machines.

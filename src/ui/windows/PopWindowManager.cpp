@@ -2,6 +2,7 @@
 
 #include "activities/icons/OverLayView.h"
 #include "activities/windows/ActivityDailyBonus.h"
+#include "ads/ADSPopWindowView.h"
 #include "cards/season/CardSysSeasonActivityController.h"
 #include "config/UserLevelConfig.h"
 #include "engine/core/World.h"
@@ -49,6 +50,7 @@ void PopWindowManager::Init() {
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnLevelUp);
     TovrelEventManager::instance().AddListener(manager, &PopWindowManager::OnUserDataLoad);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(manager, &PopWindowManager::TryPopDailyBonus);
+    RewardADSManager::Instance().DoPopRewardAd.Add(manager, &PopWindowManager::DoPopRewardAd);
     World::Current().status.Add(manager, "tips", [manager] {
         std::vector<std::string> names;
         for (const Node* tip : manager->PopTipParent->Children()) {
@@ -100,6 +102,13 @@ void PopWindowManager::OnFrame() {
     TournamentRewardUI::TryShowTournamentReward();
 }
 
+bool PopWindowManager::TryPopEndRound() {
+    const bool hasLevelUp = TryPopLevelUp();
+    const bool hasAd =
+        RewardADSManager::Instance().TryPopRewardAd(ADSOpenSourceType::BigWin, ADSPopWindowType::WatchAd);
+    return hasLevelUp || hasAd;
+}
+
 bool PopWindowManager::TryPopLevelUp() {
     if (!_popLevelData || _levelUpPopView)
         return false;
@@ -109,6 +118,11 @@ bool PopWindowManager::TryPopLevelUp() {
         _levelUpPopView->Init(data, [this] { _levelUpPopView = nullptr; });
     }
     return true;
+}
+
+void PopWindowManager::DoPopRewardAd(
+    const std::shared_ptr<ADSControllerBase>& adsController, ADSPopWindowType type) {
+    TryPopWindow("Map/ADS/ADSPopWindow")->Get<ADSPopWindowView>()->Init(adsController, type);
 }
 
 Node* PopWindowManager::PopWindow(const std::string& path, Node& parent) {

@@ -4,12 +4,15 @@
 #include "framework/TemplateSingleton.h"
 #include "tables/LevelConfigData.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+class ADSControllerBase;
 class LevelUpPopView;
 class OverLayView;
+enum class ADSPopWindowType;
 struct AfterFinishedSceneEvent;
 struct LevelupEvent;
 struct LoadSceneFinishedEvent;
@@ -46,8 +49,8 @@ public:
     void PopPayRotaryTable();
 
     // Some levels have a window. It comes when the round is over that has brought the level, or at once if
-    // none is running.
-    bool TryPopEndRound() { return TryPopLevelUp(); }
+    // none is running. A great win may bring the offer of an ad.
+    bool TryPopEndRound();
     bool WillPopLevelUp() const { return _popLevelData.has_value(); }
 
     void TryPopCollectCard(); // the older album
@@ -94,6 +97,7 @@ private:
     void OnAfterFinishedScene(const AfterFinishedSceneEvent& event);
     void OnLevelUp(const LevelupEvent& event);
     void OnUserDataLoad(const UserDataLoadEvent&);
+    void DoPopRewardAd(const std::shared_ptr<ADSControllerBase>& adsController, ADSPopWindowType type);
     bool TryPopLevelUp();
 
     engine::Ref<::OverLayView> OverLayView;
