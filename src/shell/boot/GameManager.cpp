@@ -14,6 +14,7 @@
 #include "activities/windows/VersionNotification.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
 #include "ads/AdScreen.h"
+#include "ads/MachineRewardAdManager.h"
 #include "assets/MachineAssetManager.h"
 #include "cards/rules/CollectCardManager.h"
 #include "cards/season/CardSysSeasonActivityController.h"
@@ -165,6 +166,7 @@ constexpr Manager kManagers[] = {
     Init<PopWindowConfig>,               // hears of a new scene after all who put views into the lobby
     Init<MachineAssetManager>,
     Create<MachineController>,
+    Init<MachineRewardAdManager>,
     Init<CashBackActivityController>,
     Init<BetTipController>,
     Init<ClubMarks>,
