@@ -1,0 +1,86 @@
+#include "ads/ADSPopWindowView.h"
+#include "ads/AdScreen.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
+#include "framework/NetworkTimeHelper.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "sdk/ads/RewardADSManager.h"
+#include "store/StoreController.h"
+#include "tests/TestServer.h"
+#include "tests/WindowGame.h"
+#include "ui/windows/PopWindowManager.h"
+#include "utility/StringUtility.h"
+
+namespace {
+
+// A player in the lobby, for whom the server has ads.
+struct AdOffers : WindowGame {
+    AdOffers() {
+        server.Connect(world);
+        PopWindowManager::Init();
+        ADSShowManager::Instance().Init();
+        AdScreen::Init();
+        WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); }, 1 / 60.0);
+        WaitForNextAd();
+        WindowManager::Instance().ClearAllWindows(); // the day's bonus
+        Play(0.5);
+    }
+
+    void WaitForNextAd() {
+        WaitFor([] { return ADSShowManager::Instance().HaveVideoAD(AdMoment::RewardGrowing); }, 1 / 60.0);
+        world.clock.Advance(3600); // longer than any pause
+        Play(1.1);                 // until buttons have noticed
+    }
+    void WatchFor(double seconds) {
+        ASSERT_FALSE(world.status.Is("ad", "None"));
+        Play(seconds);
+        Press("AdScreen/Close");
+    }
+    static std::string ShownCredits() {
+        const auto* window = PopWindowManager::Instance()->GetNode().GetBelow<ADSPopWindowView>();
+        return window->GetNode().Find("Frame/Amount/Credits")->Get<engine::Text>()->text;
+    }
+
+    const TestServer server{"", "", R"({"routes": {"/time": {"body": "{\"Timestamp\": 1800000000000}"}}})"};
+};
+
+TEST_F(AdOffers, PayMoreForEachOfTheFirstThreeAdsOfADay) {
+    const std::uint64_t steps[] = {30'000, 40'000, 60'000, 60'000};
+    std::uint64_t sum = 0;
+    for (const std::uint64_t credits : steps) {
+        Press("WatchAds");
+        Press("Watch/Button");
+        WatchFor(11);
+        sum += credits;
+        EXPECT_EQ(Gain(), sum) << "paid before the player has collected it";
+        ASSERT_TRUE(IsOpen("ADSPopWindow"));
+        EXPECT_EQ(ShownCredits(), StringUtility::FormatNumberStringWithComma(credits));
+        Press("Collect/Button");
+        WaitForNextAd();
+        if (IsOpen("ADSPopWindow")) // another one, at once
+            Press("Watch/Close");
+    }
+    EXPECT_EQ(Gain(), sum);
+}
+
+TEST_F(AdOffers, PayNothingForAnAdThatIsClosedEarly) {
+    Press("WatchAds");
+    Press("Watch/Button");
+    WatchFor(9);
+    EXPECT_TRUE(IsOpen(""));
+    EXPECT_EQ(Gain(), 0u);
+}
+
+TEST_F(AdOffers, AreMadeByTheStoreWithoutAWindow) {
+    StoreController::Instance().TryShowBigStore();
+    Play(1);
+    Press("Ads/Watch/Button");
+    WatchFor(11);
+    EXPECT_EQ(Gain(), 30'000u);
+    EXPECT_TRUE(IsOpen("BigStore"));
+    EXPECT_FALSE(RewardADSManager::CanPopWindow(AdMoment::RewardGrowing)) << "a press begins a pause";
+    WaitForNextAd();
+    EXPECT_TRUE(RewardADSManager::CanPopWindow(AdMoment::RewardGrowing));
+}
+
+} // namespace
