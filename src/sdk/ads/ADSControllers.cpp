@@ -71,8 +71,9 @@ public:
     MailADSController() : ADSControllerBase(AdMoment::RewardAdMail, ADSOpenSourceType::Mail) {}
 
     void CalculateAdCredits() override {
-        const MailInfor* mail = MailInfoManager::Instance().GetMailInfo(MailFactory::kRewardAd);
-        _adsRewardCredits = mail ? RewardInflation(mail->Bonus) : 0;
+        const std::vector<MailInfor>& mails = MailInfoManager::Instance().MailInfoList();
+        const auto mail = std::ranges::find(mails, MailFactory::kRewardAd, &MailInfor::Type);
+        _adsRewardCredits = mail == mails.end() ? 0 : RewardInflation(mail->Bonus);
     }
     void WatchAdSuccess() override {
         const SaveOnce once;

@@ -1,10 +1,14 @@
 #include "social/mail/MailActions.h"
 
+#include "config/AdStrategyConfig.h"
+#include "config/GroupConfig.h"
 #include "events/CreditsEvents.h"
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "missions/rules/MissionManager.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "sdk/ads/RewardADSManager.h"
 #include "social/mail/RegisterMail.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
@@ -79,6 +83,25 @@ void OpenStore(const MailInfor& mail, const Callback<>& close) {
     StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, static_cast<int>(mail.Bonus));
 }
 
+// That is all of it for today, watched or not.
+void ResetMailAd() {
+    const SaveOnce once;
+    UserBasicData::Instance().LastWatchRewardAdMailTimeStamp =
+        NetworkTimeHelper::Instance().GetNowTimeStamp();
+    MailInfoManager::Instance().RemoveMailByType(MailFactory::kRewardAd);
+}
+
+// Players who see no ads by now get what it pays without one.
+void OfferVideo(const MailInfor& mail, const Callback<>& close) {
+    if (!AdStrategyConfig::Instance().IsHasMailRewardAd(GroupConfig::Instance().GetAdStrategyId()))
+        return TakeGift(mail, close);
+    MailInfoManager::Instance().MarkRead(mail);
+    close();
+    if (!RewardADSManager::Instance().TryPopRewardAd(
+            ADSOpenSourceType::Mail, ADSPopWindowType::WatchAd, ResetMailAd))
+        ADSShowManager::Instance().onFailure.Raise(); // the mail stays
+}
+
 // By their kinds.
 constexpr struct {
     const char* type;
@@ -97,6 +120,7 @@ constexpr struct {
     {"11", TakeGift},
     {"12", TakeGift},
     {MailFactory::kDeepLink, TakeLinkGift},
+    {MailFactory::kRewardAd, OfferVideo},
 };
 
 } // namespace
@@ -111,6 +135,8 @@ void MailActions::HandleClickMail(const MailInfor& mail, const Callback<>& close
 }
 
 void MailActions::HandleDeleteMail(const MailInfor& mail) {
+    if (mail.Type == MailFactory::kRewardAd)
+        return ResetMailAd();
     const SaveOnce once;
     if (mail.Type == MailFactory::kFeedBack) // it comes again tomorrow
         UserBasicData::Instance().LastOpenFeedbackByMailTimeStamp =

@@ -27,6 +27,7 @@ constexpr struct {
     {"registerMail", MailFactory::kBindEmail},
     {"feedback", MailFactory::kFeedBack},
     {"fb_login", MailFactory::kFBLogin},
+    {"rewardAd", MailFactory::kRewardAd},
 };
 
 std::string TextOf(const Json& json, const char* member) {

@@ -16,6 +16,7 @@ enum class LocalMailType {
     BindEmailMail,            // asks for an address
     FeedBackMail,             // asks how the player likes the game
     FBLoginMail,              // offers the login with Facebook
+    RewardAdMail,             // offers a video; what that pays is filled in
 };
 
 // Texts and gifts of these stand in the table MailText.
@@ -23,8 +24,8 @@ namespace MailFactory {
 
 // Kinds of mail that others look for.
 inline constexpr const char *kRankReward = "1", *kSystem = "2", *kReward = "3", *kBillBoard = "4",
-                            *kRewardAd = "5", *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8", *kFBLogin = "9", *kDiscountType = "10",
-                            *kDeepLink = "13";
+                            *kRewardAd = "5", *kBindEmail = "6", *kFeedBack = "7", *kRateUsType = "8",
+                            *kFBLogin = "9", *kDiscountType = "10", *kDeepLink = "13";
 
 const char* GetMailKey(LocalMailType type);                   // of its row there
 std::optional<MailInfor> CreateLocalMail(LocalMailType type); // none without a row

@@ -1,12 +1,18 @@
 #include "social/rules/MailInfoManager.h"
 
+#include "config/AdStrategyConfig.h"
+#include "config/GroupConfig.h"
+#include "core/features/RTPCtrlManager.h"
+#include "core/spin/PlayedMachine.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
+#include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "net/FeatureRequests.h"
+#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "social/rules/MailFactory.h"
@@ -24,6 +30,10 @@ namespace {
 
 UserBasicData& Player() {
     return UserBasicData::Instance();
+}
+
+bool IsToday(std::uint64_t timeStamp) {
+    return TimeUtility::IsSameDay(timeStamp, NetworkTimeHelper::Instance().GetNowTimeStamp());
 }
 
 int NumberOf(const MailInfor& mail) {
@@ -58,6 +68,7 @@ void MailInfoManager::Init() {
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnUserDataLoad);
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoadSceneFinished);
     TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnLoginBonus);
+    TovrelEventManager::instance().AddListener(this, &MailInfoManager::OnRealRTPCalculate);
     engine::World::Current().status.Add(this, "mails", [this] {
         std::vector<std::string> mails;
         for (const MailInfor& mail : MailInfoList())
@@ -73,6 +84,7 @@ void MailInfoManager::Init() {
 
 void MailInfoManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
     _hasStarted = true;
+    TryAddRewardAdMail(!IsToday(Player().LastWatchRewardAdMailTimeStamp));
     const bool isNew = TryAddDeepLinkMail();
     if (event.SceneName == "MainMapNew" && event.PreviousSceneName == "StartLoading")
         AnalysisManager::Instance().TrackEvent_T0X(isNew);
@@ -83,12 +95,32 @@ void MailInfoManager::OnLoginBonus(const LoginBonusEvent& event) {
         RemoveMailByType(MailFactory::kFBLogin);
 }
 
+// Who has watched both videos of the day gets the mail's once more when luck comes back to him.
+void MailInfoManager::OnRealRTPCalculate(const RealRTPCalculateLuckyModeEvent&) {
+    if (RTPCtrlManager::Instance().IsRTPBackToIdeal(PlayedMachine::Instance().BetAmount))
+        TryAddRewardAdMail(
+            IsToday(Player().LastWatchRewardAdMailTimeStamp) &&
+            IsToday(Player().LastWatchBigWinRewardAdTimeStamp));
+}
+
+void MailInfoManager::TryAddRewardAdMail(bool isDue) {
+    if (!isDue || !ADSShowManager::Instance().CanShowADS(AdMoment::RewardAdMail))
+        return;
+    auto mail = MailFactory::CreateLocalMail(LocalMailType::RewardAdMail);
+    if (!mail)
+        return;
+    const int strategy = GroupConfig::Instance().GetAdStrategyId();
+    mail->Bonus =
+        static_cast<std::uint64_t>(AdStrategyConfig::Instance().GetMailAdRewardCreditByProb(strategy));
+    AddMailInfoAndSave(*mail);
+}
+
 void MailInfoManager::LoadMailList() {
     std::erase_if(Mails(), IsSettled); // on another device
     if (!Player().HasRegisterMail)
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::BindEmailMail));
-    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
-    if (!TimeUtility::IsSameDay(Player().LastOpenFeedbackByMailTimeStamp, now))
+    TryAddRewardAdMail(!IsToday(Player().LastWatchRewardAdMailTimeStamp));
+    if (!IsToday(Player().LastOpenFeedbackByMailTimeStamp))
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::FeedBackMail));
     if (!Player().IsFirstLoadingFaceBook || UserLoginStateHelper::IsFacebookLoginState())
         std::erase_if(Mails(), [](const MailInfor& mail) { return mail.Type == MailFactory::kFBLogin; });

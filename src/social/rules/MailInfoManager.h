@@ -10,6 +10,7 @@
 enum class MailServerFunction;
 struct LoadSceneFinishedEvent;
 struct LoginBonusEvent;
+struct RealRTPCalculateLuckyModeEvent;
 struct UserDataLoadEvent;
 
 // The player's mailbox, which is part of the records. The newest kinds of mail come first. There is one mail
@@ -53,6 +54,8 @@ private:
     void OnUserDataLoad(const UserDataLoadEvent&) { LoadMailList(); }
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
     void OnLoginBonus(const LoginBonusEvent& event);
+    void OnRealRTPCalculate(const RealRTPCalculateLuckyModeEvent&);
+    void TryAddRewardAdMail(bool isDue); // if the player may watch its video now
     void LoadMailList();
     void Changed(bool save);
 
