@@ -16,11 +16,6 @@ bool IsFor(const AdBonusData& row, const std::string& machine) {
     return std::ranges::find(row.UnavailableMachineList, machine) == row.UnavailableMachineList.end();
 }
 
-bool SpinCountSatisfied(const AdBonusData& row) {
-    return row.RequireSpinCount >= 1 &&
-        UserMachineData::Instance().TotalSpinCount % row.RequireSpinCount == 0;
-}
-
 bool LimitByAdStrategy(const AdBonusData& row) {
     const int strategy = GroupConfig::Instance().GetAdStrategyId();
     return row.AdTypeId == kDoubleWin && !AdStrategyConfig::Instance().IsDoubleWinRewardAdActive(strategy);
@@ -46,6 +41,12 @@ int AdBonusConfig::GetRandomAdBonusRewardByAdType(std::string_view adType) const
         return 0;
     const int drawn = RandomUtility::RandomIndexByWeightWithoutRandomGenerator(row->Rate);
     return row->BasicRewardCredits[std::max(drawn, 0)];
+}
+
+bool AdBonusConfig::SpinCountSatisfied(const AdBonusData& row) const {
+    const auto place = static_cast<std::size_t>(&row - Rows().data());
+    const int count = place < _testSpinCounts.size() ? _testSpinCounts[place] : row.RequireSpinCount;
+    return count >= 1 && UserMachineData::Instance().TotalSpinCount % count == 0;
 }
 
 const AdBonusData* AdBonusConfig::GetBestFitAdBonusData(const std::string& machineName) const {

@@ -17,4 +17,12 @@ public:
 
     // The offer for the spin that begins; null if there is none. Who has paid gets none.
     const AdBonusData* GetBestFitAdBonusData(const std::string& machineName) const;
+
+    // For testers who don't want to wait: instead of the first rows' RequireSpinCount.
+    void TestSetRequireSpinCounts(std::vector<int> counts) { _testSpinCounts = std::move(counts); }
+
+private:
+    bool SpinCountSatisfied(const AdBonusData& row) const;
+
+    std::vector<int> _testSpinCounts;
 };

@@ -1,6 +1,7 @@
 #include "shell/tester/NeedTestFunction.h"
 
 #include "cards/rules/CollectCardManager.h"
+#include "config/AdBonusConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
@@ -236,6 +237,12 @@ void ReportScore(std::uint64_t score) {
     Tournament().ReportScore(score, MachineController::Instance().Name());
 }
 
+void SetWatchBonusAdArgs(const std::string& argument) {
+    std::vector<int> spinCounts;
+    StringUtility::SetValueList(spinCounts, argument);
+    AdBonusConfig::Instance().TestSetRequireSpinCounts(std::move(spinCounts));
+}
+
 void SetRegisterVersion(const std::string& version) {
     if (version.empty())
         LogUtility::Log("no version was typed: 2.34.0 is taken");
@@ -273,6 +280,7 @@ constexpr Command kCommands[] = {
     {"AddLastCloseDicePageDate",
      With<int, [](int count) { MoveBack(Device().LastCloseDicePageDate, count, "close dice page"); }>},
     {"SetPayUser", With<int, SetPayUser>},
+    {"SetWatchBonusAdArgs", SetWatchBonusAdArgs},
     {"DailyBounsTimeMinusOneDay", [](Text) { User().LastDayBonusDateTime = Now() - days(1); }},
     {"UpDataToServer", [](Text) { TovrelEventManager::instance().Raise(SaveUserDataToServerEvent()); }},
     {"ForcedUpDataToServer",
