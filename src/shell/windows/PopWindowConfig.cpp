@@ -1,6 +1,7 @@
 #include "shell/windows/PopWindowConfig.h"
 
 #include "activities/windows/ActivityWindowManager.h"
+#include "ads/UIADSBase.h"
 #include "config/GroupConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "events/AccountEvents.h"
@@ -60,6 +61,8 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::SpecialOffer,
      [] { OneTimeOfferView::TryShowSpecialOffer(OneTimeOfferManager::ShowPosition::Login); }},
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
+    {UiWindow::FailAds, UIADSFailed::TryShow},
+    {UiWindow::BigWinReward, BigWinAds::TryShowBigWinReward},
     {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
 };
 
