@@ -8,6 +8,16 @@
 
 COMPONENT_TYPE(WatchAdsButton, FIELD(RewardAdsButton), FIELD(RewardAdsText), OPERATION(OnWatchADSButtonDown))
 
+namespace {
+
+// The icon has no room for millions.
+std::string Amount(std::uint64_t credits) {
+    return credits < 1'000'000 ? StringUtility::FormatNumberStringWithComma(credits)
+                               : StringUtility::FormatNumberToKMB(credits);
+}
+
+} // namespace
+
 void WatchAdsButton::OnStart() {
     Start(Refresh());
 }
@@ -15,8 +25,8 @@ void WatchAdsButton::OnStart() {
 engine::Step WatchAdsButton::Refresh() {
     while (true) {
         RewardAdsButton->SetActive(RewardADSManager::CanPopWindow(AdMoment::RewardGrowing));
-        RewardAdsText->text = StringUtility::FormatNumberStringWithComma(
-            RewardADSManager::GrowingCredits(UserDeviceLocalData::Instance().GetRewardAdsWatchTime()));
+        RewardAdsText->text =
+            Amount(RewardADSManager::GrowingCredits(UserDeviceLocalData::Instance().GetRewardAdsWatchTime()));
         co_await engine::Seconds(1);
     }
 }
