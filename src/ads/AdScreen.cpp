@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
 #include "sdk/ads/ADSShowManager.h"
@@ -32,7 +33,8 @@ void AdScreen::Init() {
 
 void AdScreen::OnShow(const AdMediation::Ad& ad) {
     UIUtility::DestroyAllChildren(*_stage);
-    if (!UIUtility::CreateObj("Ads/" + ad.Name, _stage)) {
+    Node* film = UIUtility::CreateObj("Ads/" + ad.Name, _stage);
+    if (!film) {
         AdMediation::Instance().TellUnknown();
         return;
     }
@@ -41,8 +43,19 @@ void AdScreen::OnShow(const AdMediation::Ad& ad) {
     world.input.SetFocus(nullptr); // what is typed would go on below
     Show();
     _isWatched = false;
+    Start(Play(film));
     Start(CountDown(ad.Unit == BuildSettings::kAdsRewardUnit));
     AdMediation::Instance().TellDisplayed();
+}
+
+Step AdScreen::Play(Ref<Node> film) {
+    film->SetActive(false);
+    // Where nobody looks, pictures are loaded only for those who ask for them.
+    const bool isSeen = World::Current().screen.IsOpen();
+    PictureLoad pictures(isSeen ? FindPictures(*film) : std::vector<std::string>());
+    while (!pictures.IsDone())
+        co_await NextFrame();
+    film->SetActive(true);
 }
 
 Step AdScreen::CountDown(bool hasReward) {

@@ -19,6 +19,7 @@ public:
 private:
     void OnShow(const AdMediation::Ad& ad);
     void OnFailure();
+    engine::Step Play(engine::Ref<engine::Node> film); // once its pictures are there
     engine::Step CountDown(bool hasReward);
 
     engine::Ref<engine::Node> _stage; // where the ad plays
