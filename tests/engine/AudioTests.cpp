@@ -184,4 +184,28 @@ TEST_F(Recording, FadesInsteadOfClicking) {
         std::max(loudest(end - 2 * kBuffer, end - kBuffer) / 20, kInaudible));
 }
 
+TEST_F(Recording, LetsSoundsPassUnheardWhileMuted) {
+    source->clip = "Audio/Sound/Click";
+    source->Play();
+    Wait([](const auto& samples) { return !samples.empty(); }); // it is decoded
+    source->Stop();
+    const auto recorded = [this] {
+        return static_cast<double>(std::filesystem::file_size(file)) / 4 / 44100;
+    };
+    const auto record = [&](double seconds) {
+        for (const double end = recorded() + seconds; recorded() < end;)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    world.audio.SetMuted(true);
+    record(0.2);
+    const auto begin = static_cast<std::ptrdiff_t>(recorded() * 44100) * 4;
+    source->Play();
+    record(world.audio.Find(source->clip)->seconds + 0.2);
+    world.audio.SetMuted(false);
+    record(0.2);
+    std::ifstream stream(file, std::ios::binary);
+    stream.seekg(begin);
+    EXPECT_TRUE(std::all_of(std::istreambuf_iterator(stream), {}, [](char value) { return value == 0; }));
+}
+
 } // namespace
