@@ -60,6 +60,14 @@ void ADSPopWindowView::Init(std::shared_ptr<ADSControllerBase> adsController, AD
     Open();
 }
 
+void ADSPopWindowView::Open() {
+    if (_adsController)
+        return PopUpControler::Open();
+    auto offer = ADSControllerFactory::CreateADSController(ADSOpenSourceType::ADSButton);
+    offer->CalculateAdCredits();
+    Init(std::move(offer), ADSPopWindowType::WatchAd);
+}
+
 void ADSPopWindowView::Show() {
     PopUpControler::Show();
     UpdateView();

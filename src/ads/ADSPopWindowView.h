@@ -13,6 +13,7 @@ class ADSPopWindowView : public PopUpControler {
     COMPONENT(ADSPopWindowView, PopUpControler)
 public:
     void Init(std::shared_ptr<ADSControllerBase> adsController, ADSPopWindowType type); // and opens it
+    void Open() override; // by itself, as testers do, with the offer of the ad button
     void Show() override;
     void Hide() override;
 
