@@ -2,6 +2,7 @@
 #include "config/MachineUnlockSettingConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "events/AccountEvents.h"
+#include "events/AdEvents.h"
 #include "events/ProgressEvents.h"
 #include "events/StoreEvents.h"
 #include "missions/rules/PassManager.h"
@@ -88,6 +89,23 @@ TEST_F(Missions, CountWhatTheirTypeAndConditionsSay) {
     row.Price = 4.99f;
     TovrelEventManager::instance().Raise(BuySuccessEvent{&row, nullptr});
     EXPECT_EQ(ProgressOf(4), "4.98/19.99") << "in single precision, as it has always been";
+}
+
+TEST_F(Missions, CountVideosThatPlayersAskForUntilTheyPay) {
+    bundle.Add(1, MissionType::WatchAds, 2, 2, 11);
+    bundle.Add(2, MissionType::WatchAds, 5, 2, 12);
+    Begin();
+    const Heard<MissionFinishEvent> finished;
+    missions.WatchAd(AdMoment::RewardGrowing);
+    missions.WatchAd(AdMoment::InterstitialWheel);
+    EXPECT_EQ(ProgressOf(1), "1/2");
+    missions.WatchAd(AdMoment::RewardDoubleWinning);
+    ASSERT_EQ(finished.events.size(), 1u);
+    EXPECT_EQ(ProgressOf(2), "2/5");
+
+    const IAPCatalogData row;
+    TovrelEventManager::instance().Raise(BuySuccessEvent{&row, nullptr}); // which removes all ads
+    EXPECT_EQ(finished.events.size(), 2u);
 }
 
 TEST_F(Missions, WantSomeCreditsWithinSoManySpins) {

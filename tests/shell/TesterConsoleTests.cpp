@@ -1,3 +1,4 @@
+#include "config/AdBonusConfig.h"
 #include "config/GroupConfig.h"
 #include "config/GroupRuleConfig.h"
 #include "config/UserGroup.h"
@@ -88,6 +89,21 @@ TEST_F(TesterConsole, MakesThePlayerOneOfAnyGroup) {
     EXPECT_NE(UserGroup::GetUserGroupID(), 99);
     Run("SetGroupID", "1,1");
     EXPECT_EQ(UserBasicData::Instance().TotalPayAmount, 0);
+}
+
+TEST_F(TesterConsole, ChoosesAfterHowManySpinsMachinesOfferAds) {
+    UserBasicData::Instance().RegistrationTime = DateTime(); // newcomers get fewer offers
+    const auto offers = [](int spins) {
+        *UserMachineData::Instance().TotalSpinCount = spins;
+        const AdBonusData* offer = AdBonusConfig::Instance().GetBestFitAdBonusData("M1");
+        return offer ? offer->BonusType : "";
+    };
+    EXPECT_EQ(offers(3), "");
+    Run("SetWatchBonusAdArgs", "3,5");
+    EXPECT_EQ(offers(3), "doubleWin");
+    EXPECT_EQ(offers(5), "freeMaxBet");
+    Run("SetWatchBonusAdArgs");
+    EXPECT_EQ(offers(3), "") << "as the table says";
 }
 
 TEST_F(TesterConsole, SetsTheDrawsOfAMachineOpenOrNot) {
