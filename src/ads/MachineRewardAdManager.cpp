@@ -13,6 +13,7 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "sdk/ads/ADSShowManager.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/scenes/LoadingManager.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
@@ -85,7 +86,7 @@ std::uint64_t MachineRewardAdManager::Worth() const {
 void MachineRewardAdManager::OnEnterMachine() {
     Machine().StartSpinEventHandler.Add(this, &MachineRewardAdManager::ChooseBonusAd);
     Machine().EnterSpecialModeHandler.Add(this, &MachineRewardAdManager::ShowEffect);
-    Machine().DuringSpecialModeHandler.Add(this, [this] { _effect->Get<Animator>()->SetTrigger("play"); });
+    Machine().DuringSpecialModeHandler.Add(this, &MachineRewardAdManager::PlayEffect);
     Machine().EndSpecialModeHandler.Add(this, [this] { Machine().View()->Start(HideEffect(_effect)); });
     _curBonusAdTypeId = 0;
     _isShowingUnfinishedAd = !TimeUtility::IsDatePast(Device().LastMachineAdEndTime);
@@ -171,6 +172,14 @@ Step MachineRewardAdManager::EnterSpecialMode(SpecialMode mode) {
 void MachineRewardAdManager::ShowEffect() {
     _effect = UIUtility::CreateObj(
         ViewOf(Machine().Special, "Effect"), Machine().View()->ReelFrame().GetNode().FindDeep("UpperBorder"));
+}
+
+// Banners of great wins have doubled the number by themselves.
+void MachineRewardAdManager::PlayEffect() {
+    if (Machine().GetSpecialModeEffectDuringTime() == 0)
+        return;
+    _effect->Get<Animator>()->SetTrigger("play");
+    AudioManager::PlaySound(AudioType::CrazyDiceTimesResult);
 }
 
 Step MachineRewardAdManager::HideEffect(Ref<Node> effect) {

@@ -30,6 +30,7 @@ private:
     void GetBonus();
     static engine::Step EnterSpecialMode(SpecialMode mode);
     void ShowEffect();
+    void PlayEffect();
     static engine::Step HideEffect(engine::Ref<engine::Node> effect);
 
     int _curBonusAdTypeId = 0; // the highest that this visit has offered since a video has paid
