@@ -87,7 +87,10 @@ void MachineRewardAdManager::OnEnterMachine() {
     Machine().StartSpinEventHandler.Add(this, &MachineRewardAdManager::ChooseBonusAd);
     Machine().EnterSpecialModeHandler.Add(this, &MachineRewardAdManager::ShowEffect);
     Machine().DuringSpecialModeHandler.Add(this, &MachineRewardAdManager::PlayEffect);
-    Machine().EndSpecialModeHandler.Add(this, [this] { Machine().View()->Start(HideEffect(_effect)); });
+    Machine().EndSpecialModeHandler.Add(this, [this] {
+        if (_effect)
+            Machine().View()->Start(HideEffect(_effect));
+    });
     _curBonusAdTypeId = 0;
     _isShowingUnfinishedAd = !TimeUtility::IsDatePast(Device().LastMachineAdEndTime);
     if (_isShowingUnfinishedAd)
@@ -124,6 +127,8 @@ Step MachineRewardAdManager::TryShowAdButton() {
 void MachineRewardAdManager::OnAdShow() {
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
     const AdBonusData* row = AdBonusConfig::Instance().GetAdBonusDataByAdID(_curBonusAdTypeId);
+    if (!row) // a live update has dropped it
+        return;
     const SpecialMode mode = kOffers[_curBonusAdTypeId].mode;
     const DateTime lastEnd = Device().LastMachineAdEndTime;
     DateTime end = now + std::chrono::seconds(row->Duration);
@@ -176,7 +181,7 @@ void MachineRewardAdManager::ShowEffect() {
 
 // Banners of great wins have doubled the number by themselves.
 void MachineRewardAdManager::PlayEffect() {
-    if (Machine().GetSpecialModeEffectDuringTime() == 0)
+    if (!_effect || Machine().GetSpecialModeEffectDuringTime() == 0)
         return;
     _effect->Get<Animator>()->SetTrigger("play");
     AudioManager::PlaySound(AudioType::CrazyDiceTimesResult);
