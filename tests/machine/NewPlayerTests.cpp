@@ -113,7 +113,7 @@ TEST(Players, GetCreditsFromAllSourcesOfADay) {
     const WholeGame game;
     const Json levels = PlayerTrials::PlayDays(/*players=*/1, /*spins=*/100, /*seed=*/0)["levels"];
     EXPECT_EQ(levels.size(), 100u);
-    for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus"})
+    for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus", "WatchBonusAdBonus"})
         EXPECT_GT(levels[0]["shares"].value(source, 0.0), 0) << source;
 }
 

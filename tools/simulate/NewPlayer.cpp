@@ -61,6 +61,9 @@ bool MachineVisit::CanSpin() const {
 Simulation::Round MachineVisit::Spin() {
     Controller().AddSpinCount();
     Round round = PlayRound();
+    if (Controller().Special == SpecialMode::DoubleWin)
+        AddWin(Controller().GameData().RoundWinAmount());
+    Controller().Special = SpecialMode::Normal;
     Controller().CoreMachine()->EndRound();
     Controller().UpdateBetAfterWindowClosed();
     return round;
@@ -71,7 +74,8 @@ std::uint64_t MachineVisit::Bet() const {
 }
 
 void MachineVisit::PayBet() {
-    Controller().GameData().SubtractCreditsFromBet();
+    if (Controller().Special != SpecialMode::FreeMaxBet)
+        Controller().GameData().SubtractCreditsFromBet();
     Controller().GameData().SetWinAmount(0);
 }
 

@@ -12,7 +12,7 @@ public:
     ~MachineVisit() override;
 
     bool CanSpin() const; // has enough credits for the bet
-    Round Spin();
+    Round Spin();         // once in the special mode, if the machine has one
 
     std::uint64_t Bet() const override;
 

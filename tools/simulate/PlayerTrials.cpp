@@ -4,8 +4,11 @@
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
+#include "config/AdBonusConfig.h"
+#include "config/AdStrategyConfig.h"
 #include "config/BetOptionConfig.h"
 #include "config/BetUnlockSettingConfig.h"
+#include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
@@ -23,10 +26,12 @@
 #include "missions/rules/MissionManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
+#include "sdk/ads/ADSControllers.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 #include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringParsing.h"
@@ -35,7 +40,7 @@
 #include <set>
 
 using namespace engine;
-using PlayerTrials::Become, PlayerTrials::Ledger;
+using PlayerTrials::Become, PlayerTrials::Ledger, PlayerTrials::Sums;
 
 namespace {
 
@@ -160,18 +165,68 @@ void FetchGifts() {
         StoreDailyBonusManager::Instance().CurrentReward(), CreditsChangeSource::DailyBonus);
 }
 
+// False if it pays nothing.
+bool WatchVideo(ADSOpenSourceType source) {
+    const auto video = ADSControllerFactory::CreateADSController(source);
+    video->CalculateAdCredits();
+    if (video->ADSRewardCredits() == 0)
+        return false;
+    video->WatchAdSuccess();
+    return true;
+}
+
+// What the machine offers for the next spin.
+void WatchAdInMachine() {
+    MachineController& machine = MachineController::Instance();
+    const AdBonusData* offer = AdBonusConfig::Instance().GetBestFitAdBonusData(machine.Name());
+    if (!offer)
+        return;
+    const bool isDoubleWin = offer->BonusType == "doubleWin";
+    machine.Special = isDoubleWin ? SpecialMode::DoubleWin : SpecialMode::FreeMaxBet;
+    if (isDoubleWin)
+        CreditsManager::Instance().AddCredits(
+            offer->BasicRewardCredits.front(), CreditsChangeSource::WatchBonusAdBonus);
+    else
+        machine.MaxBetButtonDown();
+}
+
+// All videos for credits that a day allows but one, which waits for a great win.
+void WatchVideos() {
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.ResetRewardAdsWatchTime();
+    const int limit =
+        AdStrategyConfig::Instance().GetRewardADSLimit(GroupConfig::Instance().GetAdStrategyId());
+    while (device.RewardADSVedioPlayTime < limit - 1)
+        WatchVideo(ADSOpenSourceType::ADSButton);
+}
+
 // What comes back, as shares of the bets.
-std::map<CreditsChangeSource, double> PlayDay(MachineVisit& player, int level, std::int64_t spins) {
+Sums PlayDay(MachineVisit& player, int level, std::int64_t spins) {
+    MachineController& machine = MachineController::Instance();
     const int bet = Become(level);
     Ledger ledger;
     FetchGifts();
+    // The first day has no free spins.
+    UserBasicData::Instance().RegistrationTime =
+        NetworkTimeHelper::Instance().GetNowTime() - std::chrono::days(1);
+    WatchVideos();
+    bool hasWatchedBigWin = false;
+    double special = 0; // won by spins that ads have brought
     for (std::int64_t spin = 0; spin < spins; ++spin) {
-        player.Spin();
-        MachineController::Instance().SetBet(bet); // new levels raise it
+        const SpecialMode mode = machine.Special;
+        const auto credits = static_cast<double>(player.Bet());
+        const double paid = player.Spin().paid * credits;
+        special += mode == SpecialMode::Normal ? 0 : paid;
+        if (!hasWatchedBigWin && PlayedMachine::Instance().WinType > WinType::Normal)
+            hasWatchedBigWin = WatchVideo(ADSOpenSourceType::BigWin);
+        machine.SetBet(bet); // new levels raise it
+        WatchAdInMachine();
     }
-    for (auto& [source, credits] : ledger.back)
-        credits /= ledger.bets;
-    return ledger.back;
+    ledger.back[CreditsChangeSource::Win] -= special;
+    Sums shares{{"SpecialSpins", special / ledger.bets}};
+    for (const auto& [source, credits] : ledger.back)
+        shares[std::string(NameOf(source))] = credits / ledger.bets;
+    return shares;
 }
 
 // --- weeks of missions
@@ -457,7 +512,7 @@ Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint
         ActivityConfig::Instance().GetActivitiesByType(ActivityType::CashBack);
     Json levels = Json::array();
     for (int level = 1; level <= kLevels; ++level) {
-        std::map<CreditsChangeSource, double> shares;
+        Sums shares;
         Json row{{"level", level}};
         for (std::uint32_t i = 0; i < players; ++i, ++seed) {
             NewPlayer player(machines[seed % machines.size()], seed, seed);
@@ -467,11 +522,9 @@ Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint
             row["bet"] = player.Bet();
         }
         for (const ActivityData& event : cashBack)
-            shares[CreditsChangeSource::CashBackActivity] +=
-                PlayCashBack(event, machines, level, spins, seed + event.ID);
+            shares["CashBackActivity"] += PlayCashBack(event, machines, level, spins, seed + event.ID);
         row["dollar"] = CreditsForADollar(level);
-        for (const auto& [source, share] : shares)
-            row["shares"][std::string(NameOf(source))] = share;
+        row["shares"] = shares;
         levels.push_back(row);
     }
     return {{"players", players}, {"spins", spins}, {"levels", levels}};
