@@ -14,6 +14,7 @@
 #include "config/NumericalInflationController.h"
 #include "config/UserLevelConfig.h"
 #include "events/AccountEvents.h"
+#include "events/AdEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/ProgressEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -308,6 +309,8 @@ std::map<CreditsChangeSource, double> PlayWeek(
         const int bet = Become(level);
         if (visit % kVisits == 0)
             TovrelEventManager::instance().Raise(DailyBonusGetEvent());
+        if (visit % kVisits < 2)
+            MissionManager::Instance().WatchAd(AdMoment::RewardGrowing);
         HourBonusManager::Instance().GetReward();
         for (std::int64_t spin = 0; spin < spinsOfDay / kVisits; ++spin) {
             player->Spin();
