@@ -12,6 +12,7 @@
 COMPONENT_TYPE(
     MachineRewardAdUiController,
     FIELD(_watchVideoButton),
+    FIELD(_watchLabel),
     FIELD(_content),
     FIELD(_nextSpinText),
     FIELD(_worth),
@@ -31,7 +32,9 @@ void MachineRewardAdUiController::Show() {
 
 // The ad brings the next spin, and so waits for the end of this one.
 void MachineRewardAdUiController::OnFrame() {
-    _watchVideoButton->interactable = MachineController::Instance().IsMachineStateIdle();
+    const MachineController& machine = MachineController::Instance();
+    _watchVideoButton->interactable = machine.IsMachineStateIdle();
+    _watchLabel->text = machine.Mode == SpinMode::Auto ? "AUTO SPIN IS ON" : "WATCH";
 }
 
 void MachineRewardAdUiController::OnWatchVideo() {

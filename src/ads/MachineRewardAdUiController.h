@@ -17,6 +17,6 @@ public:
 
 private:
     engine::Ref<engine::Button> _watchVideoButton;
-    engine::Ref<engine::Text> _content, _nextSpinText, _worth, _timer;
+    engine::Ref<engine::Text> _watchLabel, _content, _nextSpinText, _worth, _timer;
     std::string _contentKey; // of its text
 };
