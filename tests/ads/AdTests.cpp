@@ -97,7 +97,9 @@ TEST_F(Ads, PayWhoeverWatchesThemToTheEnd) {
 
     WaitForAds();
     EXPECT_TRUE(Watch());
-    Play(9);
+    world.Frame(3);
+    EXPECT_TRUE(Manager().IsPlaying()) << "a long frame is no reason to give it up";
+    Play(6);
     Press("AdScreen/Close");
     EXPECT_EQ(results, (Results{false, true, false})) << "too early";
     EXPECT_FALSE(world.status.Is("tips", "CommonTipsUI")) << "the player knows why";

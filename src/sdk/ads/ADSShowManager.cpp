@@ -277,10 +277,10 @@ bool ADSShowManager::TryShowADS(AdMoment moment, Callback<bool> endAction, Callb
 
 // Videos count as interstitials, too, so that none follows them soon.
 bool ADSShowManager::StartShow(AdMoment moment) {
-    _timeOut.Stop();
-    _timeOut = Start(TimeOut());
     const bool isReward = GetAdTypeByMoment(moment) == AdType::Reward;
     const bool isStarted = isReward ? _ads->ShowVideoADS(moment) : _ads->ShowPictureADS(moment);
+    _timeOut.Stop();
+    _timeOut = Start(TimeOut()); // after the show: in a long frame the ad opens first
     Device().LastShowPlagueTime = Now();
     DrawNeedShowTimes();
     ++_showPlaqueTime;

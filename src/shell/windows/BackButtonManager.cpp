@@ -52,6 +52,8 @@ void BackButtonManager::Init() {
 }
 
 void BackButtonManager::OnBack() {
+    if (AdMediation::Instance().CurrentAd())
+        return; // only its own button closes it
     if (IdentityProvider::Instance().Question()) {
         IdentityProvider::Instance().Cancel();
         return;
@@ -60,8 +62,6 @@ void BackButtonManager::OnBack() {
         PaymentProvider::Instance().Answer(/*isAccepted=*/false);
         return;
     }
-    if (AdMediation::Instance().CurrentAd())
-        return; // only its own button closes it
     ScenesController& scenes = ScenesController::Instance();
     if (scenes.IsAsyncLoading() || CommonTipsController::Instance().TryConfirm())
         return;
