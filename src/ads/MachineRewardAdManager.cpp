@@ -162,7 +162,8 @@ void MachineRewardAdManager::GetBonus() {
         TovrelEventManager::instance().Raise(CoinTextTickEvent{1, -1});
     }
     _curBonusAdTypeId = 0;
-    Machine().View()->Start(EnterSpecialMode(mode));
+    if (PuzzleMachine* machine = Machine().View()) // which something other than the player may have closed
+        machine->Start(EnterSpecialMode(mode));
 }
 
 // Other windows may have waited for the end of the offer's.
