@@ -6,6 +6,7 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/ReportQueue.h"
 #include "sdk/analytics/ServiceConnection.h"
+#include "store/StoreController.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "tests/TestContent.h"
 #include "tests/TestServer.h"
@@ -171,6 +172,20 @@ TEST_F(Ads, AreLimited) {
     EXPECT_EQ(WhyNot(video), "allowed");
     device.LastRewardAdsShowTime = now - std::chrono::seconds(1);
     EXPECT_EQ(WhyNot(AdMoment::RewardGrowing), "Ad has CD");
+}
+
+TEST_F(Ads, ComeWhenTheStoreClosesUnlessThePlayerHasPaid) {
+    StoreController::Instance().Init();
+    UserBasicData::Instance().TotalPayAmount = 5;
+    for (const bool hasPaid : {true, false}) {
+        StoreController::Instance().TryShowBigStore();
+        Play(1);
+        Press("BigStore/Close");
+        EXPECT_EQ(world.status.Is("ad", "None"), hasPaid);
+        UserBasicData::Instance().TotalPayAmount = 0;
+    }
+    Press("AdScreen/Close");
+    EXPECT_EQ(TakeReports(), Texts()) << "it pays nothing";
 }
 
 TEST_F(Ads, ComeBeforeTheWheelOfLuckCloses) {
