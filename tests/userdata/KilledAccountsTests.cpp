@@ -24,6 +24,9 @@
 #include "missions/rules/PassManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "sdk/PaymentProvider.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "sdk/ads/AdMediation.h"
+#include "sdk/ads/RewardADSManager.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "social/mail/MailActions.h"
 #include "social/rules/ClubManager.h"
@@ -314,6 +317,33 @@ TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
         EXPECT_EQ(Accounts().size(), 1u);
     };
     KillEverywhere([](Visit& game) { game.LogIn(); }, check);
+}
+
+TEST_F(KilledAccounts, HaveWhatAVideoPaysAsSoonAsItHasToldSo) {
+    Begin("tablet", 5, kGuest, /*isAnn=*/false);
+    isKilledWhileStarting = false;
+    constexpr std::uint64_t kVideo = 90'000; // the first one of a day
+    const std::string told = folder + "told";
+    const auto watch = [&](Visit& game) {
+        while (!ADSShowManager::Instance().HaveVideoAD(AdMoment::RewardGrowing))
+            game.Frame();
+        UserDeviceLocalData& device = UserDeviceLocalData::Instance(); // no longer new
+        device.LastRewardAdsShowTime = DateTime();
+        device.LastGetGetRewardADSVedioTime = DateTime();
+        const auto video = ADSControllerFactory::CreateADSController(ADSOpenSourceType::ADSButton);
+        video->CalculateAdCredits();
+        RewardADSManager::Instance().WatchRewardAd(video);
+        while (!AdMediation::Instance().CurrentAd())
+            game.Frame();
+        AdMediation::Instance().TellClosed(/*isWatched=*/true);
+        std::ofstream file(told);
+    };
+    const auto check = [&] {
+        const bool isTold = std::filesystem::remove(told);
+        const std::uint64_t gain = Start()->Credits() - kGuest;
+        EXPECT_TRUE(gain == kVideo || (gain == 0 && !isTold)) << gain;
+    };
+    KillEverywhere(watch, check);
 }
 
 // A folder in the place of the new account's file stands for the disk.
