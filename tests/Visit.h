@@ -1,13 +1,22 @@
 #pragma once
 #include "assets/AssetManager.h"
+#include "config/AdStrategyConfig.h"
+#include "config/GroupConfig.h"
 #include "core/spin/CoreMachine.h"
+#include "events/AdEvents.h"
 #include "framework/LogUtility.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "sdk/PaymentProvider.h"
+#include "sdk/ads/ADSShowManager.h"
+#include "sdk/ads/AdMediation.h"
 #include "shell/PressSpot.h"
+#include "social/mail/MailActions.h"
+#include "social/rules/MailFactory.h"
+#include "social/rules/MailInfoManager.h"
+#include "store/StoreController.h"
 #include "store/rules/OneTimeOfferManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
@@ -18,19 +27,43 @@
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 
 #include <nlohmann/json.hpp>
 
 constexpr std::int64_t kDay = 24 * 3600;
+
+// An ad, and what its rules went by.
+struct ShownAd {
+    AdMoment moment;
+    AdStrategyData strategy;
+    float paid; // dollars
+    DateTime registration;
+};
 
 // What has opened, and what the player had just done.
 struct Opening {
     int visit = 0;
     std::int64_t time = 0; // seconds since 1970
     std::string window, reason;
-    std::int64_t offerEnd = 0; // until when the one-time offer can be bought
+    std::int64_t offerEnd = 0;   // until when the one-time offer can be bought
+    std::optional<ShownAd> ad{}; // instead of a window
 
     std::int64_t Day() const { return time / kDay; }
+};
+
+// After what the player might see ads.
+constexpr struct {
+    std::string_view deed;
+    AdMoment moment;
+} kAdMoments[] = {
+    {"came to the lobby", AdMoment::RewardGrowing},
+    {"read the mail", AdMoment::RewardAdMail},
+    {"won a lot", AdMoment::RewardBigWin},
+    {"ran out of credits", AdMoment::RewardGrowing},
+    {"ran out of credits", AdMoment::InterstitialOutOfCredits},
+    {"closed the store", AdMoment::InterstitialCloseStore},
+    {"came home from a machine", AdMoment::InterstitialExitMachine},
 };
 
 // From the start of the game until the player leaves, in frames of a second.
@@ -41,7 +74,9 @@ public:
         const std::string& folder,
         const std::string& server,
         std::int64_t time,
-        std::uint64_t knownFeatures = ~std::uint64_t{0}) {
+        std::uint64_t knownFeatures = ~std::uint64_t{0},
+        int secondsForAds = 0)
+        : _secondsForAds(secondsForAds) {
         LogUtility::isOn = getenv("LOG"); // it would be the longest log of all
         RandomUtility::SeedAllOthers(static_cast<std::uint32_t>(TimesOr("SEED", 0)));
         world.application.contentFolder = BUILD_FOLDER "/content";
@@ -83,6 +118,7 @@ public:
         Note("played");
     }
     void WinBig() {
+        MachineController::Instance().GameData().SetBetNumber(kSmallBet);
         MachineController::Instance().CoreMachine()->SetSeed(kGreatWin);
         MachineController::Instance().SpinButtonDown();
         Note("won a lot");
@@ -101,6 +137,19 @@ public:
         Note("came home from a machine");
     }
 
+    void ReadAdMail() {
+        const std::vector<MailInfor> mails = MailInfoManager::Instance().MailInfoList();
+        const auto mail = std::ranges::find(mails, MailFactory::kRewardAd, &MailInfor::Type);
+        if (mail != mails.end())
+            MailActions::HandleClickMail(*mail, [] {});
+        Note("read the mail");
+    }
+    void LookIntoStore() {
+        StoreController::Instance().TryShowBigStore();
+        Note("closed the store");
+    }
+
+    static int TotalSpins() { return UserMachineData::Instance().TotalSpinCount; }
     void Stay(int seconds) {
         for (const std::int64_t end = world.clock.Utc() + 1000 * std::int64_t{seconds};
              world.clock.Utc() < end;)
@@ -108,14 +157,24 @@ public:
     }
 
     std::vector<Opening> openings;
+    std::vector<std::string> missingAds; // when one might have come, and why it didn't
     std::int64_t paymentTime = std::numeric_limits<std::int64_t>::max();
 
     // Closes whatever opens, until nothing has for some time.
     void Note(const std::string& whatHeDid) {
         std::string reason = whatHeDid;
+        const auto before = std::ssize(openings);
+        const int spins = TotalSpins();
         _seconds = 0;
-        for (int quiet = 0; quiet < kPatience; ++quiet) {
+        for (int quiet = 0; quiet < kPatience; quiet += !world.web.IsBusy()) { // which takes no time
             PlayFrame();
+            NoteAds(reason);
+            if (AdMediation::Instance().CurrentAd()) {
+                quiet = 0;
+                if (world.clock.Time() > _adStart + _secondsForAds)
+                    Press("AdScreen/Close");
+                continue;
+            }
             const auto state = nlohmann::json::parse(world.status.ToJson());
             std::vector<std::string> shown = state.value("tips", std::vector<std::string>());
             if (const std::string window = state.value("window", ""); !window.empty())
@@ -132,7 +191,9 @@ public:
             }
             _shown = shown;
             const MachineController& machine = MachineController::Instance();
-            if (!shown.empty() || (machine.IsPlaying() && machine.State != MachineState::Idle))
+            const bool isSpinning = machine.IsPlaying() && machine.State != MachineState::Idle;
+            const bool isOver = machine.Mode == SpinMode::Auto && TotalSpins() > spins + 2; // that goes on
+            if (!shown.empty() || (isSpinning && !isOver))
                 quiet = 0;
             if (!shown.empty())
                 Close();
@@ -142,6 +203,7 @@ public:
                 world.input.Release({0, 0});
             }
         }
+        NoteMissingAds(whatHeDid, std::span(openings).subspan(before));
     }
 
     // False if it can't be pressed, or not yet.
@@ -164,12 +226,15 @@ public:
     void Close() { // the window on top
         if (world.status.Is("window", "StoreDailyBonusGuidancePopWindow") && Press("Buy"))
             return; // the gift is worth the way
+        if (_secondsForAds > 0 && (Press("Watch/Button") || Press("Frame/Watch")))
+            return;
         for (const char* button :
              {"GuideClick",
               "Next",
               "HourBonusWheel/Panel/Spin",
               "Sure",
               "Collect",
+              "Collect/Button",
               "Leave",
               "Close",
               "Exit",
@@ -181,19 +246,56 @@ public:
     }
     engine::Event<> afterFrame;
 
-private:
+protected:
     // In M56.
     static constexpr std::uint64_t kBet = 50'000;             // or what the level allows
+    static constexpr std::uint64_t kSmallBet = 3000;          // ads offer to pay such wins again
     static constexpr std::uint32_t kGreatWin = 1'350'069'555; // the seed of a round that pays it 64 times
 
+private:
     static constexpr int kPatience = 5;   // seconds without anything new
     static constexpr int kLongest = 3600; // of one thing that he does
+
+    void NoteAds(std::string& reason) {
+        const UserBasicData& player = UserBasicData::Instance();
+        for (const ADSShowEvent& event : std::exchange(_ads.events, {})) {
+            if (!event.IsPlaying)
+                continue;
+            const int strategy = GroupConfig::Instance().GetAdStrategyId();
+            const std::string name(engine::NameOf(event.AdMoment));
+            openings.push_back(
+                {.time = world.clock.Utc() / 1000,
+                 .window = name,
+                 .reason = reason,
+                 .ad = ShownAd{
+                     event.AdMoment,
+                     AdStrategyConfig::Instance().GetStrategyDataById(strategy),
+                     player.TotalPayAmount,
+                     player.RegistrationTime}});
+            reason += " and saw " + name;
+            _adStart = world.clock.Time();
+        }
+    }
+    void NoteMissingAds(const std::string& whatHeDid, std::span<const Opening> since) {
+        for (const auto& [deed, moment] : kAdMoments) {
+            const std::string name(engine::NameOf(moment));
+            if (deed != whatHeDid || std::ranges::count(since, name, &Opening::window) > 0)
+                continue;
+            std::string reason;
+            if (ADSShowManager::Instance().CanShowADS(moment, &reason))
+                reason = "not offered";
+            missingAds.push_back("no " + name + ", as he " + whatHeDid + ": " + reason);
+        }
+    }
 
     void Touch(engine::Vec2 place) {
         world.input.Press(place);
         world.input.Release(place);
     }
 
+    const int _secondsForAds; // for each; 0: he declines those that are offered
+    Heard<ADSShowEvent> _ads;
+    double _adStart = 0;             // of the one that runs
     std::vector<std::string> _shown; // just now
     int _seconds = 0;
     BonusHands _hands;
