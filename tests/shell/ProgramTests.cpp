@@ -735,7 +735,8 @@ struct FreeBonuses : ServedPrograms {
         server->Control(R"({"clock": 0})");
         ASSERT_EQ(
             Play(
-                "clock " + std::to_string(ahead) + "\nwhenever FacebookLoginUI/Frame/Guest\n" + script,
+                "clock " + std::to_string(ahead) +
+                    "\nwhenever FacebookLoginUI/Frame/Guest\nwhenever Watch/Close\n" + script,
                 "--tester --server " + server->Address()),
             0)
             << "on day " << day << ": " << *ReadFile(folder + "errors");
