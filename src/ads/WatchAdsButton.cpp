@@ -18,7 +18,7 @@ std::string Amount(std::uint64_t credits) {
 
 } // namespace
 
-void WatchAdsButton::OnStart() {
+void WatchAdsButton::OnEnable() {
     Start(Refresh());
 }
 

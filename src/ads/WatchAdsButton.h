@@ -9,7 +9,7 @@ class Text;
 class WatchAdsButton : public engine::Component {
     COMPONENT(WatchAdsButton, engine::Component)
 public:
-    void OnStart() override;
+    void OnEnable() override;
     void OnWatchADSButtonDown();
 
 private:

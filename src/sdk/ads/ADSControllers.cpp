@@ -30,7 +30,7 @@ std::uint64_t RewardInflation(std::uint64_t credits) {
         .Truncate<std::uint64_t>();
 }
 
-// Once a day, and worth the more the more ads the player has watched today.
+// Worth the more the more ads the player has watched today.
 class GrowingRewardADSController : public ADSControllerBase {
 public:
     explicit GrowingRewardADSController(ADSOpenSourceType source)

@@ -10,7 +10,7 @@
 
 // The service that finds ads and shows them, which on a phone is a library of its own. On a desktop the
 // development server names the next ad, and the game itself shows it. A unit is a place for ads of one kind;
-// one ad at a time waits for it. All is told in a later frame than that of the call.
+// one ad at a time waits for it. What becomes of a show is told in a later frame.
 class AdMediation : public SimpleSingleton<AdMediation> {
 public:
     void Initialize(const std::string& sdkKey);
