@@ -68,12 +68,12 @@ int AdStrategyConfig::GetMailAdRewardCreditByProb(int id) const {
     return drawn < 0 ? 0 : data.MailAdRewardBaseRatio[drawn] * data.RewardADCreditBase;
 }
 
-std::optional<std::pair<int, int>> AdStrategyConfig::GetBigWinAmountArea(int id) const {
+std::optional<std::pair<std::uint64_t, std::uint64_t>> AdStrategyConfig::GetBigWinAmountArea(int id) const {
     const AdStrategyData& data = GetStrategyDataById(id);
     const std::vector<int>& ratios = data.BigWinAmountInBaseRatioArea;
     if (ratios.size() != 2)
         return std::nullopt;
-    return std::pair(ratios[0] * data.RewardADCreditBase, ratios[1] * data.RewardADCreditBase);
+    return std::minmax({ratios[0] * data.RewardADCreditBase, ratios[1] * data.RewardADCreditBase});
 }
 
 int AdStrategyConfig::PlaqueInterval(int id, std::size_t place) const {

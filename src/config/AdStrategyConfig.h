@@ -42,8 +42,9 @@ public:
     int GetRewardCreditByTimes(int id, int times) const; // times: how many the player has watched today
     float GetRewardADSTimeInterval(int id, float amount) const; // seconds, by the dollars that were paid
     float GetInterstitialProbabilityByCurrentSpinTimes(int id) const;
-    int GetMailAdRewardCreditByProb(int id) const;                        // drawn
-    std::optional<std::pair<int, int>> GetBigWinAmountArea(int id) const; // credits for a big win
+    int GetMailAdRewardCreditByProb(int id) const; // drawn
+    // Credits for a big win, the least and the most.
+    std::optional<std::pair<std::uint64_t, std::uint64_t>> GetBigWinAmountArea(int id) const;
 
 private:
     int PlaqueInterval(int id, std::size_t place) const;

@@ -106,8 +106,7 @@ private:
             AdStrategyConfig::Instance().GetBigWinAmountArea(GroupConfig::Instance().GetAdStrategyId());
         if (!area || _winAmount == 0)
             return 0;
-        const auto min = static_cast<std::uint64_t>(std::min(area->first, area->second));
-        const auto max = static_cast<std::uint64_t>(std::max(area->first, area->second));
+        const auto [min, max] = *area;
         const auto least = static_cast<int>((min + _winAmount - 1) / _winAmount);
         const auto most = static_cast<int>(max / _winAmount);
         if (most < least)

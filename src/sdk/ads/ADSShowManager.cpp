@@ -123,10 +123,7 @@ Refusal CheckBigWin() {
     const PlayedMachine& machine = PlayedMachine::Instance();
     const auto area = Strategies().GetBigWinAmountArea(Strategy());
     const bool isAllowed = HasMachine() && machine.WinType > WinType::Normal && area &&
-        HasMultipleIn(machine.WinAmount,
-                      static_cast<std::uint64_t>(std::min(area->first, area->second)),
-                      static_cast<std::uint64_t>(std::max(area->first, area->second))) &&
-        IsBigWinVideoDue();
+        HasMultipleIn(machine.WinAmount, area->first, area->second) && IsBigWinVideoDue();
     return isAllowed ? std::nullopt : Refusal("");
 }
 
