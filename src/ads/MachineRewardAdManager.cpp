@@ -138,7 +138,7 @@ void MachineRewardAdManager::OnAdShow() {
     Device().LastMachineAdId = _curBonusAdTypeId;
     Device().LastMachineAdEndTime = end;
     _adButton = UIUtility::CreateObj(
-        ViewOf(mode, "RewardAdButton"), Machine().View()->GetNode().FindDeep("GiftParent"));
+        ViewOf(mode, "RewardAdButton"), Machine().View()->TopBar().FindDeep("GiftParent"));
 }
 
 void MachineRewardAdManager::HideAdButton() {

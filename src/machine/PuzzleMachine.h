@@ -66,6 +66,7 @@ public:
     MachineBarBase& MachineBar() const;
     PuzzleReelFrame& ReelFrame() const;
     BackgroundEffects& Background() const;
+    engine::Node& TopBar() const { return *_topBar; }
 
     void OnFrame() override;
     void OnDestroy() override;

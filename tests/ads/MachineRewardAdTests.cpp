@@ -25,13 +25,7 @@ constexpr std::uint32_t kWin = 1; // the seed of a round of M56 that pays less t
 // sixth. Ads end when the test says so.
 struct MachineRewardAds : TestMachine {
     MachineRewardAds() {
-        const Content::Reader builtIn = ReadMachine("M56");
-        const std::string offers = TableOf<AdBonusData>(
-            {{"doubleWin", 0, 0, 2, 1, {}, 60, {10'000}, {1}, true},
-             {"freeMaxBet", 1, 0, 6, 2, {}, 90, {20'000}, {1}, true}});
-        world.content.SetReader([=](const std::string& path) {
-            return path == "Excels/Game/GameSetting_AdBonus.tsv" ? std::optional(offers) : builtIn(path);
-        });
+        world.content.SetReader(ReadWithOffers("M56"));
         server.Connect(world);
         UserBasicData::Instance().SetUserLevelData({20, 0}, false);
         CreditsManager::Instance().SetCredits(5'000'000);
@@ -45,9 +39,18 @@ struct MachineRewardAds : TestMachine {
         });
     }
 
-    void EnterAfter(int spins) {
+    static Content::Reader ReadWithOffers(const std::string& name) {
+        const Content::Reader builtIn = ReadMachine(name);
+        const std::string offers = TableOf<AdBonusData>(
+            {{"doubleWin", 0, 0, 2, 1, {}, 60, {10'000}, {1}, true},
+             {"freeMaxBet", 1, 0, 6, 2, {}, 90, {20'000}, {1}, true}});
+        return [=](const std::string& path) {
+            return path == "Excels/Game/GameSetting_AdBonus.tsv" ? std::optional(offers) : builtIn(path);
+        };
+    }
+    void EnterAfter(int spins, const std::string& name = "M56") {
         UserMachineData::Instance().TotalSpinCount = spins;
-        Enter("M56");
+        Enter(name);
         machine.SetBet(0);
     }
     void Press(const char* control) {
@@ -140,6 +143,14 @@ TEST_F(MachineRewardAds, GoOnAtTheNextMachine) {
     EXPECT_FALSE(WindowManager::Instance().IsThereOpeningWindow());
     EnterAfter(3);
     EXPECT_EQ(TimeLeft(kDoubleWin), "");
+}
+
+TEST_F(MachineRewardAds, AreInTheTopBarsThatMachinesBring) {
+    for (const char* name : {"M81", "M91"}) {
+        world.content.SetReader(ReadWithOffers(name));
+        EnterAfter(2, name);
+        EXPECT_NE(TimeLeft(kDoubleWin), "") << name;
+    }
 }
 
 TEST_F(MachineRewardAds, StayWithTheFreeSpinUntilAVideoHasPaid) {
