@@ -112,6 +112,10 @@ bool TimeUtility::IsSameDay(std::uint64_t stamp1, std::uint64_t stamp2) {
     return IsSameDay(ConvertTimeStampToDate(stamp1), ConvertTimeStampToDate(stamp2));
 }
 
+bool TimeUtility::IsToday(std::uint64_t timeStamp) {
+    return IsSameDay(timeStamp, NowStamp());
+}
+
 bool TimeUtility::IsSameWeek(std::uint64_t stamp1, std::uint64_t stamp2) {
     return StartOfWeek(stamp1) == StartOfWeek(stamp2);
 }

@@ -29,6 +29,7 @@ ConvertString2TimeSpan(std::string span); // "8:05:00" or "8:05", days as in "1.
 
 bool IsSameDay(DateTime day1, DateTime day2);
 bool IsSameDay(std::uint64_t stamp1, std::uint64_t stamp2);
+bool IsToday(std::uint64_t timeStamp);
 bool IsSameWeek(std::uint64_t stamp1, std::uint64_t stamp2);
 std::uint64_t GetStartOfNextWeek(std::uint64_t timeStamp); // midnight before the next Sunday
 

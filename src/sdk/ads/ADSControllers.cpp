@@ -117,10 +117,9 @@ private:
     void ReSetWatchBigWinAd() {
         RewardADSManager::Instance().ResetBigWinADSLocalData();
         UserBasicData& player = UserBasicData::Instance();
-        const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
-        if (TimeUtility::IsSameDay(player.LastWatchBigWinRewardAdTimeStamp, now))
+        if (TimeUtility::IsToday(player.LastWatchBigWinRewardAdTimeStamp))
             return;
-        player.LastWatchBigWinRewardAdTimeStamp = now;
+        player.LastWatchBigWinRewardAdTimeStamp = NetworkTimeHelper::Instance().GetNowTimeStamp();
         player.Save();
     }
 };

@@ -46,10 +46,6 @@ std::int64_t SecondsSince(DateTime date) {
     return TimeUtility::TimeLeft(Now(), date);
 }
 
-bool IsToday(std::uint64_t timeStamp) {
-    return TimeUtility::IsSameDay(timeStamp, NetworkTimeHelper::Instance().GetNowTimeStamp());
-}
-
 // In steps of a ten-thousandth, below 1.
 float Draw() {
     constexpr int kSteps = 10000;
@@ -113,8 +109,9 @@ bool HasMultipleIn(std::uint64_t win, std::uint64_t min, std::uint64_t max) {
 // Once a day. After the video of the mail, too, once more when luck comes back to the player.
 bool IsBigWinVideoDue() {
     const UserBasicData& player = UserBasicData::Instance();
-    return !IsToday(player.LastWatchBigWinRewardAdTimeStamp) ||
-        (IsToday(player.LastWatchRewardAdMailTimeStamp) && Device().IsPopBigWinRewardADSWhenEnterLongLucky);
+    return !TimeUtility::IsToday(player.LastWatchBigWinRewardAdTimeStamp) ||
+        (TimeUtility::IsToday(player.LastWatchRewardAdMailTimeStamp) &&
+         Device().IsPopBigWinRewardADSWhenEnterLongLucky);
 }
 
 Refusal CheckBigWin() {

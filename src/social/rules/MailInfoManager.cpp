@@ -32,10 +32,6 @@ UserBasicData& Player() {
     return UserBasicData::Instance();
 }
 
-bool IsToday(std::uint64_t timeStamp) {
-    return TimeUtility::IsSameDay(timeStamp, NetworkTimeHelper::Instance().GetNowTimeStamp());
-}
-
 int NumberOf(const MailInfor& mail) {
     return NumberText::Read<int>(mail.Type).value_or(0);
 }
@@ -84,7 +80,7 @@ void MailInfoManager::Init() {
 
 void MailInfoManager::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
     _hasStarted = true;
-    TryAddRewardAdMail(!IsToday(Player().LastWatchRewardAdMailTimeStamp));
+    TryAddRewardAdMail(!TimeUtility::IsToday(Player().LastWatchRewardAdMailTimeStamp));
     const bool isNew = TryAddDeepLinkMail();
     if (event.SceneName == "MainMapNew" && event.PreviousSceneName == "StartLoading")
         AnalysisManager::Instance().TrackEvent_T0X(isNew);
@@ -99,8 +95,8 @@ void MailInfoManager::OnLoginBonus(const LoginBonusEvent& event) {
 void MailInfoManager::OnRealRTPCalculate(const RealRTPCalculateLuckyModeEvent&) {
     if (RTPCtrlManager::Instance().IsRTPBackToIdeal(PlayedMachine::Instance().BetAmount))
         TryAddRewardAdMail(
-            IsToday(Player().LastWatchRewardAdMailTimeStamp) &&
-            IsToday(Player().LastWatchBigWinRewardAdTimeStamp));
+            TimeUtility::IsToday(Player().LastWatchRewardAdMailTimeStamp) &&
+            TimeUtility::IsToday(Player().LastWatchBigWinRewardAdTimeStamp));
 }
 
 void MailInfoManager::TryAddRewardAdMail(bool isDue) {
@@ -119,8 +115,8 @@ void MailInfoManager::LoadMailList() {
     std::erase_if(Mails(), IsSettled); // on another device
     if (!Player().HasRegisterMail)
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::BindEmailMail));
-    TryAddRewardAdMail(!IsToday(Player().LastWatchRewardAdMailTimeStamp));
-    if (!IsToday(Player().LastOpenFeedbackByMailTimeStamp))
+    TryAddRewardAdMail(!TimeUtility::IsToday(Player().LastWatchRewardAdMailTimeStamp));
+    if (!TimeUtility::IsToday(Player().LastOpenFeedbackByMailTimeStamp))
         AddLocalMail(MailFactory::CreateLocalMail(LocalMailType::FeedBackMail));
     if (!Player().IsFirstLoadingFaceBook || UserLoginStateHelper::IsFacebookLoginState())
         std::erase_if(Mails(), [](const MailInfor& mail) { return mail.Type == MailFactory::kFBLogin; });
