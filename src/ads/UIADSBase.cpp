@@ -11,7 +11,6 @@
 #include "framework/TovrelEventManager.h"
 #include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "ui/audio/AudioManager.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
@@ -25,8 +24,6 @@ COMPONENT_TYPE(LoginAds)
 COMPONENT_TYPE(UIADSFailed)
 
 namespace {
-
-constexpr float kChestOpens = 1.06f; // seconds
 
 constexpr const char* kFailAds = "failAds";
 
@@ -60,13 +57,7 @@ void UIADSBase::OnWatchFinish() {
     _isPaid = true;
     WatchRoot->SetActive(false);
     WinRoot->SetActive(true);
-    Start(OpenChest());
     AnalysisManager::Instance().WatchBonusAd(2, MachineName(), GetBonus().moment, _reward, "Watching");
-}
-
-engine::Step UIADSBase::OpenChest() {
-    co_await engine::Seconds(kChestOpens);
-    AudioManager::PlaySound(AudioType::ChestOpen);
 }
 
 int UIADSBase::GetCreditsBaseOnRate() const {

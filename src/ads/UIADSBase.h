@@ -34,7 +34,6 @@ protected:
 
 private:
     void OnWatchFinish();
-    engine::Step OpenChest();
 
     engine::Ref<engine::Node> WatchRoot, WinRoot;
     std::vector<engine::Ref<engine::Text>> RewardTexts;
