@@ -199,6 +199,8 @@ TEST_P(BoostWindows, LeadToTheStoreThenTellOfTheBuffAndOfItsEnd) {
     BringPopViews(world);
     files["Scenes/Fair.json"] = "{}";
     world.scenes.Open("Fair");
+    // The loading screen asks for the time, too. A late answer would turn the clock back.
+    WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
     world.Frame(0);
     auto& windows = WinningBoostActivityController::Instance();
     windows.Init();
