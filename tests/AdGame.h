@@ -1,5 +1,5 @@
 #pragma once
-#include "sdk/ads/ADSShowManager.h"
+#include "ads/rules/ADSShowManager.h"
 #include "sdk/ads/AdMediation.h"
 #include "tests/TestServer.h"
 #include "tests/WindowGame.h"

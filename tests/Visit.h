@@ -1,4 +1,5 @@
 #pragma once
+#include "ads/rules/ADSShowManager.h"
 #include "assets/AssetManager.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
@@ -10,7 +11,6 @@
 #include "machine/PuzzleMachine.h"
 #include "machine/presentation/PuzzleEffect.h"
 #include "sdk/PaymentProvider.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/ads/AdMediation.h"
 #include "shell/PressSpot.h"
 #include "social/mail/MailActions.h"

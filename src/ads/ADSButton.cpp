@@ -1,11 +1,11 @@
 #include "ads/ADSButton.h"
 
+#include "ads/rules/ADSShowManager.h"
+#include "ads/rules/RewardADSManager.h"
 #include "core/spin/PlayedMachine.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
-#include "sdk/ads/ADSShowManager.h"
-#include "sdk/ads/RewardADSManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "ui/effects/CoinCollectController.h"
 #include "userdata/UserDeviceLocalData.h"

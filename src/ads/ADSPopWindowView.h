@@ -1,5 +1,5 @@
 #pragma once
-#include "sdk/ads/RewardADSManager.h"
+#include "ads/rules/RewardADSManager.h"
 #include "ui/windows/PopUpControler.h"
 
 namespace engine {

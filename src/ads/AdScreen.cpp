@@ -1,12 +1,12 @@
 #include "ads/AdScreen.h"
 
 #include "BuildSettings.h"
+#include "ads/rules/ADSShowManager.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "ui/windows/CommonTipsController.h"
 
 using namespace engine;

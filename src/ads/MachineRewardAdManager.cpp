@@ -1,6 +1,7 @@
 #include "ads/MachineRewardAdManager.h"
 
 #include "ads/MachineRewardAdUiController.h"
+#include "ads/rules/ADSShowManager.h"
 #include "config/AdBonusConfig.h"
 #include "config/BetUnlockSettingConfig.h"
 #include "engine/animation/Animator.h"
@@ -12,7 +13,6 @@
 #include "framework/UIUtility.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/scenes/LoadingManager.h"
 #include "ui/windows/UIManager.h"

@@ -1,5 +1,6 @@
 #include "ads/UIADSBase.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/AdBonusConfig.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
@@ -9,7 +10,6 @@
 #include "events/CreditsEvents.h"
 #include "framework/LogUtility.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"

@@ -1,8 +1,8 @@
 #include "ads/WatchAdsButton.h"
 
+#include "ads/rules/RewardADSManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "sdk/ads/RewardADSManager.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 

@@ -1,5 +1,6 @@
 #include "lobby/MainMapBar.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "events/ActivityEvents.h"
@@ -11,7 +12,6 @@
 #include "machine/MachineController.h"
 #include "missions/rules/PassManager.h"
 #include "progress/vip/VIPUIController.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/StoreController.h"
 #include "store/offers/SuperVipController.h"

@@ -1,5 +1,6 @@
 #include "lobby/MapSceneNew.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -13,7 +14,6 @@
 #include "lobby/machines/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/SendProfileHelper.h"
 #include "store/StoreController.h"

@@ -1,5 +1,6 @@
 #include "machine/PuzzleMachine.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
 #include "config/MachineUnlockSettingConfig.h"
@@ -29,7 +30,6 @@
 #include "machine/reels/PuzzleReelEffects.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleReelFrame.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/MapEffect.h"

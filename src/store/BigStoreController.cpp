@@ -1,10 +1,10 @@
 #include "store/BigStoreController.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/GroupConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "store/deals/DealManager.h"
 #include "store/offers/SpecialOfferController.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 
 #include "activities/cashback/CashBackActivityView.h"
 #include "assets/AssetManager.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/PayMachineActivity.h"
+#include "activities/pay_machine/rules/PayMachineActivity.h"
 
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/PayMachineCashBackActivity.h"
+#include "activities/cashback_machine/rules/PayMachineCashBackActivity.h"
 
 #include "assets/AssetManager.h"
 #include "core/spin/CoreMachine.h"

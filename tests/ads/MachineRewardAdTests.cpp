@@ -1,4 +1,5 @@
 #include "ads/MachineRewardAdManager.h"
+#include "ads/rules/ADSShowManager.h"
 #include "config/AdBonusConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
@@ -6,7 +7,6 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/ads/AdMediation.h"
 #include "shell/PressSpot.h"
 #include "tests/TestServer.h"

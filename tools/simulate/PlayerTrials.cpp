@@ -1,6 +1,7 @@
 #include "tools/simulate/PlayerTrials.h"
 
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
+#include "ads/rules/ADSControllers.h"
 #include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/ActivityConfig.h"
@@ -27,7 +28,6 @@
 #include "missions/rules/MissionManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
-#include "sdk/ads/ADSControllers.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"

@@ -2,8 +2,8 @@
 
 #include "activities/cashback/CashBackActivityEntrance.h"
 #include "activities/cashback/CashBackActivityView.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/CashBackActivity.h"
 #include "engine/core/Node.h"
 #include "events/ActivityEvents.h"
 #include "events/CreditsEvents.h"

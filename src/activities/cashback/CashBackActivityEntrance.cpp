@@ -2,7 +2,7 @@
 
 #include "activities/cashback/CashBackActivityBaseView.h"
 #include "activities/cashback/CashBackActivityController.h"
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"

@@ -2,7 +2,7 @@
 
 #include "activities/cashback/CashBackActivityController.h"
 #include "activities/cashback/CashBackActivityEntrance.h"
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "engine/view/Text.h"

@@ -1,8 +1,8 @@
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
 
 #include "activities/cashback_machine/PayMachineCashBackActivityView.h"
+#include "activities/cashback_machine/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/PayMachineCashBackActivity.h"
 #include "core/spin/PlayedMachine.h"
 #include "events/ActivityEvents.h"
 #include "events/LobbyEvents.h"

@@ -1,8 +1,8 @@
 #include "activities/cashback_machine/PayMachineCashBackActivityView.h"
 
 #include "activities/cashback_machine/PayMachineCashBackActivityController.h"
+#include "activities/cashback_machine/rules/PayMachineCashBackActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/PayMachineCashBackActivity.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"

@@ -1,8 +1,8 @@
 #include "activities/charge/ChargeActivityController.h"
 
 #include "activities/charge/ChargeActivityView.h"
+#include "activities/charge/rules/ChargeActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/ChargeActivity.h"
 #include "engine/core/Node.h"
 #include "store/BigStoreController.h"
 #include "ui/billboards/BillBoardManager.h"

@@ -1,7 +1,7 @@
 #include "activities/charge/ChargeActivityView.h"
 
+#include "activities/charge/rules/ChargeActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/ChargeActivity.h"
 #include "config/IAPCatalogConfig.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"

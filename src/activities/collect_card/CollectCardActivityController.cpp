@@ -1,8 +1,8 @@
 #include "activities/collect_card/CollectCardActivityController.h"
 
 #include "activities/collect_card/CollectCardStoreExtra.h"
+#include "activities/collect_card/rules/CollectCardActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/CollectCardActivity.h"
 #include "events/ActivityEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"

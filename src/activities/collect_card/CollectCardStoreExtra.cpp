@@ -1,6 +1,6 @@
 #include "activities/collect_card/CollectCardStoreExtra.h"
 
-#include "activities/rules/CollectCardActivity.h"
+#include "activities/collect_card/rules/CollectCardActivity.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 

@@ -1,8 +1,8 @@
 #include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 
 #include "activities/double_special_win/DoubleSpecialWinViews.h"
+#include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/DoubleSpecialWinActivity.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"

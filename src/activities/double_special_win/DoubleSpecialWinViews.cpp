@@ -1,6 +1,6 @@
 #include "activities/double_special_win/DoubleSpecialWinViews.h"
 
-#include "activities/rules/DoubleSpecialWinActivity.h"
+#include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
 #include "engine/core/Node.h"
 #include "framework/SimpleCountDown.h"
 #include "store/StoreController.h"

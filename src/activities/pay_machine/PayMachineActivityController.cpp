@@ -1,8 +1,8 @@
 #include "activities/pay_machine/PayMachineActivityController.h"
 
 #include "activities/pay_machine/PayMachineViews.h"
+#include "activities/pay_machine/rules/PayMachineActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/PayMachineActivity.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"

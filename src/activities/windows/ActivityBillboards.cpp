@@ -3,17 +3,23 @@
 #include "activities/rules/ActivityManager.h"
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "missions/MissionController.h"
+#include "missions/rules/MissionManager.h"
+#include "progress/rules/UnLockSystemConfig.h"
+#include "progress/rules/UnLockSystemController.h"
 #include "store/StoreController.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "store/rules/DiscountManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/MultiTextCountdown.h"
+#include "ui/windows/CommonTipsController.h"
 
 COMPONENT_TYPE(ActivityBillboard, FIELD(ActivityType), OPTIONAL(Countdown))
 COMPONENT_TYPE(DiscountBillboard)
 COMPONENT_TYPE(SystemDiscountBillboard)
 COMPONENT_TYPE(PiggyBankBillboard)
 COMPONENT_TYPE(OpenMachineBillboard)
+COMPONENT_TYPE(PassBillborad)
 COMPONENT_TYPE(DoubleHourBonusBillboard)
 
 void ActivityBillboard::OnStart() {
@@ -43,4 +49,13 @@ void OpenMachineBillboard::OnBoardClick() {
     const ActivityBase* activity = ActivityManager::Instance().GetOpenedActivity(::ActivityType::OpenMachine);
     if (activity)
         TovrelEventManager::instance().Raise(ScrollAndClickEvent{activity->ActivityData.ActivityValue});
+}
+
+void PassBillborad::OnBoardClick() {
+    const SystemUnlockHandleData* row = UnLockSystemConfig::Instance().GetData(SystemType::UnlockQuest);
+    if (!UnLockSystemController::Instance().IsGuidedSystem(SystemType::UnlockQuest) && row)
+        CommonTipsController::Instance().ShowTips(
+            "You need to reach level " + row->UnlockParams + " to unlock this event.");
+    else if (MissionManager::Instance().Inited())
+        MissionController::Instance().PopMissionWindow(MissionFreshType::Daily);
 }

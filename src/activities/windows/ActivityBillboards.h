@@ -40,6 +40,11 @@ class OpenMachineBillboard : public ActivityBillboard { // to the machine that i
     void OnBoardClick() override;
 };
 
+class PassBillborad : public ActivityBillboard { // to the missions, which lead through the season
+    COMPONENT(PassBillborad, ActivityBillboard)
+    void OnBoardClick() override;
+};
+
 class DoubleHourBonusBillboard : public ActivityBillboard { // only tells
     COMPONENT(DoubleHourBonusBillboard, ActivityBillboard)
 };

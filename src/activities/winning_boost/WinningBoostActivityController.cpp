@@ -1,9 +1,9 @@
 #include "activities/winning_boost/WinningBoostActivityController.h"
 
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/WinningBoostActivity.h"
 #include "activities/windows/ActivityPopViews.h"
 #include "activities/winning_boost/WinningBoostViews.h"
+#include "activities/winning_boost/rules/WinningBoostActivity.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"

@@ -1,8 +1,8 @@
 #include "activities/winning_boost/WinningBoostViews.h"
 
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/WinningBoostActivity.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
+#include "activities/winning_boost/rules/WinningBoostActivity.h"
 #include "engine/core/Node.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"

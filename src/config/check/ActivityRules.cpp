@@ -1,4 +1,4 @@
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/check/CommonRules.h"
 #include "tables/ActivityData.h"

@@ -1,7 +1,7 @@
 #include "lobby/machines/PayMachineController.h"
 
 #include "activities/pay_machine/PayMachineActivityController.h"
-#include "activities/rules/PayMachineActivity.h"
+#include "activities/pay_machine/rules/PayMachineActivity.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Graphic.h"

@@ -9,9 +9,9 @@
 #include "engine/view/Text.h"
 #include "framework/FrameTimer.h"
 #include "machine/PuzzleMachine.h"
-#include "social/ShareButton.h"
-#include "social/ShareManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/sharing/ShareButton.h"
+#include "ui/sharing/ShareManager.h"
 #include "ui/widgets/NumberTickHandler.h"
 
 #include <cmath>

@@ -2,6 +2,7 @@
 
 #include "activities/windows/ActivityWindowManager.h"
 #include "ads/UIADSBase.h"
+#include "ads/rules/RewardADSManager.h"
 #include "config/GroupConfig.h"
 #include "config/UiWindowsConfig.h"
 #include "events/AccountEvents.h"
@@ -15,7 +16,6 @@
 #include "missions/rules/PassManager.h"
 #include "progress/levels/DoubleLevelUpIcon.h"
 #include "progress/levels/DoubleLevelUpNotify.h"
-#include "sdk/ads/RewardADSManager.h"
 #include "store/StoreController.h"
 #include "store/offers/OneTimeOfferView.h"
 #include "store/offers/SpecialOfferController.h"

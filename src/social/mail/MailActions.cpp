@@ -1,5 +1,7 @@
 #include "social/mail/MailActions.h"
 
+#include "ads/rules/ADSShowManager.h"
+#include "ads/rules/RewardADSManager.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
 #include "events/CreditsEvents.h"
@@ -7,8 +9,6 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "missions/rules/MissionManager.h"
-#include "sdk/ads/ADSShowManager.h"
-#include "sdk/ads/RewardADSManager.h"
 #include "social/mail/RegisterMail.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"

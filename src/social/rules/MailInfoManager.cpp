@@ -1,5 +1,6 @@
 #include "social/rules/MailInfoManager.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
 #include "core/features/RTPCtrlManager.h"
@@ -12,7 +13,6 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "net/FeatureRequests.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/AppsFlyerAdapter.h"
 #include "social/rules/MailFactory.h"

@@ -1,7 +1,7 @@
 #include "store/deals/DealManager.h"
 
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "activities/rules/ActivityManager.h"
-#include "activities/rules/CashBackActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "events/AccountEvents.h"
@@ -40,7 +40,8 @@ bool ShowSuperOffer(DealItemDataBase& deal) {
 }
 
 bool ShowCashBack(DealItemDataBase& deal) {
-    const auto* event = ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
+    const auto* event =
+        ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
     if (!event || event->ProductId() != deal.Data.Parameter || CashBackActivity::IsPayed())
         return false;
     deal.endTime = static_cast<std::uint64_t>(event->ActivityData.EndDate);

@@ -1,5 +1,6 @@
 #include "store/games/PayRotaryTableUiControler.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/GroupConfig.h"
 #include "config/PayRotaryTableConfig.h"
 #include "engine/core/Node.h"
@@ -7,7 +8,6 @@
 #include "events/CreditsEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "store/StoreController.h"
 #include "store/rules/PayRotaryTableSystem.h"
 #include "store/rules/StoreManager.h"

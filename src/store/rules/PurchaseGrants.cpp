@@ -1,8 +1,8 @@
 #include "store/rules/PurchaseGrants.h"
 
 #include "activities/bingo/rules/NewBingoActivity.h"
-#include "activities/rules/CashBackActivity.h"
-#include "activities/rules/ChargeActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
+#include "activities/charge/rules/ChargeActivity.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "config/GroupConfig.h"
 #include "config/IAPCatalogConfig.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/ChargeActivity.h"
+#include "activities/charge/rules/ChargeActivity.h"
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/DoubleSpecialWinActivity.h"
+#include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"

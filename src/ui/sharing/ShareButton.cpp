@@ -1,9 +1,9 @@
-#include "social/ShareButton.h"
+#include "ui/sharing/ShareButton.h"
 
 #include "engine/core/Node.h"
 #include "engine/widgets/Toggle.h"
 #include "sdk/FacebookHelper.h"
-#include "social/ShareManager.h"
+#include "ui/sharing/ShareManager.h"
 
 COMPONENT_TYPE(ShareButton, FIELD(SToggle), OPERATION(ShareButtonDown))
 

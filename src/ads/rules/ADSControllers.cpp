@@ -1,5 +1,7 @@
-#include "sdk/ads/ADSControllers.h"
+#include "ads/rules/ADSControllers.h"
 
+#include "ads/rules/ADSShowManager.h"
+#include "ads/rules/RewardADSManager.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
 #include "config/NumericalInflationController.h"
@@ -7,8 +9,6 @@
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/ads/ADSShowManager.h"
-#include "sdk/ads/RewardADSManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
 #include "userdata/CreditsManager.h"

@@ -1,5 +1,6 @@
-#include "sdk/ads/RewardADSManager.h"
+#include "ads/rules/RewardADSManager.h"
 
+#include "ads/rules/ADSShowManager.h"
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"
 #include "core/features/RTPCtrlManager.h"
@@ -7,7 +8,6 @@
 #include "events/MachineEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "sdk/ads/ADSShowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
+#include "ads/rules/ADSControllers.h"
 #include "framework/SimpleSingleton.h"
-#include "sdk/ads/ADSControllers.h"
 
 struct RealRTPCalculateLuckyModeEvent;
 

@@ -1,4 +1,4 @@
-#include "social/ShareManager.h"
+#include "ui/sharing/ShareManager.h"
 
 #include "engine/view/Picture.h"
 #include "framework/NetworkTimeHelper.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/CollectCardActivity.h"
+#include "activities/collect_card/rules/CollectCardActivity.h"
 
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"

@@ -1,4 +1,4 @@
-#include "sdk/ads/ADSShowManager.h"
+#include "ads/rules/ADSShowManager.h"
 
 #include "config/AdStrategyConfig.h"
 #include "config/GroupConfig.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"

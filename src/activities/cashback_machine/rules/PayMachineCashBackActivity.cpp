@@ -1,6 +1,6 @@
-#include "activities/rules/PayMachineCashBackActivity.h"
+#include "activities/cashback_machine/rules/PayMachineCashBackActivity.h"
 
-#include "activities/rules/CashBackActivity.h"
+#include "activities/cashback/rules/CashBackActivity.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "config/MachineUnlockSettingConfig.h"

@@ -1,4 +1,4 @@
-#include "activities/rules/WinningBoostActivity.h"
+#include "activities/winning_boost/rules/WinningBoostActivity.h"
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"
