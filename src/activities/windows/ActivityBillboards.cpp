@@ -19,7 +19,7 @@ COMPONENT_TYPE(DiscountBillboard)
 COMPONENT_TYPE(SystemDiscountBillboard)
 COMPONENT_TYPE(PiggyBankBillboard)
 COMPONENT_TYPE(OpenMachineBillboard)
-COMPONENT_TYPE(PassBillborad)
+COMPONENT_TYPE(PassBillborad, OPERATION(OnClick))
 COMPONENT_TYPE(DoubleHourBonusBillboard)
 
 void ActivityBillboard::OnStart() {
