@@ -1,0 +1,157 @@
+#include "tests/kills/KilledCustomers.h"
+
+#include "assets/AssetManager.h"
+#include "config/IAPCatalogConfig.h"
+#include "engine/core/Files.h"
+#include "machine/MachineController.h"
+#include "store/rules/DiceManager.h"
+#include "store/rules/StoreStampManager.h"
+#include "tests/machine/BonusHands.h"
+#include "ui/scenes/ScenesController.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
+
+#include <fstream>
+
+using engine::Json;
+
+Gains Gains::OfPlayer() {
+    const UserBasicData& player = UserBasicData::Instance();
+    std::int64_t stamps = 0;
+    for (const auto& [slot, worth] : player.StoreStampRewards.Get())
+        stamps += static_cast<std::int64_t>(worth);
+    return {
+        static_cast<std::int64_t>(player.Credits()),
+        player.VIPPoint(),
+        player.BuyNumber,
+        stamps,
+        player.TotalPayAmount};
+}
+
+Gains& Gains::Add(const Gains& other, int sign) {
+    credits += sign * other.credits;
+    vipPoints += sign * other.vipPoints;
+    payments += sign * other.payments;
+    stamps += sign * other.stamps;
+    dollars += sign * other.dollars;
+    return *this;
+}
+
+KilledCustomers::KilledCustomers() {
+    isKilledWhileStarting = false;
+    ann = Begin("phone", 100, kAnn, /*isAnn=*/true);
+    guest = Begin("tablet", 100, kGuest, /*isAnn=*/false);
+    const auto game = Start();
+    UserBasicData::Instance().SetVIPPoint(10'000'000, /*save=*/true); // the highest level, for good
+    UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(
+        machineName, machineName); // knows its rules
+    UserDeviceLocalData::Instance().Save();
+    expected = Gains::OfPlayer();
+}
+
+void KilledCustomers::PlayUntil(LivingGame& game, const std::function<bool()>& isThere) {
+    for (int frame = 0; !isThere(); frame += !game.Frame()) {
+        if (frame > 100'000)
+            throw std::runtime_error("stuck: " + game.world.status.ToJson());
+    }
+}
+
+void KilledCustomers::Enter(LivingGame& game) const {
+    MachineController& machine = MachineController::Instance();
+    machine.SetMachineName(machineName);
+    ScenesController::Instance().EnterGameScene();
+    PlayUntil(game, [&] { return machine.IsPlaying(); });
+}
+
+void KilledCustomers::Spin(LivingGame& game) const {
+    MachineController& machine = MachineController::Instance();
+    if (!machine.IsPlaying())
+        Enter(game);
+    PlayUntil(game, [&] {
+        const Json state = Json::parse(game.world.status.ToJson());
+        if (state.value("window", "") != "") // what thanks him, or asks how he likes the game
+            game.world.input.Back();
+        machine.SpinButtonDown(); // once windows let him
+        return machine.State == MachineState::Spinning;
+    });
+}
+
+void KilledCustomers::PlayToEnd(LivingGame& game) const {
+    if (!MachineController::Instance().IsPlaying()) // it was killed there twice
+        Enter(game);
+    BonusHands hands;
+    PlayUntil(game, [&] {
+        const Json state = Json::parse(game.world.status.ToJson());
+        if ((state.contains("tips") && !state["tips"].empty()) ||
+            state.value("window", "").starts_with("Club"))
+            game.world.input.Back(); // what thanks for the purchase covers a bonus game
+        hands.Play(game.world);
+        return UserMachineData::Instance().OpenRounds->empty() &&
+            MachineController::Instance().State == MachineState::Idle;
+    });
+}
+
+void KilledCustomers::LeaveAndComeBack(LivingGame& game) {
+    game.world.input.Pause();
+    game.Frame();
+    game.world.input.Resume();
+    game.Frame();
+}
+
+void KilledCustomers::WaitForDeliveries(LivingGame& game) {
+    for (int i = 0; i < 10 && !UserDeviceLocalData::Instance().VerityIAPDic->empty(); ++i) {
+        LeaveAndComeBack(game);
+        game.Settle();
+    }
+    EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
+}
+
+void KilledCustomers::Note(const IAPData& purchase) const {
+    std::uint64_t credits = 0;
+    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+    for (const char* token :
+         {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits", "PropCredits"})
+        credits = FindNumber(purchase, token).value_or(credits);
+    if (const auto roll = DiceManager::ResultOf(purchase))
+        credits = roll->Credits + DiceManager::ExtraCredits(row);
+    std::ofstream(folder + "now/shown", std::ios::app) << purchase.PurchaseKey << ' ' << credits << '\n';
+}
+
+std::vector<KilledCustomers::PaidProduct> KilledCustomers::Payments() const {
+    std::vector<PaidProduct> payments;
+    const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
+    for (const auto& [key, payment] : customers.at("tablet").at("Payments").items()) {
+        if (payment["State"] != "Paid" && payment["State"] != "Closed")
+            continue;
+        const auto& catalogue = IAPCatalogConfig::Instance().ListSheet();
+        const auto row =
+            std::ranges::find(catalogue, payment["Product"].get<std::string>(), &IAPCatalogData::GPStoreID);
+        payments.push_back({key, *row, payment["State"] == "Closed"});
+    }
+    return payments;
+}
+
+Gains KilledCustomers::Paid(bool isWaitingToo) const {
+    std::map<std::string, std::int64_t> shown;
+    std::ifstream lines(folder + "now/shown");
+    std::string key;
+    for (std::int64_t credits = 0; lines >> key >> credits;)
+        shown[key] = credits;
+    const auto stamps = AssetManager::Instance().LoadExcelAsset<StoreStampProductSheet>(
+        GameConfig::SubDir, GameConfig::ExcelName, StoreStampManager::Name);
+    Gains gains;
+    for (const auto& [key, row, isClosed] : Payments()) {
+        if (!isClosed && !isWaitingToo)
+            continue;
+        const auto stamp =
+            std::ranges::find(stamps->DataArray, std::stoi(row.ID), &StoreStampProductData::ProductId);
+        gains.Add(
+            {shown.at(key),
+             IAPCatalogConfig::GetVIPPoint(row),
+             1,
+             stamp == stamps->DataArray.end() ? 0 : static_cast<std::int64_t>(stamp->Rewards),
+             row.Price});
+    }
+    return gains;
+}

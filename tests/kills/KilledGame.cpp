@@ -1,0 +1,200 @@
+#include "tests/kills/KilledGame.h"
+
+#include "assets/AssetManager.h"
+#include "engine/core/Files.h"
+#include "lobby/settings/DeleteAccountPanel.h"
+#include "lobby/settings/SettingController.h"
+#include "machine/MachineController.h"
+#include "tests/LongRun.h"
+#include "tests/TestLogin.h"
+#include "ui/scenes/ScenesController.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
+#include "utility/DeviceUtility.h"
+
+#include <fcntl.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+
+using engine::Json;
+
+int changesLeft = 0;
+
+namespace {
+
+void CountChange() {
+    if (changesLeft > 0 && --changesLeft == 0)
+        kill(getpid(), SIGKILL);
+}
+
+} // namespace
+
+// In place of the system's.
+extern "C" int rename(const char* from, const char* to) noexcept {
+    CountChange();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" ssize_t pwrite(int file, const void* bytes, size_t count, off_t place) {
+    CountChange();
+    return syscall(SYS_pwrite64, file, bytes, count, place);
+}
+extern "C" int remove(const char* path) noexcept {
+    CountChange();
+    return unlinkat(AT_FDCWD, path, std::filesystem::is_directory(path) ? AT_REMOVEDIR : 0);
+}
+
+LivingGame::LivingGame(
+    const std::string& folder,
+    const std::string& device,
+    const std::string& server,
+    void (*changeContent)()) {
+    world.application.contentFolder = BUILD_FOLDER "/content";
+    world.application.dataFolder = folder;
+    world.application.serverUrl = server;
+    world.application.isOnline = true;
+    world.preferences.Open(folder + "/preferences.json");
+    if (DeviceUtility::GetDeviceId() != device)
+        DeviceUtility::SetDeviceId(device);
+    AssetManager::Instance().OpenSources();
+    if (changeContent)
+        changeContent();
+    *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
+    heard.emplace();
+    world.scenes.Open("StartLoading");
+    while (!ScenesController::Instance().IsInMainMapScene() && !IsInMachine() && !IsAsked()) {
+        Frame();
+        if (IdentityProvider::Instance().Question())
+            TestLogin::Answer("Ann");
+    }
+    Settle();
+}
+
+void LivingGame::Settle() {
+    for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
+        if (Frame())
+            quietFrames = 0;
+    }
+}
+
+void LivingGame::LogIn(UserSocialState service) {
+    if (UserLoginStateHelper::IsDeviceLoginState()) {
+        TestLogin::LogIn(service, "Ann");
+        Settle();
+    }
+    if (IsAsked()) {
+        UserDataHelper::Instance().UseServerData();
+        Settle();
+    }
+}
+
+void LivingGame::Delete() {
+    SettingController::Instance()->ShowDeletePanel();
+    SettingController::Instance()->GetNode().GetBelow<DeleteAccountPanel>()->DeleteAccount();
+    Settle();
+}
+
+void LivingGame::Save(std::uint64_t credits) {
+    CreditsManager::Instance().SetCredits(credits);
+    UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+    Settle();
+}
+
+bool LivingGame::IsInMachine() {
+    return MachineController::Instance().IsPlaying();
+}
+
+bool LivingGame::IsAsked() const {
+    return !heard->events.empty() && heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Ask;
+}
+
+std::uint64_t LivingGame::Credits() {
+    return CreditsManager::Instance().Credits();
+}
+
+std::string LivingGame::Id() {
+    return UserBasicData::Instance().UDID;
+}
+
+KilledGame::KilledGame() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder + "now/server");
+    StartServer();
+}
+
+void KilledGame::StartServer(const std::string& content) {
+    server = nullptr;
+    server = std::make_unique<TestServer>(folder + "now/server", content);
+    address = server->Address();
+}
+
+Json KilledGame::Accounts() const {
+    return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json"));
+}
+
+std::unique_ptr<LivingGame> KilledGame::Start(const std::string& place) {
+    return std::make_unique<LivingGame>(
+        folder + "now/" + place, device.empty() ? place : device, address, changeContent);
+}
+
+std::string KilledGame::Begin(const std::string& place, float level, std::uint64_t credits, bool isAnn) {
+    const auto game = Start(place);
+    UserBasicData::Instance().SetUserLevelData({level, 0}, /*save=*/true);
+    if (isAnn)
+        game->LogIn();
+    game->Save(credits);
+    return game->Id();
+}
+
+bool KilledGame::Play(const std::function<void(LivingGame&)>& play, int change) {
+    TestGame(); // ends what the last game has left, whose threads would not be in the other process
+    const pid_t player = fork();
+    if (player == 0) {
+        try {
+            changesLeft = isKilledWhileStarting ? change : 0;
+            const auto game = Start();
+            if (!isKilledWhileStarting)
+                changesLeft = change;
+            play(*game);
+            _exit(0);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            _exit(1);
+        }
+    }
+    int status = 0;
+    waitpid(player, &status, 0);
+    const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    EXPECT_TRUE(isKilled || status == 0) << "status " << status;
+    return !isKilled;
+}
+
+void KilledGame::KillEverywhere(
+    const std::function<void(LivingGame&)>& play, const std::function<void()>& check) {
+    KillEverywhere(play, check, TimesOr("KILLS_IN_A_ROW", 0));
+}
+
+void KilledGame::KillEverywhere(
+    const std::function<void(LivingGame&)>& play, const std::function<void()>& check, int kills) {
+    const std::string before = folder + std::to_string(kills);
+    const int step = kills > 0 ? 1 : 8; // tools/kills leaves none out
+    const auto copy = [](const std::string& from, const std::string& to) {
+        std::filesystem::remove_all(to);
+        std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+    };
+    copy(folder + "now", before);
+    bool isOver = false;
+    for (int change = 1; !isOver && !HasFailure(); change += step) {
+        const testing::ScopedTrace trace(__FILE__, __LINE__, "killed at change " + std::to_string(change));
+        copy(before, folder + "now");
+        isOver = Play(play, change);
+        if (!isOver && kills > 1)
+            KillEverywhere(play, check, kills - 1);
+        else
+            check();
+    }
+}
