@@ -23,6 +23,8 @@
 #include "utility/DeviceUtility.h"
 #include "utility/EncryptUtility.h"
 
+#include <cmath>
+
 using namespace engine;
 
 COMPONENT_TYPE(UserDataHelper)
@@ -140,10 +142,17 @@ void MergeDeviceIDHistory(const Json& copy) {
         AddToDeviceHistory(device);
 }
 
+// In whole points. High levels need more of them than 32 bits hold.
+LevelData Whole(const LevelData& level) {
+    return {std::trunc(level.Level), std::trunc(level.LevelPoint)};
+}
+
+LevelData LevelOf(const Json& copy) {
+    return Whole({copy.value("UserLevel", 0.0f), copy.value("UserLevelPoint", 0.0f)});
+}
+
 bool IsLocalDataNewer(const Json& copy) {
-    const LevelData& level = UserBasicData::Instance().UserLevel();
-    const std::pair local(static_cast<int>(level.Level), static_cast<int>(level.LevelPoint));
-    return local >= std::pair(copy.value("UserLevel", 0), copy.value("UserLevelPoint", 0));
+    return Whole(UserBasicData::Instance().UserLevel()) >= LevelOf(copy);
 }
 
 // Whether the player has paid for something that is only in the older data, here or there.
@@ -512,12 +521,13 @@ void UserDataHelper::UserDataConflictHandler() {
         const UserBasicData& user = UserBasicData::Instance();
         const LevelData& level = user.UserLevel();
         analysis.SelectUseLocalData(
-            static_cast<int>(level.Level), static_cast<int>(level.LevelPoint), user.Credits());
+            static_cast<int>(level.Level), static_cast<std::int64_t>(level.LevelPoint), user.Credits());
         UseLocal();
     } else {
+        const LevelData level = LevelOf(_serverCopy);
         analysis.SelectLoadServerData(
-            _serverCopy.value("UserLevel", 0),
-            _serverCopy.value("UserLevelPoint", 0),
+            static_cast<int>(level.Level),
+            static_cast<std::int64_t>(level.LevelPoint),
             _serverCopy.value("Credits", std::uint64_t()));
         UseServerData();
     }

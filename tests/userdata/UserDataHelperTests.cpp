@@ -698,7 +698,8 @@ TEST_F(Accounts, GetEachGiftOfAnOperatorOnce) {
 
 // Then the server has what the device sent last, which is no other player's progress.
 TEST_F(Accounts, DontAskAboutAnUploadWhoseReplyWasLost) {
-    Start(5);
+    Start(63);
+    UserBasicData::Instance().SetUserLevelData({63, 3e9}, /*save=*/true); // more than 32 bits hold
     EXPECT_EQ(LogIn(), Success);
     server.Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
     CreditsManager::Instance().SetCredits(7'654'321);

@@ -94,10 +94,10 @@ public:
     void SendLoginAppleSuccessCallback();
     void SendLoginAppleFailCallback(const std::string& reason);
     void SendLogoutAppleFailCallback();
-    // Of the server's copy.
-    void OpenLoadServerData(int level, int vipPoint, std::uint64_t credits);
-    void SelectLoadServerData(int level, int vipPoint, std::uint64_t credits);
-    void SelectUseLocalData(int level, int vipPoint, std::uint64_t credits);
+    // Of the server's copy. The points are VIP's, or experience where the player wasn't asked.
+    void OpenLoadServerData(int level, std::int64_t points, std::uint64_t credits);
+    void SelectLoadServerData(int level, std::int64_t points, std::uint64_t credits);
+    void SelectUseLocalData(int level, std::int64_t points, std::uint64_t credits);
     void SendSaveUserDataToServer();
     void SendSaveUserDataToServerCallback(const std::string& result);
     void SendFetchUserDataFromServer();

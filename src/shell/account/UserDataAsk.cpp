@@ -38,7 +38,7 @@ float ProgressOf(const LevelData& level) {
     return UserLevelConfig::Instance().GetLevelProgress(whole, level.LevelPoint, /*isOriginal=*/false);
 }
 
-using Report = void (AnalysisManager::*)(int level, int vipPoint, std::uint64_t credits);
+using Report = void (AnalysisManager::*)(int level, std::int64_t points, std::uint64_t credits);
 
 void ReportServerData(Report report) {
     const Json& copy = UserDataHelper::Instance().MD5DifferentJsonObject();

@@ -14,11 +14,11 @@ using namespace ReportValues;
 
 namespace {
 
-void ReportServerData(const std::string& name, int level, int vipPoint, std::uint64_t credits) {
+void ReportServerData(const std::string& name, int level, std::int64_t points, std::uint64_t credits) {
     AnalysisManager::Instance().Report(
         name,
         {{"integer0", level},
-         {"integer1", vipPoint},
+         {"integer1", points},
          {"integer2", credits},
          {"integer3", static_cast<int>(User().UserLevel().Level)},
          {"integer4", User().VIPPoint()},
@@ -98,16 +98,16 @@ void AnalysisManager::SendLogoutAppleFailCallback() {
     Report("Qandor_LoginOut_APPLE_ID", {{"str0", IdAt(UserSocialState::Apple)}});
 }
 
-void AnalysisManager::OpenLoadServerData(int level, int vipPoint, std::uint64_t credits) {
-    ReportServerData("OpenLoadServerData", level, vipPoint, credits);
+void AnalysisManager::OpenLoadServerData(int level, std::int64_t points, std::uint64_t credits) {
+    ReportServerData("OpenLoadServerData", level, points, credits);
 }
 
-void AnalysisManager::SelectLoadServerData(int level, int vipPoint, std::uint64_t credits) {
-    ReportServerData("SelectLoadServerData", level, vipPoint, credits);
+void AnalysisManager::SelectLoadServerData(int level, std::int64_t points, std::uint64_t credits) {
+    ReportServerData("SelectLoadServerData", level, points, credits);
 }
 
-void AnalysisManager::SelectUseLocalData(int level, int vipPoint, std::uint64_t credits) {
-    ReportServerData("SelectUseLocalData", level, vipPoint, credits);
+void AnalysisManager::SelectUseLocalData(int level, std::int64_t points, std::uint64_t credits) {
+    ReportServerData("SelectUseLocalData", level, points, credits);
 }
 
 void AnalysisManager::SendSaveUserDataToServer() {
