@@ -1,5 +1,7 @@
 #include "machine/PuzzleMachine.h"
 
+#include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "ads/rules/ADSShowManager.h"
 #include "assets/MachineAssetManager.h"
 #include "assets/MachineViews.h"
@@ -414,6 +416,7 @@ void PuzzleMachine::PlaySpinSound() {
 void PuzzleMachine::SmallGameSettle(std::shared_ptr<CoreSpinResult> result) {
     Controller().SetCoreSpinResult(result);
     _gameData->RefreshWinType(result->WinRatio);
+    TryPayAgain(_gameData->WinType());
     _effect->StartWinEffect(_gameData->WinType(), result->NormalWinType, false, true);
 }
 
@@ -520,12 +523,34 @@ float PuzzleMachine::PresentWin() {
     const CoreSpinResult& result = *_coreMachine->SpinResult();
     const CoreMultiLineCheckResult* lines = result.MultiLineCheckResult.get();
     const std::size_t passes = lines ? lines->WinTypes.size() : 0;
+    if (!_shouldRespin)
+        TryPayAgain(passes > 1 ? lines->WinTypes.back() : _gameData->WinType());
     if (passes > 1)
         _winTypes = Start(ShowWinTypes());
     else
         _effect->StartWinEffect(_gameData->WinType(), result.NormalWinType, _shouldRespin, true);
     const bool isLonger = passes > 1 && lines->WinTypes.front() != WinType::None;
     return GetPostSpinWaitTime() * (isLonger ? static_cast<float>(passes) : 1);
+}
+
+// The views of some bonus games have shown by themselves what the round had won before.
+std::uint64_t PuzzleMachine::GetBannerAmount() const {
+    const SmallGameState bonus = _coreMachine->SmallGameState();
+    const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
+        bonus == SmallGameState::Cornucopia || bonus == SmallGameState::DeluxeVegas ||
+        bonus == SmallGameState::DemonHunter;
+    return isShown ? _coreMachine->SpinResult()->WinAmount : _gameData->WinAmount();
+}
+
+// At once, also where the banner comes later: the round that has won it may be saved by then.
+void PuzzleMachine::TryPayAgain(WinType type) {
+    auto* event = ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
+        ActivityType::DoubleSpecialWin);
+    const std::uint64_t win = GetBannerAmount();
+    if (!event || !PuzzleUtility::IsSpecialWin(type) || !event->TryUseBuff(win))
+        return;
+    _paidAgain += win;
+    Controller().SpinData.IsWinPaidAgain = true;
 }
 
 void PuzzleMachine::RestartRespinAudio() {
@@ -705,7 +730,8 @@ void PuzzleMachine::SaveRound() {
              _gameData->BookedWinAmount(),
              _gameData->BookedWinType(),
              *_coreMachine->SpinResult(),
-             _gameData->BetIndex()});
+             _gameData->BetIndex(),
+             std::exchange(_paidAgain, 0)});
     UserBasicData::Instance().ReleaseSaves();
     _coreMachine->EndRound(); // saves it all
 }

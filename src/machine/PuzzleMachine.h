@@ -32,7 +32,7 @@ class PuzzleMachine : public engine::Component {
 public:
     virtual void Init(const std::string& machine);
 
-    void SpinButtonDown(); // starts, stops the reels or skips the rest of the presentation
+    void SpinButtonDown();            // starts, stops the reels or skips the rest of the presentation
     bool HasUseForSpinButton() const; // at once, not only after a bonus game
     void SpinButtonLongPressed();
     void SetSpinMode(SpinMode mode);
@@ -49,14 +49,15 @@ public:
     const BonusViews& Views() const { return _bonusViews; }
     // Pays what the current result has won, and tells whether there was anything. Each is paid once at most.
     bool CheckAddWinAmount();
-    void SetResultPaid(); // within the prize of its game
-    float PresentWin();   // how many seconds it takes
+    void SetResultPaid();                  // within the prize of its game
+    float PresentWin();                    // how many seconds it takes
+    std::uint64_t GetBannerAmount() const; // that the banner of a great win counts
     // The play module is to be asked whether the game's state ends, but only when the round goes on.
     void AskAfterStage();
 
     // For bonus games that play on the machine's reels.
     engine::Step SpinFreely(std::shared_ptr<CoreSpinResult> result); // until the reels stand on it
-    engine::Step HearReels(); // that turn already, until they stand
+    engine::Step HearReels();                                        // that turn already, until they stand
     void EndLastSpinEffect();
     void SmallGameSettle(std::shared_ptr<CoreSpinResult> result); // shows what one of their spins has won
     void SetAllReelActive(bool isActive);
@@ -100,7 +101,8 @@ private:
     void EnterCollect2();
     engine::Step PerformCollect2(); // what multiplies the win flies to it
     void EnterPostSpin();
-    void RestartRespinAudio(); // what is heard between the spins of a bonus game
+    void RestartRespinAudio();      // what is heard between the spins of a bonus game
+    void TryPayAgain(WinType type); // a win that has a banner
     bool HasViewToPay() const;
     bool HasViewShownWin() const;
     bool IsRoundDecided() const; // nothing more can be won in it
@@ -127,7 +129,8 @@ private:
     PuzzleSpinManager _spinManager{*this};
     BonusViews _bonusViews;
     bool _shouldRespin = false;
-    std::uint64_t _ownBet = 0; // the player's, before a free round at the highest bet; else 0
+    std::uint64_t _ownBet = 0;    // the player's, before a free round at the highest bet; else 0
+    std::uint64_t _paidAgain = 0; // in this round, by an event
     std::shared_ptr<const CoreSpinResult> _paidResult;
     std::shared_ptr<CoreSpinResult> _resultToAsk; // see AskAfterStage
     engine::StepHandle _startMusic;               // after a greeting

@@ -13,6 +13,7 @@ struct PuzzleSpinData {
 
     bool IsUserTriggeredNextSpin = false; // the player has asked for it during a bonus game
     bool IsUserForcedHalt = false;        // and for an early stop
+    bool IsWinPaidAgain = false;          // by an event; the next banner shows it
     AudioType SpinSound = AudioType::None;
     engine::StepHandle EndPostSpin; // waits for the end of the presentation
 

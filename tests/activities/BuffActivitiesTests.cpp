@@ -58,10 +58,9 @@ struct BuffActivities : testing::Test, OnlineGame {
         StoreManager::Instance().NotePurchaseEvent.Raise(purchase);
         return purchase;
     }
-    static void Pay(const IAPData& purchase, int discount = 0) {
+    static void Pay(const IAPData& purchase) {
         const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-        WinningBoostActivity::OnPaySuccess({row, discount, &purchase});
-        DoubleSpecialWinActivity::OnBuySuccess({row, &purchase});
+        TovrelEventManager::instance().Raise(BuySuccessEvent{row, &purchase});
     }
     static DoubleSpecialWinActivity& DoubleWin() {
         return *ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
@@ -143,7 +142,9 @@ TEST_F(BuffActivities, EarnAShareOfEachWinUpToTheCapOfTheRun) {
     Schedule(ActivityType::WinningBoost, "winningboost1", "1;1000");
     Win(500);
     Pay(Begin("1"));
-    Pay(Begin("2"), /*discount=*/7);
+    IAPData cheaper = Begin("2");
+    cheaper.tokens["DiscountId"] = "7";
+    Pay(cheaper);
     EXPECT_FALSE(Boost().IsValid());
     Pay(Begin("6")); // 25% for 4 hours
     Pay(Begin("2")); // 5% for 15 minutes

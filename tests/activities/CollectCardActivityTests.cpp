@@ -66,6 +66,7 @@ struct CardsWithPackages : testing::Test, OnlineGame {
         tip.ClearGrids();
         const IAPCatalogData* row = IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
         TovrelEventManager::instance().Raise(PaySuccessEvent{row, 0, &purchase});
+        TovrelEventManager::instance().Raise(BuySuccessEvent{row, &purchase});
         return tip.Grids().empty() ? "" : tip.Grids()[0]->GetNode().Find("Reward")->Get<engine::Text>()->text;
     }
 

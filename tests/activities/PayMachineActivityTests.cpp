@@ -3,7 +3,6 @@
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "events/StoreEvents.h"
-#include "framework/TovrelEventManager.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/PlayerTrials.h"
@@ -52,9 +51,9 @@ struct MachinesForPayers : testing::Test, TestGame {
         UserBasicData::Instance().RecordPayAmount(row.Price, /*save=*/true);
         return row;
     }
-    static void Buy(const char* product) {
+    void Buy(const char* product) {
         const IAPData purchase = StartPurchase(product);
-        TovrelEventManager::instance().Raise(BuySuccessEvent{&Pay(purchase), &purchase});
+        event->HandlePayMachineState(Pay(purchase));
     }
     static std::vector<int> States() {
         const std::map<std::string, int>& states = UserBasicData::Instance().PayMachineLockStateDic;
@@ -89,19 +88,17 @@ TEST_F(MachinesForPayers, ShowThenOpenAndStayOpenToTheEnd) {
 TEST_F(MachinesForPayers, OpenWithPaymentsThatComeBeforeTheEventIsThere) {
     const IAPData first = StartPurchase("2"), second = StartPurchase("2"), old = StartPurchase("2");
     event.reset(); // the game was killed, and its next start delivers them at once
-    Pay(first);
-    PayMachineActivity::HandleEarlyPurchase(first);
+    PayMachineActivity::OnBuySuccess({&Pay(first), &first});
     Open(kStart);
     EXPECT_EQ(States(), (std::vector{1, 0}));
     event.reset();
-    Pay(second);
-    PayMachineActivity::HandleEarlyPurchase(second);
+    PayMachineActivity::OnBuySuccess({&Pay(second), &second});
     EXPECT_EQ(States(), (std::vector{2, 0}));
 
     Play(kLength + 3600, 3600);
     Open(kStart + kLength);
     event.reset();
-    PayMachineActivity::HandleEarlyPurchase(old);
+    PayMachineActivity::OnBuySuccess({&Pay(old), &old});
     EXPECT_EQ(States(), (std::vector{1, 0})) << "it belongs to another run";
 }
 

@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.h"
 #include "core/spin/CoreMachine.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestGame.h"
@@ -48,11 +49,14 @@ struct MachineCashBack : testing::Test, TestGame {
         StoreManager::Instance().NotePurchaseEvent.Raise(purchase);
         return purchase;
     }
+    static void Pay(const IAPData& purchase) {
+        PayMachineCashBackActivity::PurchaseSuccess({nullptr, &purchase});
+    }
     static void Buy(float share, int minutes) {
         IAPData purchase = Ask("2");
         purchase.tokens["CashBackShare"] = std::to_string(share);
         purchase.tokens["CashBackMinutes"] = std::to_string(minutes);
-        EXPECT_TRUE(PayMachineCashBackActivity::PurchaseSuccess(purchase));
+        Pay(purchase);
     }
     // The whole round pays more than its last spin.
     void Win(std::uint64_t credits, const std::string& machine = "M61") const {
@@ -134,19 +138,18 @@ TEST_F(MachineCashBack, PaysWhatItsMachineHasEarnedOnce) {
 TEST_F(MachineCashBack, ComesWithAPurchaseAsItWasShown) {
     const CashbackOpenMachineActivityData buff = event->Buffs().front();
     const IAPData purchase = Ask(std::to_string(buff.ID)), late = purchase;
-    EXPECT_FALSE(PayMachineCashBackActivity::PurchaseSuccess(Ask("1"))) << "it brings no buff";
+    Pay(Ask("1"));
+    EXPECT_FALSE(event->IsBuffActive()) << "it brings no buff";
     event.reset(); // the payment comes while the game starts
-    const auto bought = PayMachineCashBackActivity::PurchaseSuccess(purchase);
-    ASSERT_TRUE(bought);
-    EXPECT_EQ(bought->Share, buff.Buff);
+    Pay(purchase);
     Open(kStart);
     EXPECT_EQ(event->Bonus(), buff.Buff);
     EXPECT_EQ(event->EndTime(), static_cast<std::uint64_t>(kStart + 60 * buff.Time));
 
     Wait(kLength);
     Open(kStart + kLength);
-    EXPECT_FALSE(PayMachineCashBackActivity::PurchaseSuccess(late)) << "its event is over";
-    EXPECT_FALSE(event->IsBuffActive());
+    Pay(late);
+    EXPECT_FALSE(event->IsBuffActive()) << "its event is over";
 }
 
 } // namespace

@@ -1,5 +1,7 @@
-#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
+#include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "assets/AssetManager.h"
+#include "config/IAPCatalogConfig.h"
 #include "core/features/CorePlayModule.h"
 #include "core/features/JackpotManager.h"
 #include "core/spin/CoreMachine.h"
@@ -12,6 +14,7 @@
 #include "engine/view/Mesh.h"
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
@@ -25,10 +28,12 @@
 #include "tests/PopViews.h"
 #include "tests/TestLogin.h"
 #include "tests/machine/TestMachine.h"
+#include "tools/simulate/PlayerTrials.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/sharing/ShareButton.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
@@ -231,15 +236,37 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
     EXPECT_EQ(machine.Mode, SpinMode::Auto) << "the player has gone on before Facebook was done";
 }
 
-TEST_F(Wins, CountOnWhenTheyArePaidTwice) {
-    Open("M1");
-    Win(3);
-    const Text& number = *machine.View()->Effect().GetNode().Find("Huge/Plate/Amount")->Get<Text>();
+TEST_F(Wins, ArePaidTwiceAndCountOnOnceForAPurchase) {
+    constexpr std::uint32_t kSpecialWin = 84079641;            // seed of a round
+    world.application.contentFolder = BUILD_FOLDER "/content"; // with the event
+    AssetManager::Instance().OpenSources();
+    PlayerTrials::Download("doublespecialwin1");
+    ActivityData event;
+    event.Type = ActivityType::DoubleSpecialWin;
+    event.BundleName = "doublespecialwin1";
+    ActivityManager::Instance().OpenActivity(event);
+    const IAPData purchase;
+    DoubleSpecialWinActivity::OnBuySuccess({IAPCatalogConfig::Instance().FindIAPItemByID("3"), &purchase});
+    Enter("M1");
+
+    std::uint64_t win = 0, paidAgain = 0;
+    spinFollowers.bookRound.Add(&machine, [&](const BookedRound& round) {
+        win = round.win;
+        paidAgain = round.paidAgain;
+    });
     for (const std::uint64_t times : {2, 1}) {
-        DoubleSpecialWinActivityController::Instance().CanShowEffect = times == 2;
-        Show(30);
-        const std::uint64_t win = machine.GameData().WinAmount();
-        Play(5.2);
+        const std::uint64_t before = CreditsManager::Instance().Credits();
+        machine.CoreMachine()->SetSeed(kSpecialWin);
+        machine.SpinButtonDown();
+        while (machine.State != MachineState::PostSpin)
+            world.Frame(1 / 60.0);
+        ASSERT_EQ(machine.GameData().WinType(), WinType::Big);
+        EXPECT_EQ(win, machine.GameData().WinAmount());
+        EXPECT_EQ(paidAgain, (times - 1) * win);
+        EXPECT_EQ(
+            CreditsManager::Instance().Credits(), before - machine.GameData().BetAmount() + times * win);
+        const Text& number = *machine.View()->Effect().GetNode().Find("Big/Plate/Amount")->Get<Text>();
+        Play(machine.PuzzleConfig->GetNumberTickTime() + 0.2);
         EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(win));
         Play(3.2);
         EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(times * win));

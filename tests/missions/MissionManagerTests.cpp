@@ -84,6 +84,8 @@ TEST_F(Missions, CountWhatTheirTypeAndConditionsSay) {
     ASSERT_EQ(finished.events.size(), 2u);
     spinFollowers.payCollected.Raise(machine, 700); // what a machine has collected over many rounds
     EXPECT_EQ(ProgressOf(3), "3,000/5,000");
+    spinFollowers.bookRound.Raise({"M1", 100, 800, WinType::Big, *result, 0, /*paidAgain=*/800});
+    EXPECT_EQ(ProgressOf(3), "4,600/5,000");
 
     IAPCatalogData row;
     row.Price = 4.99f;

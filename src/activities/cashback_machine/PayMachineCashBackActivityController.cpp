@@ -79,8 +79,7 @@ void PayMachineCashBackActivityController::UpdateViews() {
 }
 
 void PayMachineCashBackActivityController::OnBuySuccess(const BuySuccessEvent& event) {
-    const auto buff = PayMachineCashBackActivity::PurchaseSuccess(*event.Purchase);
-    if (buff) {
+    if (const auto buff = PayMachineCashBackActivity::GetBoughtBuff(*event.Purchase)) {
         StoreTipsExtraGridContainer::Instance().AddGrid(
             CashBackActivityBaseView::FormatShare(buff->Share) + " back",
             "for " + std::to_string(buff->Minutes) + " mins",

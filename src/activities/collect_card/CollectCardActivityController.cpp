@@ -7,7 +7,6 @@
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
-#include "progress/rules/RewardsManager.h"
 #include "store/StoreTipsExtraGrid.h"
 
 namespace {
@@ -66,10 +65,8 @@ void CollectCardActivityController::UnregisterStoreExtra() {
 }
 
 void CollectCardActivityController::OnBuySuccess(const PaySuccessEvent& event) {
-    const std::vector<RewardNode> cards = CollectCardActivity::GetBoughtCards(*event.Purchase);
-    RewardsManager::Instance().AddReward(cards, /*merge=*/false);
     std::int64_t count = 0;
-    for (const RewardNode& card : cards)
+    for (const RewardNode& card : CollectCardActivity::GetBoughtCards(*event.Purchase))
         count += card.RewardValue;
     if (count > 0)
         TryRegisterTipExtraGrid(count);

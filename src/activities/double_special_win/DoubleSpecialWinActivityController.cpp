@@ -5,7 +5,6 @@
 #include "activities/rules/ActivityManager.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
-#include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "store/StoreTipsExtraGrid.h"
@@ -29,19 +28,8 @@ void DoubleSpecialWinActivityController::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &DoubleSpecialWinActivityController::OnActivityStateChange);
     events.AddListener(this, &DoubleSpecialWinActivityController::OnSceneLoadFinish);
-    events.AddListener(this, &DoubleSpecialWinActivityController::OnBuySuccess);
     if (OpenedActivity())
         ActivityOpen();
-}
-
-void DoubleSpecialWinActivityController::OnBuySuccess(const BuySuccessEvent& event) {
-    DoubleSpecialWinActivity::OnBuySuccess(event);
-}
-
-void DoubleSpecialWinActivityController::TryUseBuff(std::uint64_t win) {
-    DoubleSpecialWinActivity* activity = OpenedActivity();
-    if (activity && activity->TryUseBuff(win))
-        CanShowEffect = true;
 }
 
 void DoubleSpecialWinActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {

@@ -5,20 +5,15 @@
 class DoubleSpecialWinTag;
 class StoreTipsExtraGrid;
 struct ActivityStateChangeEvent;
-struct BuySuccessEvent;
 struct LoadSceneFinishedEvent;
 
-// Shows where the buff is for sale that pays the next special win twice, and lets machines use it.
+// Shows where the buff is for sale that pays the next special win twice.
 class DoubleSpecialWinActivityController : public SimpleSingleton<DoubleSpecialWinActivityController> {
 public:
     void Init();
 
-    void TryUseBuff(std::uint64_t win); // that its banner counts
-    bool CanShowEffect = false;         // a win was paid twice; whoever shows that clears it
-
 private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
-    void OnBuySuccess(const BuySuccessEvent& event);
     void OnSceneLoadFinish(const LoadSceneFinishedEvent&) { Refresh(); }
     void ActivityOpen();
     void Refresh();

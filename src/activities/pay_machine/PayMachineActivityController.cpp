@@ -5,7 +5,6 @@
 #include "activities/rules/ActivityManager.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
-#include "events/StoreEvents.h"
 #include "framework/TempParent.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
@@ -30,7 +29,6 @@ void PayMachineActivityController::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &PayMachineActivityController::OnActivityStateChange);
     events.AddListener(this, &PayMachineActivityController::OnLoadSceneFinished);
-    events.AddListener(this, &PayMachineActivityController::OnBuySuccess);
     MachineUnlockManager::Instance().RegisterMachineShouldShowHandler(
         MachineShouldShowHandlerType::PayMachine,
         [this](const std::string& machine, const std::string& param) {
@@ -86,11 +84,6 @@ void PayMachineActivityController::OnPayMachineActivityStateChange(PayMachineDis
 
 void PayMachineActivityController::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
     PlaceEntrance(event.SceneName);
-}
-
-void PayMachineActivityController::OnBuySuccess(const BuySuccessEvent& event) {
-    if (!_activity)
-        PayMachineActivity::HandleEarlyPurchase(*event.Purchase);
 }
 
 void PayMachineActivityController::TryShowEntrance() {

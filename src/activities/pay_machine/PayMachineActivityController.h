@@ -11,7 +11,6 @@ class Node;
 class PayMachineActivity;
 enum class PayMachineDisplayState;
 struct ActivityStateChangeEvent;
-struct BuySuccessEvent;
 struct LoadSceneFinishedEvent;
 
 // Tells the lobby which machines for paying players it may show, and them how to open those that are still
@@ -29,7 +28,6 @@ private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
     void OnPayMachineActivityStateChange(PayMachineDisplayState state);
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
-    void OnBuySuccess(const BuySuccessEvent& event);
     void TryShowEntrance();
     void PlaceEntrance(const std::string& scene);
     void HideEntrance();

@@ -25,6 +25,7 @@
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TickPool.h"
 #include "framework/TovrelEventManager.h"
@@ -39,28 +40,36 @@ std::unique_ptr<ActivityBase> Make(const ActivityData& data) {
     return std::make_unique<Activity>(data);
 }
 
+struct ActivityKind {
+    std::unique_ptr<ActivityBase> (*Make)(const ActivityData& data);
+    // What a purchase brings because of such events, whether one is open or not: payments may come late.
+    void (*Grant)(const BuySuccessEvent& purchase) = nullptr;
+};
+
 // Events of other types stay closed.
-const std::map<ActivityType, std::unique_ptr<ActivityBase> (*)(const ActivityData& data)> kActivities = {
-    {ActivityType::OpenMachine, Make<OpenMachineActivity>},
-    {ActivityType::DoubleHourBonus, Make<DoubleHourBonusActivity>},
-    {ActivityType::Discount, Make<DiscountActivity>},
-    {ActivityType::PigBankDay, Make<PigBankActivity>},
-    {ActivityType::CollectCard, Make<CollectCardActivity>},
-    {ActivityType::CardSeason, Make<CardSeasonActivity>},
-    {ActivityType::Mission, Make<MissionActivity>},
-    {ActivityType::SystemDiscount, Make<ActivityBase>},
-    {ActivityType::VersionNotification, Make<VersionNotificationActivity>},
-    {ActivityType::CashbackOpenMachine, Make<PayMachineCashBackActivity>},
-    {ActivityType::CashBack, Make<CashBackActivity>},
-    {ActivityType::PayMachine, Make<PayMachineActivity>},
-    {ActivityType::Charge, Make<ChargeActivity>},
-    {ActivityType::WinningBoost, Make<WinningBoostActivity>},
-    {ActivityType::DoubleSpecialWin, Make<DoubleSpecialWinActivity>},
-    {ActivityType::Pass, Make<PassActivity>},
-    {ActivityType::NewSnakeLadder, Make<NewSnakeLadderActivity>},
-    {ActivityType::NewBingo, Make<NewBingoActivity>},
-    {ActivityType::NewMission, Make<NewMissionActivity>},
-    {ActivityType::CoreSettingUpdate, Make<CoreSettingUpdateActivity>},
+const std::map<ActivityType, ActivityKind> kActivities = {
+    {ActivityType::OpenMachine, {Make<OpenMachineActivity>}},
+    {ActivityType::DoubleHourBonus, {Make<DoubleHourBonusActivity>}},
+    {ActivityType::Discount, {Make<DiscountActivity>}},
+    {ActivityType::PigBankDay, {Make<PigBankActivity>}},
+    {ActivityType::CollectCard, {Make<CollectCardActivity>, CollectCardActivity::OnBuySuccess}},
+    {ActivityType::CardSeason, {Make<CardSeasonActivity>}},
+    {ActivityType::Mission, {Make<MissionActivity>}},
+    {ActivityType::SystemDiscount, {Make<ActivityBase>}},
+    {ActivityType::VersionNotification, {Make<VersionNotificationActivity>}},
+    {ActivityType::CashbackOpenMachine,
+     {Make<PayMachineCashBackActivity>, PayMachineCashBackActivity::PurchaseSuccess}},
+    {ActivityType::CashBack, {Make<CashBackActivity>}},
+    {ActivityType::PayMachine, {Make<PayMachineActivity>, PayMachineActivity::OnBuySuccess}},
+    {ActivityType::Charge, {Make<ChargeActivity>}},
+    {ActivityType::WinningBoost, {Make<WinningBoostActivity>, WinningBoostActivity::OnBuySuccess}},
+    {ActivityType::DoubleSpecialWin,
+     {Make<DoubleSpecialWinActivity>, DoubleSpecialWinActivity::OnBuySuccess}},
+    {ActivityType::Pass, {Make<PassActivity>}},
+    {ActivityType::NewSnakeLadder, {Make<NewSnakeLadderActivity>}},
+    {ActivityType::NewBingo, {Make<NewBingoActivity>}},
+    {ActivityType::NewMission, {Make<NewMissionActivity>}},
+    {ActivityType::CoreSettingUpdate, {Make<CoreSettingUpdateActivity>}},
 };
 
 // All but the place of its icon, which is no reason to open it anew.
@@ -90,6 +99,7 @@ bool CompareDatasEqual(const ActivityData& data1, const ActivityData& data2) {
 void ActivityManager::Init() {
     TovrelEventManager::instance().AddListener(this, &ActivityManager::OnEnterMainMapScene);
     TovrelEventManager::instance().AddListener(this, &ActivityManager::OnUserDataLoad);
+    TovrelEventManager::instance().AddListener(this, &ActivityManager::OnBuySuccess);
     ActivityAssetManager::Instance().DownloadSettingComplete.Add(
         this, &ActivityManager::TryOpenAllActivities);
     _assets.Init();
@@ -122,7 +132,7 @@ void ActivityManager::TryOpenAllActivities() {
             continue;
         OpenActivity(data);
     }
-    for (const auto& [type, make] : kActivities) {
+    for (const auto& [type, kind] : kActivities) {
         if (std::ranges::count(due, type, &ActivityData::Type) == 0)
             CloseActivity(type);
     }
@@ -144,7 +154,7 @@ bool ActivityManager::CheckActivity(const ActivityData& data) {
 // Those who hear of it find it open already.
 void ActivityManager::OpenActivity(const ActivityData& data) {
     CloseActivity(data.Type);
-    ActivityBase* activity = (_openedActivities[data.Type] = kActivities.at(data.Type)(data)).get();
+    ActivityBase* activity = (_openedActivities[data.Type] = kActivities.at(data.Type).Make(data)).get();
     if (!activity->OpenActivity())
         _openedActivities.erase(data.Type);
 }
@@ -213,7 +223,14 @@ void ActivityManager::WaitForNextChange() {
 }
 
 void ActivityManager::OnUserDataLoad(const UserDataLoadEvent&) {
-    for (const auto& [type, make] : kActivities)
+    for (const auto& [type, kind] : kActivities)
         CloseActivity(type);
     TryOpenAllActivities();
+}
+
+void ActivityManager::OnBuySuccess(const BuySuccessEvent& event) {
+    for (const auto& [type, kind] : kActivities) {
+        if (kind.Grant)
+            kind.Grant(event);
+    }
 }

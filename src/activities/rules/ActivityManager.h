@@ -8,6 +8,7 @@
 #include <set>
 #include <string>
 
+struct BuySuccessEvent;
 struct EnterMainMapSceneEvent;
 struct UserDataLoadEvent;
 
@@ -21,7 +22,7 @@ public:
 
     void Init();
     void Tick(float seconds);
-    void TryOpenAllActivities(); // nothing happens before the server has told the time
+    void TryOpenAllActivities();                 // nothing happens before the server has told the time
     void OpenActivity(const ActivityData& data); // now, whatever the schedule says
 
     const Activities& OpenedActivities() const { return _openedActivities; }
@@ -47,6 +48,7 @@ private:
     void WaitForNextChange();
     void OnUserDataLoad(const UserDataLoadEvent& event);
     void OnEnterMainMapScene(const EnterMainMapSceneEvent&) { TryOpenAllActivities(); }
+    void OnBuySuccess(const BuySuccessEvent& event);
 
     Activities _openedActivities;
     SettingBundles _assets;

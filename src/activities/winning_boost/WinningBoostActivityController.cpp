@@ -6,7 +6,6 @@
 #include "activities/winning_boost/rules/WinningBoostActivity.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
-#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
@@ -54,12 +53,7 @@ void WinningBoostActivityController::Init() {
     events.AddListener(this, &WinningBoostActivityController::OnActivityStateChange);
     events.AddListener(this, &WinningBoostActivityController::OnPayMachineStateRefresh);
     events.AddListener(this, &WinningBoostActivityController::OnAfterFinishedScene);
-    events.AddListener(this, &WinningBoostActivityController::OnPaySuccess);
     ActivityOpen();
-}
-
-void WinningBoostActivityController::OnPaySuccess(const PaySuccessEvent& event) {
-    WinningBoostActivity::OnPaySuccess(event);
 }
 
 // While the game loads, and during any login, the player's records may still give way to others.

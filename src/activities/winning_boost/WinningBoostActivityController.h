@@ -7,7 +7,6 @@ class WinningBoostEntrance;
 struct ActivityStateChangeEvent;
 struct AfterFinishedSceneEvent;
 struct PayMachineStateRefreshEvent;
-struct PaySuccessEvent;
 
 // The boost's icon, what it adds to the store, and its windows. Ends buffs when their time is over.
 class WinningBoostActivityController : public SimpleSingleton<WinningBoostActivityController> {
@@ -22,7 +21,6 @@ private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
     void OnPayMachineStateRefresh(const PayMachineStateRefreshEvent&) { ActivityOpen(); }
     void OnAfterFinishedScene(const AfterFinishedSceneEvent& event);
-    void OnPaySuccess(const PaySuccessEvent& event);
     void ActivityOpen();
     void ActivityClose();
 

@@ -26,6 +26,7 @@ struct BookedRound {
     WinType type;                 // of the whole win
     const CoreSpinResult& result; // of the last spin, which knows the bonus games of all
     int betIndex = 0;             // of the bet, among those of the machine
+    std::uint64_t paidAgain = 0;  // of the win, by an event; the win itself has it once
 };
 
 // What else happens in a spin that a player has paid for, in this order. Whoever does it adds itself at

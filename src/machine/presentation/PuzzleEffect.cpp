@@ -1,6 +1,5 @@
 #include "machine/presentation/PuzzleEffect.h"
 
-#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Node.h"
@@ -235,7 +234,6 @@ void PuzzleEffect::StartWinEffect(
         else if (result.NormalWinType == NormalWinType::Low)
             AudioManager::PlaySound(AudioType::NormalLowWin);
     } else if (PuzzleUtility::IsSpecialWin(type)) {
-        DoubleSpecialWinActivityController::Instance().TryUseBuff(_banners->GetWinAmount());
         ShowSpecialWinEffect(type);
     }
     StartWinEffectWithOutSpecialEffect(type, normalType, shouldRespin, changeShowLine);

@@ -1,6 +1,5 @@
 #include "machine/presentation/SpecialWinBanners.h"
 
-#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
@@ -63,7 +62,7 @@ void SpecialWinBanners::Show(WinType type) {
 
 void SpecialWinBanners::StartNumber() {
     NumberTickHandler& number = _currentEffect->Number();
-    const std::uint64_t win = GetWinAmount();
+    const std::uint64_t win = _machine->GetBannerAmount();
     float seconds = Controller().PuzzleConfig->GetNumberTickTime();
     number.StartTick(0, win, seconds);
     if (win == Controller().GameData().WinAmount())
@@ -74,7 +73,7 @@ void SpecialWinBanners::StartNumber() {
             text->text = StringUtility::ConvertDigitalULongToString(2 * win);
         });
     }
-    if (std::exchange(DoubleSpecialWinActivityController::Instance().CanShowEffect, false))
+    if (std::exchange(Controller().SpinData.IsWinPaidAgain, false))
         _doubling = Start(TryPlayDoubleSpecialWinAnim(win, seconds + kDoubleSpecialWinDelay));
     Controller().SpinData.SetNumberTickTime(seconds);
 }
@@ -159,15 +158,6 @@ void SpecialWinBanners::Remove() {
 
 bool SpecialWinBanners::IsShown() const {
     return _currentEffect;
-}
-
-// The views of some bonus games have shown by themselves what the round had won before.
-std::uint64_t SpecialWinBanners::GetWinAmount() const {
-    const SmallGameState bonus = Controller().CoreMachine()->SmallGameState();
-    const bool isShown = bonus == SmallGameState::BonusFewTimesRespin || bonus == SmallGameState::MineCar ||
-        bonus == SmallGameState::Cornucopia || bonus == SmallGameState::DeluxeVegas ||
-        bonus == SmallGameState::DemonHunter;
-    return isShown ? Controller().GetCurSpinResult()->WinAmount : Controller().GameData().WinAmount();
 }
 
 // The fanfare is to be heard alone.

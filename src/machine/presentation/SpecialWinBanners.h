@@ -23,7 +23,6 @@ public:
     void OnFrame() override;
 
     bool IsShown() const;
-    std::uint64_t GetWinAmount() const;                   // that a banner counts
     SpinMode PreSpinMode() const { return _preSpinMode; } // in which the last banner came, or went
 
     engine::Event<> Closed; // by the player

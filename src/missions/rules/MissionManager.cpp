@@ -163,7 +163,7 @@ void MissionManager::OnBookRound(const BookedRound& round) {
     TryCountMission(MissionType::SpecialWin, 1, winType, moment);
     if (round.type != WinType::None)
         TryCountMission(MissionType::WinCount, 1, winType, moment);
-    CountWin(round.win, moment);
+    CountWin(round.win + round.paidAgain, moment);
 }
 
 void MissionManager::OnPayCollected(const CoreMachine& machine, std::uint64_t credits) {

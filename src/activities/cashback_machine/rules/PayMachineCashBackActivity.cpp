@@ -7,6 +7,7 @@
 #include "core/spin/CoreMachine.h"
 #include "engine/core/World.h"
 #include "events/CreditsEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
@@ -140,26 +141,29 @@ void PayMachineCashBackActivity::NotePurchase(IAPData& purchase) const {
 }
 
 std::optional<PayMachineCashBackActivity::Buff>
-PayMachineCashBackActivity::PurchaseSuccess(const IAPData& purchase) {
-    const std::uint64_t now = Now();
-    if (FindNumber(purchase, kEnd).value_or(0) <= now)
+PayMachineCashBackActivity::GetBoughtBuff(const IAPData& purchase) {
+    if (FindNumber(purchase, kEnd).value_or(0) <= Now())
         return std::nullopt;
-    const Buff bought{
-        NumberText::Read<float>(purchase.tokens.at(kShare)).value(), *FindNumber(purchase, kMinutes)};
-    const std::uint64_t seconds = bought.Minutes * 60;
+    return Buff{NumberText::Read<float>(purchase.tokens.at(kShare)).value(), *FindNumber(purchase, kMinutes)};
+}
+
+void PayMachineCashBackActivity::PurchaseSuccess(const BuySuccessEvent& event) {
+    const std::optional<Buff> bought = GetBoughtBuff(*event.Purchase);
+    if (!bought)
+        return;
+    const std::uint64_t now = Now(), seconds = bought->Minutes * 60;
     auto& buffs = *Player().PayMachineCashBackBuff;
     std::uint64_t start = now;
     for (auto& [share, end] : buffs) {
-        if (share > bought.Share)
+        if (share > bought->Share)
             start = std::max(start, end);
-        else if (share >= BuffThreshold && share < bought.Share && end > now)
+        else if (share >= BuffThreshold && share < bought->Share && end > now)
             end += seconds;
     }
-    std::uint64_t& end = buffs[bought.Share];
+    std::uint64_t& end = buffs[bought->Share];
     end = (end > now ? end : start) + seconds;
     Player().PayMachineCashBackLastBonus = buffs.rbegin()->first;
     Player().Save();
-    return bought;
 }
 
 // Only what the last spin has won, not the whole round: bonus games pay enough by themselves.

@@ -6,6 +6,7 @@
 #include <optional>
 
 struct BookedRound;
+struct BuySuccessEvent;
 struct IAPData;
 
 // In one machine a share of what players win comes back to those who have bought a buff for it: it comes with
@@ -33,13 +34,14 @@ public:
     bool CouldCollect() const { return _couldCollect && UnCollectPrize() > 0; }
     void CollectPrize();
 
-    // What comes with a purchase, within its save. It counts as long as the event lasts that has sold it,
-    // also while that has not opened yet.
+    // What comes with a purchase. It counts as long as the event lasts that has sold it, also while that has
+    // not opened yet.
     struct Buff {
         float Share;
         std::uint64_t Minutes;
     };
-    static std::optional<Buff> PurchaseSuccess(const IAPData& purchase);
+    static std::optional<Buff> GetBoughtBuff(const IAPData& purchase);
+    static void PurchaseSuccess(const BuySuccessEvent& event); // gives it
 
 private:
     void NotePurchase(IAPData& purchase) const;

@@ -2,6 +2,8 @@
 
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
+#include "events/StoreEvents.h"
+#include "progress/rules/RewardsManager.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/IAPData.h"
 #include "utility/StringParsing.h"
@@ -68,4 +70,8 @@ std::vector<RewardNode> CollectCardActivity::GetBoughtCards(const IAPData& purch
     for (std::size_t i = 0; i + 1 < values.size(); i += 2)
         rewards.push_back(CardReward(StringUtility::Convert<std::int64_t>(values[i]), values[i + 1]));
     return rewards;
+}
+
+void CollectCardActivity::OnBuySuccess(const BuySuccessEvent& event) {
+    RewardsManager::Instance().AddReward(GetBoughtCards(*event.Purchase), /*merge=*/false);
 }

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+struct BuySuccessEvent;
 struct IAPData;
 
 // What the store promises with a product.
@@ -29,6 +30,7 @@ public:
     StoreGiftCardShowInfo GetGiftInfoByIAPId(const std::string& iap) const;
 
     static std::vector<RewardNode> GetBoughtCards(const IAPData& purchase);
+    static void OnBuySuccess(const BuySuccessEvent& event); // gives them, whether it is open or not
 
 private:
     std::shared_ptr<const CollectCardStoreSheet> _sheet;

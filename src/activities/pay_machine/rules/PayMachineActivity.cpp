@@ -1,5 +1,6 @@
 #include "activities/pay_machine/rules/PayMachineActivity.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"
 #include "config/ActivityConfig.h"
 #include "engine/core/World.h"
@@ -40,6 +41,18 @@ bool Opens(const PayMachineInfo& machine, const std::string& productId) {
     return id && std::ranges::count(machine.unlockProductIds, *id) > 0;
 }
 
+// The payment has come when the event isn't open yet: it opens what it would have opened.
+void HandleEarlyPurchase(const IAPData& purchase) {
+    if (FindNumber(purchase, kRun) != Player().PayMachineStartTimeStamp.Get())
+        return;
+    for (const std::string& machine : StringUtility::Split(purchase.tokens.at(kMachines))) {
+        if (const auto state = States().find(machine);
+            state != States().end() && state->second == static_cast<int>(State::Lock))
+            state->second = static_cast<int>(State::Unlock);
+    }
+    Player().Save();
+}
+
 } // namespace
 
 State PayMachineInfo::GetInitState() const {
@@ -59,7 +72,6 @@ bool PayMachineActivity::OpenActivity() {
         Player().Save();
     ActivityBase::OpenActivity();
     UpdateActivityState();
-    TovrelEventManager::instance().AddListener(this, &PayMachineActivity::OnBuySuccess);
     StoreManager::Instance().NotePurchaseEvent.Add(
         this, [this](IAPData& purchase) { NotePurchase(purchase); });
     engine::World::Current().status.Add(this, "payMachines", [] { // M101:Lock
@@ -128,19 +140,12 @@ void PayMachineActivity::UpdateActivityState() {
     TovrelEventManager::instance().Raise(PayMachineStateRefreshEvent{state});
 }
 
-void PayMachineActivity::HandleEarlyPurchase(const IAPData& purchase) {
-    if (FindNumber(purchase, kRun) != Player().PayMachineStartTimeStamp.Get())
-        return;
-    for (const std::string& machine : StringUtility::Split(purchase.tokens.at(kMachines))) {
-        if (const auto state = States().find(machine);
-            state != States().end() && state->second == static_cast<int>(State::Lock))
-            state->second = static_cast<int>(State::Unlock);
-    }
-    Player().Save();
-}
-
 void PayMachineActivity::OnBuySuccess(const BuySuccessEvent& event) {
-    HandlePayMachineState(*event.IAP);
+    auto* open = ActivityManager::Instance().GetOpenedActivity<PayMachineActivity>(ActivityType::PayMachine);
+    if (open)
+        open->HandlePayMachineState(*event.IAP);
+    else
+        HandleEarlyPurchase(*event.Purchase);
 }
 
 void PayMachineActivity::NotePurchase(IAPData& purchase) const {

@@ -47,11 +47,9 @@ public:
     void UpdateActivityState();
     Callback<PayMachineDisplayState> onActivityStateChange;
 
-    // A payment can arrive when the event isn't open yet: it opens what it would have opened.
-    static void HandleEarlyPurchase(const IAPData& purchase);
+    static void OnBuySuccess(const BuySuccessEvent& event); // whether it is open or not
 
 private:
-    void OnBuySuccess(const BuySuccessEvent& event);
     void NotePurchase(IAPData& purchase) const;
     bool ShowPaidMachines(); // whether there were any to show
     static PayMachineDisplayState HighestState();

@@ -14,6 +14,7 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
+#include "store/rules/DiscountManager.h"
 #include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
 #include "userdata/BuffStates.h"
@@ -144,10 +145,10 @@ void WinningBoostActivity::NotePurchase(IAPData& purchase) const {
     purchase.tokens[kTime] = std::to_string(row->Time);
 }
 
-void WinningBoostActivity::OnPaySuccess(const PaySuccessEvent& event) {
-    if (event.DiscountId != 0 || !IsNowAmongActivityDuration())
-        return;
+void WinningBoostActivity::OnBuySuccess(const BuySuccessEvent& event) {
     const IAPData& purchase = *event.Purchase;
+    if (DiscountManager::GetDiscountIdOf(purchase) != 0 || !IsNowAmongActivityDuration())
+        return;
     if (FindNumber(purchase, kRun) == Player().WinningBoostStartTimeStamp.Get()) {
         const float ratio = NumberText::Read<float>(purchase.tokens.at(kRatio)).value_or(0);
         AddNewBuff(ratio, FindNumber(purchase, kTime).value_or(0) * 60);

@@ -6,8 +6,8 @@
 #include <memory>
 
 struct BookedRound;
+struct BuySuccessEvent;
 struct IAPData;
-struct PaySuccessEvent;
 
 // The first part of the event's value.
 enum class WinningBoostActivityState {
@@ -36,7 +36,7 @@ public:
     bool CanActivityWork() const;                                                    // the machine shows
     bool CanUseBuffAt(const std::string& machine) const;
 
-    static void OnPaySuccess(const PaySuccessEvent& event); // whether it is open or not
+    static void OnBuySuccess(const BuySuccessEvent& event); // whether it is open or not
 
     // By mail, if there is anything. A match pays only when the run is over that the records know.
     static void CollectRewards(); // of a buff whose time is over
