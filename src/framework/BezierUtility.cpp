@@ -3,13 +3,13 @@
 using namespace engine;
 
 Vec3 BezierUtility::GetPointAt(float t) const {
-    if (positions.empty())
+    if (_positions.empty())
         return {};
     if (t <= 0)
-        return positions.front();
+        return _positions.front();
     if (t >= 1)
-        return positions.back();
-    std::vector<Vec3> points = positions;
+        return _positions.back();
+    std::vector<Vec3> points = _positions;
     while (points.size() > 1)
         points = GetPositions(std::move(points), t);
     return points.front();

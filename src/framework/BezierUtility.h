@@ -8,8 +8,8 @@
 // is one for all, so whoever needs it clears it, adds his points and reads the curve in one go.
 class BezierUtility : public SimpleSingleton<BezierUtility> {
 public:
-    void AddPosition(engine::Vec3 point) { positions.push_back(point); }
-    void ClearPosition() { positions.clear(); }
+    void AddPosition(engine::Vec3 point) { _positions.push_back(point); }
+    void ClearPosition() { _positions.clear(); }
 
     engine::Vec3 GetPointAt(float t) const; // 0 to 1
 
@@ -18,5 +18,5 @@ public:
     static std::vector<engine::Vec3> GetPositions(std::vector<engine::Vec3> points, float t);
 
 private:
-    std::vector<engine::Vec3> positions;
+    std::vector<engine::Vec3> _positions;
 };

@@ -9,8 +9,8 @@ COMPONENT_TYPE(SkeletonAnimationBehavior, FIELD(_animator), OPERATION(EventCall)
 
 namespace {
 
-constexpr const char* EventCallFuncName = "EventCall";
-constexpr const char* NoExchangeEventPrefix = "Const"; // such events are for the AnimationTransmitor alone
+constexpr const char* kEventCallFuncName = "EventCall";
+constexpr const char* kNoExchangeEventPrefix = "Const"; // such events are for the AnimationTransmitor alone
 constexpr const char* kCompletion = "AnimationComplete";
 constexpr float kCompletionShare = 0.98f; // of the length of a clip
 
@@ -51,6 +51,6 @@ void SkeletonAnimationBehavior::EventCall(const std::string& event) {
 void SkeletonAnimationBehavior::OnClipEvent(const ClipEvent& event) {
     if (event.name == kCompletion)
         InvokeAnimationCallback(AnimationEventType::Complete, event.argument.text);
-    else if (event.name != EventCallFuncName && !event.name.starts_with(NoExchangeEventPrefix))
+    else if (event.name != kEventCallFuncName && !event.name.starts_with(kNoExchangeEventPrefix))
         EventCall(event.name); // the clip has called the others itself
 }

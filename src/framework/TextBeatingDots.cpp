@@ -15,17 +15,17 @@ COMPONENT_TYPE(
 void TextBeatingDots::OnCreate() {
     if (textStr.empty())
         textStr = text->text;
-    sb = textStr;
+    _shown = textStr;
 }
 
 Step TextBeatingDots::Beat() {
     for (int counter = 1;; ++counter) {
         if (counter > maxDotsCount) {
             counter = 1;
-            sb = textStr;
+            _shown = textStr;
         }
-        sb += beatingSign;
-        text->text = sb;
+        _shown += beatingSign;
+        text->text = _shown;
         co_await Seconds(beatInterval);
     }
 }

@@ -23,5 +23,5 @@ private:
     int maxDotsCount = 3;
     float beatInterval = 1; // seconds
     std::string beatingSign = ".";
-    std::string sb; // what is shown. Shown again, it goes on from there
+    std::string _shown; // what is shown. Shown again, it goes on from there
 };

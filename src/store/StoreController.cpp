@@ -111,16 +111,16 @@ void StoreController::TryShowOOCStore() {
 
 void StoreController::BeginVisit(StoreType entrance, OpenPos position, bool isReported) {
     StoreManager::Instance().InitStore();
-    CurrStoreAnalysisData = {};
-    CurrStoreAnalysisData.StoreEntrance = engine::NameOf(entrance);
-    CurrStoreAnalysisData.OpenPosition = engine::NameOf(position);
+    _currStoreAnalysisData = {};
+    _currStoreAnalysisData.StoreEntrance = engine::NameOf(entrance);
+    _currStoreAnalysisData.OpenPosition = engine::NameOf(position);
     if (isReported)
-        AnalysisManager::Instance().OpenShop(CurrStoreAnalysisData);
+        AnalysisManager::Instance().OpenShop(_currStoreAnalysisData);
 }
 
 void StoreController::EndVisitWithoutHandle(std::int64_t seconds) {
     if (seconds < kShortVisit)
-        AnalysisManager::Instance().CloseShopWithoutHandle(CurrStoreAnalysisData, seconds);
+        AnalysisManager::Instance().CloseShopWithoutHandle(_currStoreAnalysisData, seconds);
     else
         AnalysisManager::Instance().TrackEvent_PPX(seconds);
 }
@@ -187,7 +187,7 @@ void StoreController::OnStartPurchase(const IAPData& purchase) {
     TryShowBuyTips(StoreTipType::Waiting);
     NoteForReports(purchase);
     AnalysisManager::Instance().StartPurchase(
-        CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
+        _currStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
 }
 
 void StoreController::OnPurchaseFailed(const IAPData& purchase, PurchaseFailureReason reason) {
@@ -204,13 +204,13 @@ void StoreController::OnPurchaseCancle(const IAPData& purchase) {
 void StoreController::ReportFailure(const IAPData& purchase, PurchaseFailureReason reason) {
     NoteForReports(purchase, engine::NameOf(reason));
     AnalysisManager::Instance().ChannelFailPurchase(
-        CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
+        _currStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
 }
 
 // Several can be under way, also some of earlier visits.
 void StoreController::NoteForReports(const IAPData& purchase, std::string_view failure) {
-    CurrStoreAnalysisData.Purchase = purchase;
-    CurrStoreAnalysisData.BuyStatusInformation = failure;
+    _currStoreAnalysisData.Purchase = purchase;
+    _currStoreAnalysisData.BuyStatusInformation = failure;
 }
 
 void StoreController::OnPurchaseDelayed() {
@@ -224,7 +224,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     NoteForReports(purchase);
     if (row && !_toldToWait.contains(purchase.PurchaseKey)) {
         AnalysisManager::Instance().ChannelSuccessPurchase(
-            CurrStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
+            _currStoreAnalysisData, DiscountManager::GetDiscountIdOf(purchase));
     }
     const SaveOnce once;
     if (!IsThanking()) {
@@ -236,7 +236,7 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
     const std::optional<GrantedPurchase> granted = canGrant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted)
         return;
-    _granted[purchase.PurchaseKey] = {*granted, CurrStoreAnalysisData};
+    _granted[purchase.PurchaseKey] = {*granted, _currStoreAnalysisData};
     RTPCtrlManager::Instance().PaySuccess(*row);
     TovrelEventManager& events = TovrelEventManager::instance();
     const int discountId = DiscountManager::GetDiscountIdOf(purchase);

@@ -62,7 +62,7 @@ private:
     void OnPurchaseDelayed();
     void OnRestoreEnd(bool) { EndWaiting(); }
 
-    StoreAnalysisData CurrStoreAnalysisData;
+    StoreAnalysisData _currStoreAnalysisData;
     engine::Ref<StoreTips> _storeTips;
     engine::Ref<NoCollectionErrorObject> _noStore; // tells that the store isn't ready
     engine::StepHost _timers;

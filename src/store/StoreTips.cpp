@@ -22,7 +22,7 @@ constexpr float kRollUp = 2; // seconds
 
 void StoreTips::ShowTips(StoreTipType type, std::uint64_t credits, std::uint64_t vipPoints) {
     if (_shown == StoreTipType::Success && type != StoreTipType::Success && type != StoreTipType::Waiting) {
-        AfterSuccessType = type;
+        _afterSuccessType = type;
         return;
     }
     const bool wasShown = _shown != StoreTipType::None;
@@ -49,7 +49,7 @@ Step StoreTips::Effect(std::uint64_t coins) {
 }
 
 void StoreTips::HideAllTips() {
-    AfterSuccessType = StoreTipType::None;
+    _afterSuccessType = StoreTipType::None;
     if (std::exchange(_shown, StoreTipType::None) != StoreTipType::None)
         Hide();
 }
@@ -61,6 +61,6 @@ void StoreTips::Close() {
         return;
     AudioManager::StopSound(AudioType::CreditsRollUp); // the coins that fly now have their own
     TovrelEventManager::instance().Raise(CollectingCoinsEffectEvent{-1});
-    if (AfterSuccessType != StoreTipType::None)
-        ShowTips(std::exchange(AfterSuccessType, StoreTipType::None));
+    if (_afterSuccessType != StoreTipType::None)
+        ShowTips(std::exchange(_afterSuccessType, StoreTipType::None));
 }

@@ -27,5 +27,5 @@ private:
     std::vector<engine::Ref<engine::Node>> _tips; // by type, from Waiting on
     engine::Ref<engine::Text> Coins;              // that were bought
     engine::StepHandle _rollUp;
-    StoreTipType _shown = StoreTipType::None, AfterSuccessType = StoreTipType::None;
+    StoreTipType _shown = StoreTipType::None, _afterSuccessType = StoreTipType::None;
 };

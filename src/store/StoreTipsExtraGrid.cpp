@@ -24,9 +24,9 @@ void StoreTipsExtraGrid::SetGrid(
 void StoreTipsExtraGridContainer::AddGrid(StoreTipsExtraGrid* grid) {
     if (!grid)
         return;
-    storeTipsExtraGrids.push_back(grid);
+    _storeTipsExtraGrids.push_back(grid);
     std::ranges::stable_sort(
-        storeTipsExtraGrids, std::greater(), [](const auto& line) { return line ? line->priority : 0; });
+        _storeTipsExtraGrids, std::greater(), [](const auto& line) { return line ? line->priority : 0; });
     TempParent::Instance().StorageObject(&grid->GetNode());
     onAddGrid.Raise();
 }
@@ -39,13 +39,13 @@ void StoreTipsExtraGridContainer::AddGrid(
 }
 
 void StoreTipsExtraGridContainer::ClearGrids() {
-    for (const auto& grid : storeTipsExtraGrids) {
+    for (const auto& grid : _storeTipsExtraGrids) {
         if (!grid)
             continue;
         grid->GetNode().SetActive(false); // the next ones may show in this very frame
         grid->GetNode().Destroy();
     }
-    storeTipsExtraGrids.clear();
+    _storeTipsExtraGrids.clear();
 }
 
 void StoreTipExtraScrollView::OnCreate() {

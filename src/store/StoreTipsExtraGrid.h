@@ -35,11 +35,11 @@ public:
     void AddGrid(const std::string& reward, const std::string& explanation, const std::string& icon);
     void ClearGrids();
 
-    const std::vector<engine::Ref<StoreTipsExtraGrid>>& Grids() const { return storeTipsExtraGrids; }
+    const std::vector<engine::Ref<StoreTipsExtraGrid>>& Grids() const { return _storeTipsExtraGrids; }
     engine::Event<> onAddGrid;
 
 private:
-    std::vector<engine::Ref<StoreTipsExtraGrid>> storeTipsExtraGrids;
+    std::vector<engine::Ref<StoreTipsExtraGrid>> _storeTipsExtraGrids;
 };
 
 // Shows them in the tip. Empty places fill the row as long as it has fewer lines.

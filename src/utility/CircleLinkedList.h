@@ -79,13 +79,13 @@ public:
         if (!this->Head())
             return nullptr;
         if (index < 0 || index > this->Count())
-            engine::LogError("数组越界");
+            engine::LogError("a ring of ", this->Count(), " has no node ", index);
         return CircleLinkedList<T>::GetNode(std::max(index, 0) % this->Count());
     }
     Node* GetNode(const T& data) const {
         Node* const node = CircleLinkedList<T>::GetNode(data);
         if (!node)
-            engine::LogError("没有此节点");
+            engine::LogError("a ring does not hold what was looked for");
         return node;
     }
     T GetElem(int index) const {

@@ -17,7 +17,7 @@ bool IsFree(const std::string& path) {
 bool FileHelper::CopyFile(const std::string& oldPath, const std::string& newPath) {
     const std::optional<std::string> content = engine::ReadFile(oldPath);
     if (!content || !IsFree(newPath)) {
-        engine::LogError("已经存在文件不能copy");
+        engine::LogError(oldPath, " is not copied: it is missing, or ", newPath, " exists");
         return false;
     }
     return engine::ReplaceFile(newPath, *content);

@@ -146,19 +146,19 @@ TEST_F(Ads, AreLimited) {
     UseStrategy();
     EXPECT_EQ(WhyNot(video), "allowed");
     EXPECT_EQ(WhyNot(plaque), "allowed");
-    EXPECT_EQ(WhyNot(AdMoment::InterstitialExitMachine), "停用");
+    EXPECT_EQ(WhyNot(AdMoment::InterstitialExitMachine), "Disabled");
     EXPECT_EQ(WhyNot(AdMoment::InterstitialSpecialBonus), "No OutOfCredits Times");
     EXPECT_EQ(WhyNot(AdMoment::RewardAdMail), "No Ads Mail");
 
     device.LastShowPlagueTime = now - std::chrono::seconds(50);
-    EXPECT_EQ(WhyNot(plaque), "广告冷却中");
+    EXPECT_EQ(WhyNot(plaque), "Ads Count Down");
     device.LastShowPlagueTime = now - std::chrono::seconds(70);
     strategy.InterstitialProbability = {0};
     UseStrategy();
-    EXPECT_EQ(WhyNot(plaque), "根据Spin次数未随机到广告");
+    EXPECT_EQ(WhyNot(plaque), "Not Drawn For These Spins");
     strategy.InterstitialIntervalForNewUser = 3600;
     UseStrategy();
-    EXPECT_EQ(WhyNot(plaque), "玩家初次进入游戏不展示广告");
+    EXPECT_EQ(WhyNot(plaque), "New Player");
 
     device.LastGetGetRewardADSVedioTime = now - std::chrono::seconds(15);
     EXPECT_EQ(WhyNot(video), "allowed");

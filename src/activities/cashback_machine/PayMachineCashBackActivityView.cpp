@@ -115,6 +115,6 @@ void PayMachineCashBackActivityEntrance::OnClick() {
 
 void CashBackStoreBuff::Init(const std::vector<std::string>& texts) {
     StoreExtraBuff::Init(texts);
-    buffText->text = parms[0];
-    timeText->text = parms[1];
+    buffText->text = _parms[0];
+    timeText->text = _parms[1];
 }

@@ -140,7 +140,7 @@ void WinningBoostStoreBackground::OnInfoButtonClick() {
 
 void WinningBoostStoreBuff::Init(const std::vector<std::string>& shown) {
     StoreExtraBuff::Init(shown);
-    ShowNumbered(*backgroundImg, sprites, parms, 0);
-    for (std::size_t i = 0; i < texts.size() && i + 2 < parms.size(); ++i)
-        texts[i]->text = parms[i + 2];
+    ShowNumbered(*backgroundImg, sprites, _parms, 0);
+    for (std::size_t i = 0; i < texts.size() && i + 2 < _parms.size(); ++i)
+        texts[i]->text = _parms[i + 2];
 }

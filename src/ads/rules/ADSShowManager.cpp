@@ -69,11 +69,11 @@ Refusal CheckPlaqueCommon() {
     if (player.NoAds() || player.TotalPayAmount > 0)
         return "Paied User";
     if (SecondsSince(player.RegistrationTime) < Strategies().GetInterstitialProtectedTimeForNewUser(strategy))
-        return "玩家初次进入游戏不展示广告";
+        return "New Player";
     if (SecondsSince(Device().LastShowPlagueTime) < Strategies().GetInterstitialCooldownTime(strategy))
-        return "广告冷却中";
+        return "Ads Count Down";
     if (Strategies().GetInterstitialProbabilityByCurrentSpinTimes(strategy) < Draw())
-        return "根据Spin次数未随机到广告";
+        return "Not Drawn For These Spins";
     return std::nullopt;
 }
 
@@ -204,7 +204,7 @@ ADSShowManager::Refusal ADSShowManager::CheckMoment(AdMoment moment) {
     case AdMoment::InterstitialEnterMachine:
         return CheckEnterMachine();
     case AdMoment::InterstitialExitMachine:
-        return "停用";
+        return "Disabled";
     case AdMoment::InterstitialSpecialBonus:
         return CheckSpecialBonus();
     case AdMoment::InterstitialOutOfCredits:

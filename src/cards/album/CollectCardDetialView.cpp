@@ -34,8 +34,8 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr Vec3 UncollectInfoPos{-370, 0, 0}, GetCardInfoInitPos{-500, 0, 0};
-constexpr float UncollectInfoMoveTime = 0.5f; // seconds
+constexpr Vec3 kUncollectInfoPos{-370, 0, 0}, kGetCardInfoInitPos{-500, 0, 0};
+constexpr float kUncollectInfoMoveTime = 0.5f; // seconds
 
 std::vector<const CollectCardData*> Neighbours(const CollectCardData& card) {
     return CollectCardConfig::Instance().GetCardsOfGroup(card.Group);
@@ -103,14 +103,14 @@ void CollectCardDetialView::OnUncollectTipClick() {
     _tip = !_tip;
     notCollected->SetActive(!_tip);
     if (_tip) {
-        getPanel->SetPosition(GetCardInfoInitPos);
+        getPanel->SetPosition(kGetCardInfoInitPos);
         getPanel->SetActive(true);
     }
-    Start(MoveTo(cardPanel, _tip ? UncollectInfoPos : Vec3(), UncollectInfoMoveTime));
+    Start(MoveTo(cardPanel, _tip ? kUncollectInfoPos : Vec3(), kUncollectInfoMoveTime));
     Start(MoveGetPanel(_tip));
 }
 
 Step CollectCardDetialView::MoveGetPanel(bool comes) {
-    co_await MoveTo(getPanel, comes ? Vec3() : GetCardInfoInitPos, UncollectInfoMoveTime);
+    co_await MoveTo(getPanel, comes ? Vec3() : kGetCardInfoInitPos, kUncollectInfoMoveTime);
     getPanel->SetActive(comes);
 }

@@ -70,7 +70,7 @@ using enum CollectViewType;
 
 namespace {
 
-constexpr std::size_t CollectCardCellCount = 10;
+constexpr std::size_t kCollectCardCellCount = 10;
 
 const std::vector<CollectCardGroupData>& Groups() {
     return CollectCardGroupConfig::Instance().Rows();
@@ -151,7 +151,7 @@ void CollectCardPopView::Show() {
         });
         _cardGroupCells.emplace_back(cell);
     }
-    while (_collectCardCells.size() < CollectCardCellCount)
+    while (_collectCardCells.size() < kCollectCardCellCount)
         _collectCardCells.emplace_back(
             UIUtility::CreateObj(cardTemplate, cardCells)->GetBelow<CollectCardView>());
 

@@ -37,13 +37,13 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr int OpenCardpackageCallbackTag = 1;
-constexpr float RevealCardDistance = 320, RevealCardYPos = 204;
-constexpr int SingleRowLimitValue = 3;
-constexpr float SettlementCardScacle = 0.6f;
-constexpr int SettlementCardAngleOffsetRange = 10; // degrees
-constexpr std::size_t OnceRevelCardsCount = 10;
-constexpr int PreCardShowDegreeOffset = 20;
+constexpr int kOpenCardpackageCallbackTag = 1;
+constexpr float kRevealCardDistance = 320, kRevealCardYPos = 204;
+constexpr int kSingleRowLimitValue = 3;
+constexpr float kSettlementCardScale = 0.6f;
+constexpr int kSettlementCardAngleOffsetRange = 10; // degrees
+constexpr std::size_t kRevealedAtOnce = 10;
+constexpr int kPreCardShowDegreeOffset = 20;
 constexpr int kColumns = 8, kRows = 2;      // of new cards at the end
 constexpr float kGrow = 0.3f, kMove = 0.4f; // seconds
 
@@ -61,7 +61,7 @@ void CollectCardRevealView::InitInfo(std::vector<RevealedCard> revealCard) {
     _revealCard = std::move(revealCard);
     _firstType = RevealViewType::OpenCardpackage;
     _destroy = true;
-    package->RegisteCallBack(OpenCardpackageCallbackTag, {this, &CollectCardRevealView::OnPackageOpened});
+    package->RegisteCallBack(kOpenCardpackageCallbackTag, {this, &CollectCardRevealView::OnPackageOpened});
     OpenAbove();
 }
 
@@ -119,7 +119,7 @@ void CollectCardRevealView::ShowReady() {
     for (int i = 0; i < static_cast<int>(backs.size()); ++i) {
         Node& back = *backs[static_cast<std::size_t>(i)];
         back.SetActive(i < shown);
-        const int degrees = (shown - 1) * PreCardShowDegreeOffset / 2 - i * PreCardShowDegreeOffset;
+        const int degrees = (shown - 1) * kPreCardShowDegreeOffset / 2 - i * kPreCardShowDegreeOffset;
         back.SetRotation({0, 0, static_cast<float>(degrees)});
     }
     moreCards->SetActive(_revealcardCount > shown);
@@ -130,13 +130,13 @@ std::vector<Vec2> CollectCardRevealView::GetEndPositions(int count) {
     const auto addRow = [&positions](int length, float y) {
         for (int i = 0; i < length; ++i)
             positions.push_back(
-                {RevealCardDistance * (static_cast<float>(i) - static_cast<float>(length - 1) / 2), y});
+                {kRevealCardDistance * (static_cast<float>(i) - static_cast<float>(length - 1) / 2), y});
     };
-    if (count <= SingleRowLimitValue) {
+    if (count <= kSingleRowLimitValue) {
         addRow(count, 0);
     } else {
-        addRow(count / 2, RevealCardYPos);
-        addRow(count - count / 2, -RevealCardYPos);
+        addRow(count / 2, kRevealCardYPos);
+        addRow(count - count / 2, -kRevealCardYPos);
     }
     if (count == 3)
         std::swap(positions[1], positions[2]);
@@ -144,10 +144,10 @@ std::vector<Vec2> CollectCardRevealView::GetEndPositions(int count) {
 }
 
 Step CollectCardRevealView::Reveal() {
-    for (std::size_t first = 0; first < _revealCard.size(); first += OnceRevelCardsCount) {
+    for (std::size_t first = 0; first < _revealCard.size(); first += kRevealedAtOnce) {
         UIUtility::DestroyAllChildren(*cards);
         std::vector<Ref<CollectCardPopCell>> cells;
-        for (std::size_t i = first; i < std::min(first + OnceRevelCardsCount, _revealCard.size()); ++i) {
+        for (std::size_t i = first; i < std::min(first + kRevealedAtOnce, _revealCard.size()); ++i) {
             cells.emplace_back(UIUtility::CreateObj(cellTemplate, cards)->Get<CollectCardPopCell>());
             cells.back()->UpdateView(_revealCard[i]);
             cells.back()->GetNode().SetScale({0, 0, 1});
@@ -189,9 +189,9 @@ void CollectCardRevealView::ShowSettlement() {
         }
         Node* card = UIUtility::CreateObj(cardTemplate, &newCards->GetNode());
         card->Get<CollectCardView>()->SetCard(*revealed.card, /*isCollected=*/true);
-        card->SetScale({SettlementCardScacle, SettlementCardScacle, 1});
+        card->SetScale({kSettlementCardScale, kSettlementCardScale, 1});
         const int degrees = RandomUtility::RandomRangeWithoutRandomGenerator(
-            -SettlementCardAngleOffsetRange, SettlementCardAngleOffsetRange + 1);
+            -kSettlementCardAngleOffsetRange, kSettlementCardAngleOffsetRange + 1);
         card->SetRotation({0, 0, static_cast<float>(degrees)});
     }
     credits->SetActive(_haveCreditsReward);

@@ -8,16 +8,16 @@ COMPONENT_TYPE(CollectNeedRevealCardPopWindow, FIELD(effect), FIELD(target), FIE
 
 namespace {
 
-constexpr int CollectTargetAnimTag = 1, CollectCardStartFlyTag = 2;
+constexpr int kCollectTargetAnimTag = 1, kCollectCardStartFlyTag = 2;
 
 } // namespace
 
 void CollectNeedRevealCardPopWindow::Show() {
     PopUpControler::Show();
-    effect->RegisteCallBack(CollectCardStartFlyTag, {this, [this](int) { movement->StartMove(); }});
-    target->RegisteCallBack(CollectTargetAnimTag, {this, [this](int) { Close(); }});
+    effect->RegisteCallBack(kCollectCardStartFlyTag, {this, [this](int) { movement->StartMove(); }});
+    target->RegisteCallBack(kCollectTargetAnimTag, {this, [this](int) { Close(); }});
     movement->Callback.Add(this, [this] {
         effect->GetNode().SetActive(false);
-        target->SetTrigger("Play", CollectTargetAnimTag);
+        target->SetTrigger("Play", kCollectTargetAnimTag);
     });
 }

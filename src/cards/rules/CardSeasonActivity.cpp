@@ -177,8 +177,8 @@ void CardSeasonActivity::CheckBetAddCardPackage(const std::string& machine) {
 }
 
 void CardSeasonActivity::SetGetCardWays(GetCardWays ways, const std::string& param) {
-    getCardWays = ways;
-    getWaysParam = param;
+    _getCardWays = ways;
+    _getWaysParam = param;
 }
 
 AddCardResult CardSeasonActivity::OpenCardPackage(int packageId, bool add) {
@@ -202,7 +202,7 @@ AddCardResult CardSeasonActivity::AddCards(const std::vector<const ZvsCardData*>
             "Qandor_CollectCard",
             {.str0 = rarity,
              .str1 = group,
-             .str2 = std::string(engine::NameOf(getCardWays)),
+             .str2 = std::string(engine::NameOf(_getCardWays)),
              .integer0 = card->Id});
         if (IsCardCollected(card->Id)) {
             result.starCount += card->StarValue;

@@ -116,8 +116,8 @@ private:
     void OnWildOverDue();
 
     CardSysSeasonUserData _seasonUserData;
-    GetCardWays getCardWays = GetCardWays::Unknown;
-    std::string getWaysParam;
+    GetCardWays _getCardWays = GetCardWays::Unknown;
+    std::string _getWaysParam;
     std::vector<int> _reachedLevels; // in the running round
     bool _addResultSwitch = false;   // the wheel pays all turns: every card is to be shown
     int _wildKey = TickPool::kNoTicker;

@@ -135,7 +135,7 @@ void CardSeasonActivity::AddWildCard(ZvsCardRarity rarity, std::int64_t seconds)
     AnalysisManager::Instance().TrackCardSys(
         "Qandor_WildCard",
         {.str0 = std::string(engine::NameOf(rarity)),
-         .str2 = std::string(engine::NameOf(getCardWays)),
+         .str2 = std::string(engine::NameOf(_getCardWays)),
          .integer0 = static_cast<int>(_seasonUserData.normalWildCards.size()),
          .integer1 = static_cast<int>(_seasonUserData.goldenWildCards.size()),
          .integer2 = static_cast<int>(_seasonUserData.superWildCards.size())});

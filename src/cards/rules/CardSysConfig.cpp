@@ -31,13 +31,13 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(
 
 namespace {
 
-constexpr const char* CONFIG_PREFIX = "ActivitiesSetting_";
-constexpr const char* INFINITY_CONFIG_NAME = "InfinityMachine";
-constexpr const char* ZVS_CARD_CONFIG_NAME = "ZvsCard";
-constexpr const char* ZVS_CARD_GROUP_CONFIG_NAME = "ZvsCardGroup";
-constexpr const char* FRANTIC_SPIN_NAME = "FranticSpin";
-constexpr const char* CARD_PACKAGE_CONFIG = "CardPackageConfig";
-constexpr const char* CARD_REWARD_IMAGE_DIR = "CardSys/RewardImages/";
+constexpr const char* kConfigPrefix = "ActivitiesSetting_";
+constexpr const char* kInfinityConfigName = "InfinityMachine";
+constexpr const char* kZvsCardConfigName = "ZvsCard";
+constexpr const char* kZvsCardGroupConfigName = "ZvsCardGroup";
+constexpr const char* kFranticSpinName = "FranticSpin";
+constexpr const char* kCardPackageConfig = "CardPackageConfig";
+constexpr const char* kCardRewardImageDir = "CardSys/RewardImages/";
 
 template <class Rows, class Value, class Field>
 auto* FindIn(const Rows& rows, const Value& value, Field field) {
@@ -75,12 +75,12 @@ bool CardSysConfig::LoadDatas(const std::string& bundleName) {
     const auto load = [&]<class Asset>(std::shared_ptr<const Asset>&, const std::string& name) {
         return ActivityAssetManager::Instance().LoadAssetFromAssetBundle<Asset>(bundleName, name);
     };
-    const std::string prefix = CONFIG_PREFIX;
-    auto infinity = load(_infinityMachineDatas, prefix + INFINITY_CONFIG_NAME);
-    auto cards = load(_zvsCardDatas, prefix + ZVS_CARD_CONFIG_NAME);
-    auto groups = load(_zvsCardGroupDatas, prefix + ZVS_CARD_GROUP_CONFIG_NAME);
-    auto wheel = load(_franticSpinDatas, prefix + FRANTIC_SPIN_NAME);
-    auto basic = load(_basicConfig, CARD_PACKAGE_CONFIG);
+    const std::string prefix = kConfigPrefix;
+    auto infinity = load(_infinityMachineDatas, prefix + kInfinityConfigName);
+    auto cards = load(_zvsCardDatas, prefix + kZvsCardConfigName);
+    auto groups = load(_zvsCardGroupDatas, prefix + kZvsCardGroupConfigName);
+    auto wheel = load(_franticSpinDatas, prefix + kFranticSpinName);
+    auto basic = load(_basicConfig, kCardPackageConfig);
     if (!infinity || !cards || !groups || !wheel || !basic || cards->DataArray.empty() ||
         groups->DataArray.empty()) {
         engine::LogWarning(bundleName, " lacks some of its tables: its card season stays closed");
@@ -283,7 +283,7 @@ std::string CardSysConfig::GetRibbonSpriteByCardId(int cardId) const {
 }
 
 std::string CardSysConfig::GetRewardIconSprites(const std::string& name) {
-    return std::string("Images/") + CARD_REWARD_IMAGE_DIR + name;
+    return std::string("Images/") + kCardRewardImageDir + name;
 }
 
 std::string CardSysConfig::GetCardUrl(int cardId) const {

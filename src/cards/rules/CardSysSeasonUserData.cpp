@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::size_t MIN_BYTE_COUNT = 57; // fewer are none
+constexpr std::size_t kMinByteCount = 57; // fewer are none
 
 } // namespace
 
@@ -33,7 +33,7 @@ std::vector<std::uint8_t> CardSysSeasonUserDataManager::Encode(const CardSysSeas
 }
 
 CardSysSeasonUserData CardSysSeasonUserDataManager::Decode(std::span<const std::uint8_t> bytes) {
-    if (bytes.size() < MIN_BYTE_COUNT)
+    if (bytes.size() < kMinByteCount)
         return {};
     using namespace TypeUtility;
     try {

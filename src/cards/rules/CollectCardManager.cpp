@@ -23,17 +23,17 @@ using std::to_string;
 namespace {
 
 // The saved word of a group: a bit for each card at its Index, one for the reward, and the group's number.
-constexpr int CardMask = 0xFFFFF, RewardBit = 1 << 20, GroupOffset = 21;
+constexpr int kCardMask = 0xFFFFF, kRewardBit = 1 << 20, kGroupOffset = 21;
 
 std::map<int, int> Progress() { // words by group
     std::map<int, int> words;
     for (const int word : UserBasicData::Instance().CardCollection.Get())
-        words[word >> GroupOffset] = word;
+        words[word >> kGroupOffset] = word;
     return words;
 }
 
 int GetWord(int group) {
-    return Progress().try_emplace(group, group << GroupOffset).first->second;
+    return Progress().try_emplace(group, group << kGroupOffset).first->second;
 }
 
 void SetBits(int group, int bits) {
@@ -46,7 +46,7 @@ void SetBits(int group, int bits) {
 }
 
 int CountCards(int word) {
-    return std::popcount(static_cast<unsigned>(word & CardMask));
+    return std::popcount(static_cast<unsigned>(word & kCardMask));
 }
 
 int SizeOf(int group) {
@@ -168,7 +168,7 @@ bool CollectCardManager::CollectGroupReward(int group) {
     if (!CanCollectGroupReward(group))
         return false;
     const SaveOnce once;
-    SetBits(group, RewardBit);
+    SetBits(group, kRewardBit);
     Pay(CollectCardGroupConfig::Instance().Find(group)->Reward);
     std::map<std::string, std::string> groups;
     for (const CollectCardGroupData& row : CollectCardGroupConfig::Instance().Rows())
@@ -185,7 +185,7 @@ bool CollectCardManager::CanCollectGroupReward(int group) const {
 }
 
 bool CollectCardManager::CollectedGroupReward(int group) const {
-    return GetWord(group) & RewardBit;
+    return GetWord(group) & kRewardBit;
 }
 
 bool CollectCardManager::IsCardCollect(const CollectCardData& card) const {

@@ -20,7 +20,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr const char* SLOT_NAME = "liwu";
+constexpr const char* kSlotName = "liwu";
 
 constexpr std::pair<RewardType, const char*> kRegions[] = {
     {RewardType::CollectCardPackage, "pkg0"},
@@ -51,7 +51,7 @@ void CardSysClawCutPopView::SetRewardRegion() {
     const RewardType type = About<ConsumeStarExtraReward>().type;
     const auto region = std::ranges::find(kRegions, type, &std::pair<RewardType, const char*>::first);
     if (region != std::end(kRegions))
-        _skeleton->ChangeSlotRegion(SLOT_NAME, region->second);
+        _skeleton->ChangeSlotRegion(kSlotName, region->second);
 }
 
 void CardSysClawCutPopView::End() {

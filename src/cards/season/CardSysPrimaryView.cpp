@@ -54,8 +54,8 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr const char* FLY_KEY = "fly";
-constexpr const char* BACK_KEY = "back";
+constexpr const char* kFlyKey = "fly";
+constexpr const char* kBackKey = "back";
 constexpr int kHideFirstCycleKey = 1;
 
 constexpr std::int64_t kDay = 24 * 3600; // seconds
@@ -146,13 +146,13 @@ void CardSysPrimaryView::OnPrimaryCellClick(int groupId) {
     if (_opening.IsRunning())
         return;
     Start(FlyBook());
-    _anim->SetTrigger(FLY_KEY);
+    _anim->SetTrigger(kFlyKey);
     _opening = Start(OpenAlbum(groupId));
 }
 
 Step CardSysPrimaryView::FlyBook() {
     co_await Seconds(bookWaitSecond);
-    _bookAnim->SetTrigger(FLY_KEY);
+    _bookAnim->SetTrigger(kFlyKey);
 }
 
 Step CardSysPrimaryView::OpenAlbum(int groupId) {
@@ -162,8 +162,8 @@ Step CardSysPrimaryView::OpenAlbum(int groupId) {
 }
 
 void CardSysPrimaryView::OnBackToPrimaryView() {
-    _bookAnim->SetTrigger(BACK_KEY);
-    _anim->SetTrigger(BACK_KEY);
+    _bookAnim->SetTrigger(kBackKey);
+    _anim->SetTrigger(kBackKey);
 }
 
 // --- for its clips

@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr const char* RESOURCES_FOLDER = "CardSys/";
+constexpr const char* kResourcesFolder = "CardSys/";
 
 // For whoever is new to the game a season may be there already.
 std::string WhyClosed() {
@@ -100,7 +100,7 @@ void CardSysSeasonActivityController::AfterCloseActivity() {
 bool CardSysSeasonActivityController::TryPopWindow(CardSysWindowType type, bool force, std::any about) {
     if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
         return false;
-    const std::string path = RESOURCES_FOLDER + std::string(engine::NameOf(type));
+    const std::string path = kResourcesFolder + std::string(engine::NameOf(type));
     PopWindowManager& windows = *PopWindowManager::Instance();
     engine::Node* view = type == CardSysWindowType::CardSysSummary ? windows.TryPopTipWindow(path)
                                                                    : windows.TryPopWindow(path);
@@ -192,7 +192,7 @@ bool CardSysSeasonActivityController::TryOpenRewardTips(
 
 void CardSysSeasonActivityController::CreateCardSysRewardTipsGrid(
     const RewardNode& reward, int count, engine::Node& parent) {
-    UIUtility::CreateObj(RESOURCES_FOLDER + std::string("CardSysRewardTipsCellView"), &parent)
+    UIUtility::CreateObj(kResourcesFolder + std::string("CardSysRewardTipsCellView"), &parent)
         ->Get<CardSysRewardTipsGrid>()
         ->SetGrid(reward, count);
 }

@@ -9,8 +9,8 @@ COMPONENT_TYPE(CardSysStoreTipsExtraGrid, FIELD(nomalSprite), FIELD(goldenSprite
 
 namespace {
 
-constexpr const char* STORE_EXTRA_NAME = "StoreExtra"; // in the season's bundle
-constexpr const char* TIP_EXTRA_GRID_NAME = "CardSys/TipGiftCards";
+constexpr const char* kStoreExtraName = "StoreExtra"; // in the season's bundle
+constexpr const char* kTipExtraGridName = "CardSys/TipGiftCards";
 
 } // namespace
 
@@ -27,7 +27,7 @@ void CardSysStoreExtras::Register(const CardSeasonActivity& season) {
     const CardSysConfig& config = CardSysConfig::Instance();
     for (const CardSysConfig::StoreRewardInfo& info : config.Basic().store_reward_infos) {
         const auto* package = config.GetCardPackageInfoById(info.package_id);
-        engine::Node* panel = package ? UIUtility::CreateObj(season.PathOf(STORE_EXTRA_NAME)) : nullptr;
+        engine::Node* panel = package ? UIUtility::CreateObj(season.PathOf(kStoreExtraName)) : nullptr;
         if (!panel)
             continue;
         panel->Get<CardSysStoreExtra>()->SetNode(package->level);
@@ -45,7 +45,7 @@ void CardSysStoreExtras::Unregister() {
 void CardSysStoreExtras::RegisterTipExtraGrid(ZvsCardRarity kind) {
     if (_tipExtraGrid)
         _tipExtraGrid->GetNode().Destroy();
-    _tipExtraGrid = UIUtility::CreateObj(TIP_EXTRA_GRID_NAME)->Get<CardSysStoreTipsExtraGrid>();
+    _tipExtraGrid = UIUtility::CreateObj(kTipExtraGridName)->Get<CardSysStoreTipsExtraGrid>();
     _tipExtraGrid->SetGrid(kind);
     StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
 }

@@ -41,7 +41,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr int OPEN_PACKAGE_END_KEY = 1;
+constexpr int kOpenPackageEndKey = 1;
 constexpr int kLevels = 5; // of the cards of each rarity
 constexpr float kTick = 0.3f;
 constexpr float kNone = 0.4f;                // the brightness of a kind of which none has come
@@ -124,10 +124,10 @@ void CardSysSummaryView::OpenSinglePackageView(const AddCardResult& package) {
         Start(ShowCards());
         return;
     }
-    _animBehaviour->RegisteCallBack(OPEN_PACKAGE_END_KEY, {this, [this](int) {
-                                                               _settlementObj->SetActive(true);
-                                                               Start(ShowCards());
-                                                           }});
+    _animBehaviour->RegisteCallBack(kOpenPackageEndKey, {this, [this](int) {
+                                                             _settlementObj->SetActive(true);
+                                                             Start(ShowCards());
+                                                         }});
 }
 
 // Out of the package to their places, then one after the other is turned over.

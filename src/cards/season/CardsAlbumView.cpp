@@ -31,7 +31,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr const char* TURN_PAGE_TRIGGER_KEY = "skip";
+constexpr const char* kTurnPageTriggerKey = "skip";
 
 } // namespace
 
@@ -79,7 +79,7 @@ void CardsAlbumView::SkipToIndex(int index) {
     UpdateCellViews(config.GetCardDatasByGroupId(group->Id, ZvsCardRarity::Both));
     UpdateViews(*group);
     RefreshButton();
-    _animator->SetTrigger(TURN_PAGE_TRIGGER_KEY);
+    _animator->SetTrigger(kTurnPageTriggerKey);
 }
 
 void CardsAlbumView::UpdateCellViews(const std::vector<const ZvsCardData*>& cards) {

@@ -63,7 +63,7 @@ void FranticSpinView::RefreshButtons() {
     for (const auto& button : _buttons)
         button->interactable = isIdle;
     _spinButton->interactable = _allButton->interactable = isIdle && turns > 0;
-    _checkButton->interactable = isIdle && !toallNodes.empty();
+    _checkButton->interactable = isIdle && !_allNodes.empty();
     if (_state != State::Spining)
         _spinLeftText->text = std::to_string(turns) + " SPINS LEFT";
 }
@@ -81,13 +81,13 @@ void FranticSpinView::OnSpinButtonClick() {
 void FranticSpinView::OnCollectAllClick() {
     if (_context->SeasonUserData().franticSpin == 0)
         return;
-    toallNodes.clear();
+    _allNodes.clear();
     for (const FranticSpinResult& result : _context->GetAllFranticSpinResults())
-        toallNodes.insert(toallNodes.end(), result.nodes.begin(), result.nodes.end());
+        _allNodes.insert(_allNodes.end(), result.nodes.begin(), result.nodes.end());
     RefreshButtons();
-    Controller().TryOpenRewardTips(toallNodes, kTitle, /*force=*/true);
+    Controller().TryOpenRewardTips(_allNodes, kTitle, /*force=*/true);
 }
 
 void FranticSpinView::OnCheckPrizeButtonClick() {
-    Controller().TryOpenRewardTips(toallNodes, "", /*force=*/false);
+    Controller().TryOpenRewardTips(_allNodes, "", /*force=*/false);
 }

@@ -35,5 +35,5 @@ private:
     engine::Ref<engine::Button> _spinButton, _allButton, _checkButton;
     State _state = State::None;
     std::optional<SummaryHold> _hold; // while the wheel turns
-    std::vector<RewardNode> toallNodes;
+    std::vector<RewardNode> _allNodes;
 };

@@ -37,7 +37,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr const char* SELECT_KEY = "select";
+constexpr const char* kSelectKey = "select";
 constexpr std::size_t kLargeCards = 3; // for which there is room
 
 CardSysSeasonActivityController& Season() {
@@ -52,7 +52,7 @@ void WildCardTableCellView::SetView(const ZvsCardData& card, bool isCollected) {
     _card = card.Id;
     face->SetCard(card, /*isCollected=*/true); // he is to see what he chooses
     face->GetNode().brightness = isCollected && Season().ShowNotOwedCards() ? 0.5f : 1;
-    anim->SetBool(SELECT_KEY, _card == Season().SelectingWildCardId());
+    anim->SetBool(kSelectKey, _card == Season().SelectingWildCardId());
 }
 
 void WildCardTableCellView::OnClick() {

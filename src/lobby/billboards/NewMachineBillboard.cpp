@@ -27,11 +27,11 @@ void NewMachineBillboard::ChooseMachine() {
         BillBoardManager::Instance().Delete(*this);
         return;
     }
-    MachineName = machines[static_cast<std::size_t>(_openedLater)];
-    GetNode().Get<engine::Image>()->sprite = "Images/Lobby/" + MachineName + "_board";
+    _machineName = machines[static_cast<std::size_t>(_openedLater)];
+    GetNode().Get<engine::Image>()->sprite = "Images/Lobby/" + _machineName + "_board";
 }
 
 void NewMachineBillboard::OnBoardClick() {
     AudioManager::PlaySound(AudioType::Click);
-    TovrelEventManager::instance().Raise(ScrollAndClickEvent{MachineName});
+    TovrelEventManager::instance().Raise(ScrollAndClickEvent{_machineName});
 }

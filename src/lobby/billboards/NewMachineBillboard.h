@@ -18,5 +18,5 @@ private:
     void OnBoardClick();
 
     int _openedLater = 0; // as many others have opened after it
-    std::string MachineName;
+    std::string _machineName;
 };

@@ -35,7 +35,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr float TotalTickInterval = 2; // seconds
+constexpr float kTotalTickInterval = 2; // seconds
 
 std::string Factor(float factor) { // x1.2
     return "x" + Decimal::FromSingle(factor).ToString();
@@ -99,7 +99,7 @@ Step HourBonusWheel::Roll() {
         VipFactorText->text = Factor(vip->HourBonusAddition + 1);
     }
     co_await Count(
-        0, bonus.ResultWheelReward, TotalTickInterval, [total = TotalCredits](std::uint64_t value) {
+        0, bonus.ResultWheelReward, kTotalTickInterval, [total = TotalCredits](std::uint64_t value) {
             total->text = StringUtility::ConvertDigitalULongToString(value);
         });
     _collect->SetActive(true);

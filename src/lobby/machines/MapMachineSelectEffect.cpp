@@ -7,11 +7,11 @@
 COMPONENT_TYPE(MapMachineSelectEffect)
 
 void MapMachineSelectEffect::OnEnter() {
-    if (!currEffect) {
-        currEffect = UIUtility::CreateObj("Effect/Prefab/FX_MapMachineGlow", &GetNode());
-        currEffect->Get<engine::Animator>()->onEnd.Add(
-            this, [this](const std::string&) { currEffect->SetActive(false); });
+    if (!_currEffect) {
+        _currEffect = UIUtility::CreateObj("Effect/Prefab/FX_MapMachineGlow", &GetNode());
+        _currEffect->Get<engine::Animator>()->onEnd.Add(
+            this, [this](const std::string&) { _currEffect->SetActive(false); });
     }
-    currEffect->SetActive(false); // so that it begins anew
-    currEffect->SetActive(true);
+    _currEffect->SetActive(false); // so that it begins anew
+    _currEffect->SetActive(true);
 }

@@ -8,5 +8,5 @@ public:
     void OnEnter() override;
 
 private:
-    engine::Ref<engine::Node> currEffect; // made when it is first needed; hidden when its clip ends
+    engine::Ref<engine::Node> _currEffect; // made when it is first needed; hidden when its clip ends
 };

@@ -24,7 +24,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr int CellCountPerGroup = 4;
+constexpr int kCellCountPerGroup = 4;
 
 // The rules come first, until the player has accepted them.
 void OnExchangeItem(const std::string& campaignId) {
@@ -66,7 +66,7 @@ void MomentsMainView::ShowRewards() {
 }
 
 int MomentsMainView::CellCount() {
-    return (static_cast<int>(_campaignIds.size()) + CellCountPerGroup - 1) / CellCountPerGroup;
+    return (static_cast<int>(_campaignIds.size()) + kCellCountPerGroup - 1) / kCellCountPerGroup;
 }
 
 Node* MomentsMainView::ShowCell(ListView& list, int index) {
@@ -74,7 +74,7 @@ Node* MomentsMainView::ShowCell(ListView& list, int index) {
     std::vector<MomentsItemCell*> cells;
     row->GetAllBelow(cells);
     for (std::size_t i = 0; i < cells.size(); ++i) {
-        const std::size_t campaign = index * CellCountPerGroup + i;
+        const std::size_t campaign = index * kCellCountPerGroup + i;
         cells[i]->GetNode().SetActive(campaign < _campaignIds.size());
         if (campaign < _campaignIds.size())
             cells[i]->Show(_campaignIds[campaign], OnExchangeItem);

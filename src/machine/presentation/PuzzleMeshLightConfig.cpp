@@ -130,7 +130,7 @@ void PuzzleMeshLightConfig::ExporterToFile() {
 void PuzzleMeshLightConfig::ReadFile() {
     const std::optional<std::string> text = engine::ReadFile(GetPath());
     if (!text)
-        return LogError("配置文件不存在");
+        return LogError(GetPath(), " is missing");
     PuzzleMeshLightConfig config; // as it is without the file
     try {
         const Json file = Json::parse(*text);

@@ -15,9 +15,9 @@ COMPONENT_TYPE(M77ReelSymbolController, FIELD(ReelSymbolAnim))
 
 namespace {
 
-constexpr const char* specialSymbolName = "Wildx2";
-constexpr const char* changeRedAnimName = "Red";
-constexpr const char* changeBlueAnimName = "Blue";
+constexpr const char* kSpecialSymbolName = "Wildx2";
+constexpr const char* kChangeRedAnimName = "Red";
+constexpr const char* kChangeBlueAnimName = "Blue";
 
 // The topmost wild counts; false if the reel shows none.
 bool ShineForWild(Animator& light, int reel, const CoreSpinResult& result) {
@@ -28,7 +28,7 @@ bool ShineForWild(Animator& light, int reel, const CoreSpinResult& result) {
         if (symbol.symbolType != SymbolType::Wild)
             continue;
         light.GetNode().SetActive(true);
-        light.SetTrigger(symbol.name == specialSymbolName ? changeRedAnimName : changeBlueAnimName);
+        light.SetTrigger(symbol.name == kSpecialSymbolName ? kChangeRedAnimName : kChangeBlueAnimName);
         return true;
     }
     return false;

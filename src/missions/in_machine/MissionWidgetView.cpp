@@ -27,7 +27,7 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr double SpinningDuration = 5, NoSpinningDuration = 8; // seconds between two turns
+constexpr double kSpinningDuration = 5, kNoSpinningDuration = 8; // seconds between two turns
 
 PlayedMoment Now() {
     const MachineController& machine = MachineController::Instance();
@@ -61,7 +61,7 @@ void MissionWidgetView::OnStart() {
 void MissionWidgetView::OnFrame() {
     const double passed = engine::World::Current().clock.Delta();
     const bool isIdle = MachineController::Instance().State == MachineState::Idle;
-    if (_needSwitch && (_time += passed) > (isIdle ? NoSpinningDuration : SpinningDuration)) {
+    if (_needSwitch && (_time += passed) > (isIdle ? kNoSpinningDuration : kSpinningDuration)) {
         pageSwitchAnimator->Play(
             _showDaily ? "MWV_Content_Weekly_Rotation_c" : "MWV_Content_Weekly_Rotation");
         _showDaily = !_showDaily;

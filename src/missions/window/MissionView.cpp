@@ -70,21 +70,21 @@ void MissionTabButton::Refresh() {
 
 void MissionRuleView::ShowRule() {
     GetNode().SetActive(true);
-    index = 0;
+    _index = 0;
     UpdateView();
 }
 
 void MissionRuleView::OnSwitchButtonClick(int pageChange) {
-    index = std::clamp(index + pageChange, 0, static_cast<int>(RuleNodes.size()) - 1);
+    _index = std::clamp(_index + pageChange, 0, static_cast<int>(RuleNodes.size()) - 1);
     UpdateView();
 }
 
 void MissionRuleView::UpdateView() {
     const int last = static_cast<int>(RuleNodes.size()) - 1;
-    LeftButton->SetActive(index > 0);
-    RightButton->SetActive(index < last);
+    LeftButton->SetActive(_index > 0);
+    RightButton->SetActive(_index < last);
     for (int page = 0; page <= last; ++page)
-        RuleNodes[static_cast<std::size_t>(page)]->SetActive(page == index);
+        RuleNodes[static_cast<std::size_t>(page)]->SetActive(page == _index);
 }
 
 void MissionPopTip::ShowTip(const std::string& tip) {

@@ -52,7 +52,7 @@ private:
 
     std::vector<engine::Ref<engine::Node>> RuleNodes;
     engine::Ref<engine::Node> LeftButton, RightButton;
-    int index = 0;
+    int _index = 0;
 };
 
 // Says why a touch does nothing, until it is touched itself.

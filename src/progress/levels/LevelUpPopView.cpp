@@ -34,23 +34,23 @@ std::string Amount(std::uint64_t amount) {
 } // namespace
 
 void LevelUpPopView::Init(const LevelConfigData& data, Callback<> closeCallBack) {
-    Data = data;
+    _data = data;
     _CloseCallBack = std::move(closeCallBack);
     Open();
 }
 
 void LevelUpPopView::Show() {
     PopUpControler::Show();
-    LevelText->text = std::to_string(Data.Level);
-    MaxBetText->text = Amount(BetUnlockSettingConfig::Instance().GetMaxBetJustByLevel(Data.Level));
-    HourBonusText->text = Amount(static_cast<std::uint64_t>(Data.HourBonus));
-    VipPointsText->text = "+" + std::to_string(Data.LevelUpBonusVIPPoints);
-    VipPoints->SetActive(Data.LevelUpBonusVIPPoints > 0);
+    LevelText->text = std::to_string(_data.Level);
+    MaxBetText->text = Amount(BetUnlockSettingConfig::Instance().GetMaxBetJustByLevel(_data.Level));
+    HourBonusText->text = Amount(static_cast<std::uint64_t>(_data.HourBonus));
+    VipPointsText->text = "+" + std::to_string(_data.LevelUpBonusVIPPoints);
+    VipPoints->SetActive(_data.LevelUpBonusVIPPoints > 0);
     AudioManager::PlaySound(AudioType::LevelUp);
 }
 
 void LevelUpPopView::CountCredits() {
-    const auto credits = static_cast<std::uint64_t>(Data.LevelUpBonusCredits);
+    const auto credits = static_cast<std::uint64_t>(_data.LevelUpBonusCredits);
     Start(engine::Count(
         0, credits, kCountSeconds, [this](std::uint64_t shown) { CreditsText->text = Amount(shown); }));
 }

@@ -27,6 +27,6 @@ private:
     engine::Ref<engine::Node> VipPoints; // few levels bring any
     engine::Ref<engine::Animator> LevelUpAnimator;
 
-    LevelConfigData Data;
+    LevelConfigData _data;
     Callback<> _CloseCallBack;
 };

@@ -20,9 +20,9 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr float InitScaleSize = 1000; // across the spotlight at first
-constexpr float TotalScaleTime = 1;   // seconds
-constexpr float kDarkTime = 0.3f;     // the share of it in which the lobby goes dark
+constexpr float kInitScaleSize = 1000; // across the spotlight at first
+constexpr float kTotalScaleTime = 1;   // seconds
+constexpr float kDarkTime = 0.3f;      // the share of it in which the lobby goes dark
 
 // Around the spotlight: how far out from its edge, and in which colour.
 constexpr struct {
@@ -80,9 +80,9 @@ void UnLockGuidView::OnFrame() {
 Step UnLockGuidView::Guide() {
     const Vec2 size = PlaceOfEntrance().Size();
     const float radius = std::hypot(size.x, size.y) / 2;
-    co_await Tween(TotalScaleTime, Ease::Linear, [this, radius](float share) {
+    co_await Tween(kTotalScaleTime, Ease::Linear, [this, radius](float share) {
         ShowLight(
-            std::lerp(InitScaleSize / 2, radius, At(Ease::InOutSine, share)),
+            std::lerp(kInitScaleSize / 2, radius, At(Ease::InOutSine, share)),
             std::min(share / kDarkTime, 1.0f));
     });
     _entrance->PlayUnlockEffect();

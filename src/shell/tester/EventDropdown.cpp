@@ -19,9 +19,9 @@ COMPONENT_TYPE(
     OPERATION(InvokeSelectEvent))
 
 void EventDropdown::OnStart() {
-    CachedMethods = NeedTestFunction::Names();
+    _cachedMethods = NeedTestFunction::Names();
     std::vector<std::string> options{"Select Event type"};
-    options.insert(options.end(), CachedMethods.begin(), CachedMethods.end());
+    options.insert(options.end(), _cachedMethods.begin(), _cachedMethods.end());
     dropdown->changed.Add(this, &EventDropdown::ShowOrInhind);
     dropdown->SetOptions(std::move(options));
     dropdown->Choose(0);
@@ -36,7 +36,7 @@ void EventDropdown::ShowOrInhind(int index) {
 }
 
 void EventDropdown::InvokeSelectEvent() {
-    const std::string& command = CachedMethods[dropdown->Chosen() - 1];
+    const std::string& command = _cachedMethods[dropdown->Chosen() - 1];
     const std::string argument = TextValue->Value();
     LogUtility::Log("console: ", command, " ", argument);
     NeedTestFunction::Run(command, argument);

@@ -22,5 +22,5 @@ private:
     engine::Ref<engine::Node> Return;
     engine::Ref<engine::Text> ReturnText;
     engine::Ref<engine::DropDown> dropdown;
-    std::vector<std::string> CachedMethods;
+    std::vector<std::string> _cachedMethods;
 };

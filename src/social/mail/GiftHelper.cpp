@@ -21,7 +21,7 @@ using engine::Json;
 
 namespace {
 
-constexpr double _cdTime = 3, kTimeLimit = 10; // seconds
+constexpr double kCoolDownTime = 3, kTimeLimit = 10; // seconds
 constexpr int kFirstRefusal = static_cast<int>(ServerErrorCode::giftNotExist);
 
 // After the login, of which a link may have been the beginning.
@@ -48,7 +48,7 @@ void GiftHelper::SentURL(const std::string& url) {
     const double now = engine::World::Current().clock.Time();
     if (StringUtility::AnalyzeURL(url, "type") != "gift" || now < _nextTime)
         return;
-    _nextTime = now + _cdTime;
+    _nextTime = now + kCoolDownTime;
     _steps.Start(VerifyCode(StringUtility::AnalyzeURL(url, "code")));
 }
 

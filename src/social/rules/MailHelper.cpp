@@ -16,7 +16,7 @@ using engine::Step;
 
 namespace {
 
-constexpr std::uint64_t _minGetMailSeconds = 120;
+constexpr std::uint64_t kMinGetMailSeconds = 120;
 
 void Add(const MailInfor& mail) {
     if (!MailInfoManager::Instance().AddMailInfo(mail))
@@ -40,7 +40,7 @@ void MailHelper::Init() {
 
 void MailHelper::TryGetAllMail() {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
-    const bool isRecent = _lastReceiveMailTime <= now && now < _lastReceiveMailTime + _minGetMailSeconds;
+    const bool isRecent = _lastReceiveMailTime <= now && now < _lastReceiveMailTime + kMinGetMailSeconds;
     if (!isRecent)
         GetAllMail();
 }

@@ -20,7 +20,7 @@ using engine::Json;
 
 namespace {
 
-constexpr float VipCompensateFactor = 1.5f;
+constexpr float kVipCompensateFactor = 1.5f;
 
 template <class Number>
 void Read(const Json& json, const char* key, Number& value) {
@@ -35,7 +35,7 @@ void Pay(std::uint64_t credits) {
 
 std::uint64_t CreditsOf(const MailInforExtension& payload) {
     return payload.SystemType == SystemMailType::VipCompensateMail
-        ? static_cast<std::uint64_t>(static_cast<float>(payload.Credits) * VipCompensateFactor)
+        ? static_cast<std::uint64_t>(static_cast<float>(payload.Credits) * kVipCompensateFactor)
         : payload.Credits;
 }
 

@@ -32,8 +32,8 @@ COMPONENT_TYPE(TournamentManagerNew)
 
 namespace {
 
-constexpr float UpdateGetTournamentInforTime = 10, GetTournamentInforAfterReport = 0.1f,
-                ChangeBetCoolDownTime = 1, kCheckTime = 6; // seconds
+constexpr float kUpdateGetTournamentInforTime = 10, kGetTournamentInforAfterReport = 0.1f,
+                kChangeBetCoolDownTime = 1, kCheckTime = 6; // seconds
 constexpr int kRepeatedChecks = 4;
 
 std::uint64_t CurrBet() {
@@ -122,12 +122,12 @@ void TournamentManagerNew::OnInformation(const Json& reply) {
         return OnError(HandleType::Type_Fetch, nullptr);
     _tournamentInfomation = std::move(*information);
     const float left = _tournamentInfomation.TimeRemain;
-    if (left <= UpdateGetTournamentInforTime) {
+    if (left <= kUpdateGetTournamentInforTime) {
         _checkCounter.StartCounter(left + 1, 1);
         _fetchCounter.StartCounter(left + 1, 1);
         _shouldCheck = false;
     } else {
-        _fetchCounter.StartCounter(UpdateGetTournamentInforTime, 1);
+        _fetchCounter.StartCounter(kUpdateGetTournamentInforTime, 1);
     }
     _lastUpdateTime = NetworkTimeHelper::Instance().GetNowTime();
     TournamentInfoUpdateHandler.Raise(_tournamentInfomation);
@@ -136,7 +136,7 @@ void TournamentManagerNew::OnInformation(const Json& reply) {
 void TournamentManagerNew::OnNumberChange(const NumberChangeEvent& event) {
     if (event.EventType == NumberChangeEventType::Type_BetAmount &&
         BetToSection(event.PreValue) != BetToSection(event.CurValue))
-        _fetchCounter.StartCounter(ChangeBetCoolDownTime, 1);
+        _fetchCounter.StartCounter(kChangeBetCoolDownTime, 1);
 }
 
 void TournamentManagerNew::ReportScore(std::uint64_t winAmount, const std::string& machine) {
@@ -151,7 +151,7 @@ void TournamentManagerNew::ReportScore(std::uint64_t winAmount, const std::strin
          {"Icon", FacebookHelper::GetPublicPictureURL(id)},
          {"VipPoint", std::to_string(VIPSystem::Instance().Points())},
          {"winScore", winAmount}},
-        [this](const Json&) { _fetchCounter.StartCounter(GetTournamentInforAfterReport, 1); });
+        [this](const Json&) { _fetchCounter.StartCounter(kGetTournamentInforAfterReport, 1); });
 }
 
 const TournamentScoreInfor&
@@ -259,5 +259,5 @@ void TournamentManagerNew::OnError(HandleType type, const Json* reply) {
     const Json error = reply ? reply->value("error", Json()) : Json();
     TournamentNetworkErrHandler.Raise(type, error.is_number() ? std::to_string(error.get<int>()) : "");
     if (type == HandleType::Type_Fetch)
-        _fetchCounter.StartCounter(UpdateGetTournamentInforTime, 1);
+        _fetchCounter.StartCounter(kUpdateGetTournamentInforTime, 1);
 }

@@ -8,7 +8,7 @@ COMPONENT_TYPE(CoinsPoolItem, FIELD(SectionText), FIELD(AllCoins))
 
 namespace {
 
-const std::map<TournamentMatchSection, const char*> SectionTextDic = {
+const std::map<TournamentMatchSection, const char*> kSectionTextDic = {
     {TournamentMatchSection::Small, "0 - 500 BET"},
     {TournamentMatchSection::Normal, "1,000-5,000 BET"},
     {TournamentMatchSection::Big, "10,000+ BET"},
@@ -17,6 +17,6 @@ const std::map<TournamentMatchSection, const char*> SectionTextDic = {
 } // namespace
 
 void CoinsPoolItem::SetValue(std::uint64_t credits, TournamentMatchSection section) {
-    SectionText->text = SectionTextDic.at(section);
+    SectionText->text = kSectionTextDic.at(section);
     AllCoins->text = StringUtility::FormatNumberString(credits, /*addComma=*/true, /*useMillion=*/true);
 }

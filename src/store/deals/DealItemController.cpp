@@ -13,9 +13,9 @@ COMPONENT_TYPE(DealItemController, FIELD(_scroll))
 namespace {
 
 constexpr int kHeight = 2;                            // cells
-constexpr float SIZE_LENGTH = 325, SPACE = 36;        // of a cell, and between two
-constexpr float HORI_PADDING = 20, VERT_PADDING = 35; // at the left and at the top
-constexpr float kStep = SIZE_LENGTH + SPACE;          // from one cell to the next
+constexpr float kSizeLength = 325, kSpace = 36;       // of a cell, and between two
+constexpr float kHoriPadding = 20, kVertPadding = 35; // at the left and at the top
+constexpr float kStep = kSizeLength + kSpace;         // from one cell to the next
 
 int WidthOf(DealItemGridType tile) {
     return static_cast<int>(tile) / 10;
@@ -25,7 +25,7 @@ int HeightOf(DealItemGridType tile) {
 }
 
 float Length(int cells) {
-    return static_cast<float>(cells) * kStep - SPACE;
+    return static_cast<float>(cells) * kStep - kSpace;
 }
 
 } // namespace
@@ -77,14 +77,14 @@ void DealItemController::ReloadScrollView() {
         tiles.push_back(deal.Data.GridType);
     const Layout layout = Place(tiles);
     engine::Node& content = _scroll->Content();
-    content.SetSize({Length(layout.columns) + 2 * HORI_PADDING, content.Size().y});
+    content.SetSize({Length(layout.columns) + 2 * kHoriPadding, content.Size().y});
     for (std::size_t i = 0; i < deals.size(); ++i) {
         engine::Node* view = UIUtility::CreateObj("Store/Deal/Tile", &content);
         view->SetSize({Length(WidthOf(tiles[i])), Length(HeightOf(tiles[i]))});
         const auto [x, y] = layout.tiles[i];
         view->SetPosition(
-            {HORI_PADDING + static_cast<float>(x - 1) * kStep,
-             -VERT_PADDING - static_cast<float>(y - 1) * kStep});
+            {kHoriPadding + static_cast<float>(x - 1) * kStep,
+             -kVertPadding - static_cast<float>(y - 1) * kStep});
         _activeGrids.emplace_back(view->Get<DealItemGrid>());
         _activeGrids.back()->SetGrid(deals[i]);
     }

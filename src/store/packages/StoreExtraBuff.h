@@ -8,8 +8,8 @@
 class StoreExtraBuff : public engine::Component {
     COMPONENT(StoreExtraBuff, engine::Component)
 public:
-    virtual void Init(const std::vector<std::string>& texts) { parms = texts; }
+    virtual void Init(const std::vector<std::string>& texts) { _parms = texts; }
 
 protected:
-    std::vector<std::string> parms; // as the event's table has them; what each means is up to the badge
+    std::vector<std::string> _parms; // as the event's table has them; what each means is up to the badge
 };

@@ -24,38 +24,38 @@ void StoreExtraManager::Unregiste(Views& known, const Views& views) {
 }
 
 void StoreExtraManager::RegisteActivityBackGround(Node* background) {
-    Registe(ActivityBackgrounds, {background});
+    Registe(_activityBackgrounds, {background});
 }
 
 void StoreExtraManager::UnregisteActivityBackGround(Node* background) {
-    Unregiste(ActivityBackgrounds, {background});
+    Unregiste(_activityBackgrounds, {background});
 }
 
 void StoreExtraManager::RegisteActivityExtraPanel(Node* panel) {
     UnregisteActivityExtraPanel();
-    ActivityExtraPanel = panel;
+    _activityExtraPanel = panel;
     TempParent::Instance().StorageObject(panel);
 }
 
 void StoreExtraManager::UnregisteActivityExtraPanel() {
-    if (ActivityExtraPanel)
-        ActivityExtraPanel->Destroy();
-    ActivityExtraPanel = nullptr;
+    if (_activityExtraPanel)
+        _activityExtraPanel->Destroy();
+    _activityExtraPanel = nullptr;
 }
 
 Node* StoreExtraManager::GetStoreBackGroundInTurns() {
-    const std::size_t count = ActivityBackgrounds.size();
+    const std::size_t count = _activityBackgrounds.size();
     if (count == 0) {
-        activityBackGroundIndex = 0;
+        _activityBackGroundIndex = 0;
         return nullptr;
     }
-    const std::size_t index = std::min(activityBackGroundIndex, count - 1); // some may have gone
-    activityBackGroundIndex = (index + 1) % count;
-    return ActivityBackgrounds[index];
+    const std::size_t index = std::min(_activityBackGroundIndex, count - 1); // some may have gone
+    _activityBackGroundIndex = (index + 1) % count;
+    return _activityBackgrounds[index];
 }
 
 Node* StoreExtraManager::GetStoreExtraPanel() const {
-    return DiscountManager::Instance().HasBookToUseDiscount() ? nullptr : ActivityExtraPanel.Get();
+    return DiscountManager::Instance().HasBookToUseDiscount() ? nullptr : _activityExtraPanel.Get();
 }
 
 void StoreExtraManager::Show(const Views& views, Node* place) {

@@ -21,34 +21,34 @@ public:
 
     // By product. Registered twice, a view is still there once.
     void RegisteActivityExtraReward(const std::string& productId, const Views& views) {
-        Registe(ActivityExtraRewardNodes[productId], views);
+        Registe(_activityExtraRewardNodes[productId], views);
     }
     void RegisteActivityButtonBuff(const std::string& productId, const Views& views) {
-        Registe(ActivityButtonBuffNodes[productId], views);
+        Registe(_activityButtonBuffNodes[productId], views);
     }
     void RegisteActivityBuff(const std::string& productId, const Views& views) {
-        Registe(ActivityBuffNodes[productId], views);
+        Registe(_activityBuffNodes[productId], views);
     }
     void UnregisteActivityExtraReward(const std::string& productId, const Views& views) {
-        Unregiste(ActivityExtraRewardNodes[productId], views);
+        Unregiste(_activityExtraRewardNodes[productId], views);
     }
     void UnregisteActivityButtonBuff(const std::string& productId, const Views& views) {
-        Unregiste(ActivityButtonBuffNodes[productId], views);
+        Unregiste(_activityButtonBuffNodes[productId], views);
     }
     void UnregisteActivityBuff(const std::string& productId, const Views& views) {
-        Unregiste(ActivityBuffNodes[productId], views);
+        Unregiste(_activityBuffNodes[productId], views);
     }
 
     // For the store. Null if there is none.
     engine::Node* GetStoreBackGroundInTurns();
     engine::Node* GetStoreExtraPanel() const; // none while a discount is booked, which has its own
     const Views& GetActivityExtraRewardNodes(const std::string& productId) {
-        return ActivityExtraRewardNodes[productId];
+        return _activityExtraRewardNodes[productId];
     }
     const Views& GetActivityButtonBuffNodes(const std::string& productId) {
-        return ActivityButtonBuffNodes[productId];
+        return _activityButtonBuffNodes[productId];
     }
-    const Views& GetActivityBuffNodes(const std::string& productId) { return ActivityBuffNodes[productId]; }
+    const Views& GetActivityBuffNodes(const std::string& productId) { return _activityBuffNodes[productId]; }
 
     // The store lends the views a place: below a node that holds nothing else, which may be null.
     static void Show(const Views& views, engine::Node* place);
@@ -58,8 +58,8 @@ private:
     static void Registe(Views& known, const Views& views);
     static void Unregiste(Views& known, const Views& views);
 
-    Views ActivityBackgrounds;
-    std::size_t activityBackGroundIndex = 0; // of the one to show next
-    engine::Ref<engine::Node> ActivityExtraPanel;
-    std::map<std::string, Views> ActivityExtraRewardNodes, ActivityButtonBuffNodes, ActivityBuffNodes;
+    Views _activityBackgrounds;
+    std::size_t _activityBackGroundIndex = 0; // of the one to show next
+    engine::Ref<engine::Node> _activityExtraPanel;
+    std::map<std::string, Views> _activityExtraRewardNodes, _activityButtonBuffNodes, _activityBuffNodes;
 };

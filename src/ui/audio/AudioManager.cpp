@@ -22,7 +22,7 @@ COMPONENT_TYPE(AudioManager, FIELD(backgroundMusic), FIELD(effectMusic))
 
 namespace {
 
-constexpr int AudioSourcePoolSize = 7;
+constexpr int kAudioSourcePoolSize = 7;
 
 std::string GetSoundPath(AudioType type) {
     return "Audio/Sound/" + std::string(NameOf(type));
@@ -53,7 +53,7 @@ bool Play(AudioSource& player, AudioType type, bool loop, float volume) {
 } // namespace
 
 void AudioManager::OnCreate() {
-    for (int i = 0; i < AudioSourcePoolSize; ++i)
+    for (int i = 0; i < kAudioSourcePoolSize; ++i)
         _audioSourceList.push_back(AddPlayer(*effectMusic, "Effect"));
     // So that a first sound never waits for its file. Music among them is too long to keep.
     for (int i = 0; i < static_cast<int>(AudioType::Count); ++i) {

@@ -31,7 +31,7 @@ float Between(float min, float max) {
 
 void ControlCoinPosition::OnCreate() {
     for (const Node* coin : GetNode().Children())
-        oriPosition.push_back(coin->GetPlace().position);
+        _oriPosition.push_back(coin->GetPlace().position);
 }
 
 void ControlCoinPosition::OnEnable() {
@@ -47,8 +47,8 @@ void ControlCoinPosition::OnEnable() {
 }
 
 void ControlCoinPosition::OnDisable() {
-    for (std::size_t i = 0; i < oriPosition.size(); ++i)
-        GetNode().Children()[i]->SetPosition(oriPosition[i]);
+    for (std::size_t i = 0; i < _oriPosition.size(); ++i)
+        GetNode().Children()[i]->SetPosition(_oriPosition[i]);
 }
 
 float ControlCoinPosition::GetAnimationDuration() const {

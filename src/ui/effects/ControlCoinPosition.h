@@ -27,5 +27,5 @@ private:
     float posRandom = 0; // units by which a coin may stray to the right and upwards
     float initScale = 0; // of a coin that has not left yet
 
-    std::vector<engine::Vec3> oriPosition; // of each child
+    std::vector<engine::Vec3> _oriPosition; // of each child
 };

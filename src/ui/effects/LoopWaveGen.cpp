@@ -21,7 +21,7 @@ COMPONENT_TYPE(
     FIELD(StartIndex))
 
 void LoopWaveGen::ResetPlayParam() {
-    PassedTime = 0;
+    _passedTime = 0;
     for (const auto& cell : Cells)
         cell->Quiet();
 }
@@ -40,7 +40,7 @@ void LoopWaveGen::Advance() {
     if (Duration == 0)
         return;
     const Clock& clock = World::Current().clock;
-    PassedTime += ScaledTime ? clock.Delta() : clock.UnscaledDelta();
+    _passedTime += ScaledTime ? clock.Delta() : clock.UnscaledDelta();
     for (int i = 0; i < std::ssize(Cells); ++i)
         UpdateCell(i);
 }
@@ -48,7 +48,7 @@ void LoopWaveGen::Advance() {
 void LoopWaveGen::UpdateCell(int index) {
     const double period = Duration + LoopDelay;
     const double time =
-        PassedTime - Delay - CellInterval * std::abs(index - StartIndex); // since it came here
+        _passedTime - Delay - CellInterval * std::abs(index - StartIndex); // since it came here
     const bool isOver = Loop > 0 && time > period * Loop - LoopDelay;
     const double inPulse = time - period * (std::ceil(time / period) - 1); // above 0, up to the whole period
     if (time < 0 || isOver || inPulse > Duration)

@@ -30,7 +30,7 @@ private:
     float Duration = 1;             // of the pulse in a cell; 0: all stays as it is
     float Delay = 0, LoopDelay = 0; // before the first pulse, and after each
     float CellInterval = 0;         // from cell to cell
-    double PassedTime = 0;
+    double _passedTime = 0;
 
     int Loop = 0; // pulses of each cell; 0 for endless ones
     int StartIndex = 0;

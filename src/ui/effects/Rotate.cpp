@@ -8,11 +8,11 @@ using namespace engine;
 COMPONENT_TYPE(Rotate)
 
 void Rotate::OnStart() {
-    angle = GetNode().GetPlace().rotation;
+    _angle = GetNode().GetPlace().rotation;
 }
 
 void Rotate::OnFrame() {
     constexpr double kSpeed = 100; // degrees a second
-    angle.y += static_cast<float>(kSpeed * World::Current().clock.Delta());
-    GetNode().SetRotation(angle);
+    _angle.y += static_cast<float>(kSpeed * World::Current().clock.Delta());
+    GetNode().SetRotation(_angle);
 }

@@ -10,5 +10,5 @@ public:
     void OnFrame() override;
 
 private:
-    engine::Vec3 angle; // degrees
+    engine::Vec3 _angle; // degrees
 };

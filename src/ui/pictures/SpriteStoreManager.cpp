@@ -16,12 +16,12 @@ COMPONENT_TYPE(SpriteStoreManager)
 
 namespace {
 
-constexpr const char* _saveDir = "Sprite";
+constexpr const char* kSaveDir = "Sprite";
 constexpr double kTimeOut = 10; // seconds
 
 // No picture that comes with the game lies there.
 std::string NameInAtlas(const std::string& key) {
-    return std::string(_saveDir) + "/" + key;
+    return std::string(kSaveDir) + "/" + key;
 }
 
 // Keys come from servers and may be anything, an address or "../..", for example.
@@ -100,7 +100,7 @@ void SpriteStoreManager::Purge() {
 }
 
 std::string SpriteStoreManager::GetDir() {
-    return World::Current().application.dataFolder + "/" + _saveDir;
+    return World::Current().application.dataFolder + "/" + kSaveDir;
 }
 
 std::string SpriteStoreManager::GetPath(const std::string& key) {

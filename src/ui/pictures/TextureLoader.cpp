@@ -44,13 +44,13 @@ void TextureLoader::OnCreate() {
     Image* image = GetNode().Get<Image>();
     if (!image || m_RGBBytesFile.empty())
         return;
-    m_LoadedTexture = LoadTexture(m_RGBBytesFile, m_AlphaBytesFile);
-    if (!m_LoadedTexture.empty())
-        image->sprite = m_LoadedTexture;
+    _loadedTexture = LoadTexture(m_RGBBytesFile, m_AlphaBytesFile);
+    if (!_loadedTexture.empty())
+        image->sprite = _loadedTexture;
 }
 
 void TextureLoader::OnDestroy() {
-    FreeTexture(m_LoadedTexture);
+    FreeTexture(_loadedTexture);
 }
 
 void TextureLoader::Check(std::vector<std::string>& problems) {

@@ -25,5 +25,5 @@ public:
 
 private:
     std::string m_RGBBytesFile, m_AlphaBytesFile; // content files with their endings
-    std::string m_LoadedTexture;
+    std::string _loadedTexture;
 };

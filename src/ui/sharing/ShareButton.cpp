@@ -15,11 +15,11 @@ void ShareButton::OnEnable() {
 void ShareButton::ChangeShareText(SharePlace place, const std::string& text, int tournamentRank) {
     _currString = ShareManager::GetShareText(place, text, tournamentRank);
     _currSharePhotoURL = ShareManager::GetSharePhotoURL(place, tournamentRank);
-    CanShare = true;
+    _canShare = true;
 }
 
 void ShareButton::ShareButtonDown() {
-    if (!std::exchange(CanShare, false))
+    if (!std::exchange(_canShare, false))
         return;
     if (!SToggle->IsOn() || !FacebookHelper::IsLoggedIn())
         ShareFinishedEvent.Raise(false);

@@ -24,6 +24,6 @@ private:
     void Share();
 
     engine::Ref<engine::Toggle> SToggle;
-    bool CanShare = false;
+    bool _canShare = false;
     std::string _currString, _currSharePhotoURL;
 };

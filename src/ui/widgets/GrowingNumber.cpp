@@ -10,35 +10,35 @@ using namespace engine;
 COMPONENT_TYPE(GrowingNumber, FIELD(MaxTime), FIELD(NumberAddInSecond), OPTIONAL(NumberText))
 
 void GrowingNumber::AddTo(int n) {
-    if (n == mTarget)
+    if (n == _target)
         return;
-    mTarget = n;
-    mCurrentSpeed = 0;
+    _target = n;
+    _currentSpeed = 0;
 }
 
 void GrowingNumber::Set(int n) {
-    mTarget = mLast = n;
+    _target = _last = n;
     Show(n);
 }
 
 void GrowingNumber::OnFrame() {
-    mLast = mCurrent;
-    if (mTarget <= mCurrent) {
-        if (mTarget < mCurrent)
-            Show(mTarget);
+    _last = _current;
+    if (_target <= _current) {
+        if (_target < _current)
+            Show(_target);
         return;
     }
-    const float gap = static_cast<float>(mTarget) - static_cast<float>(mCurrent);
-    if (mCurrentSpeed == 0)
-        mCurrentSpeed = MaxTime * NumberAddInSecond > gap ? NumberAddInSecond : gap / MaxTime;
-    const float way = mPart + mCurrentSpeed * static_cast<float>(World::Current().clock.Delta());
+    const float gap = static_cast<float>(_target) - static_cast<float>(_current);
+    if (_currentSpeed == 0)
+        _currentSpeed = MaxTime * NumberAddInSecond > gap ? NumberAddInSecond : gap / MaxTime;
+    const float way = _part + _currentSpeed * static_cast<float>(World::Current().clock.Delta());
     const bool isThere = !(way < gap);
-    mPart = isThere ? 0 : way - std::floor(way);
-    Show(isThere ? mTarget : mCurrent + static_cast<int>(way));
+    _part = isThere ? 0 : way - std::floor(way);
+    Show(isThere ? _target : _current + static_cast<int>(way));
 }
 
 void GrowingNumber::Show(int n) {
-    mCurrent = n;
+    _current = n;
     if (NumberText)
         NumberText->text = std::to_string(n);
 }

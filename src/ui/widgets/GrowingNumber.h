@@ -13,13 +13,13 @@ public:
     float MaxTime = 1;             // seconds that a large step takes
     float NumberAddInSecond = 100; // the pace of a step that needs less time with it
 
-    void Add(int n) { AddTo(mTarget + n); }
+    void Add(int n) { AddTo(_target + n); }
     void AddTo(int n); // up to this number
     void Set(int n);   // without counting
 
-    int GetCurrent() const { return mCurrent; }
-    int GetLast() const { return mLast; } // what it was before the last frame
-    bool IsGrowing() const { return mTarget != mCurrent; }
+    int GetCurrent() const { return _current; }
+    int GetLast() const { return _last; } // what it was before the last frame
+    bool IsGrowing() const { return _target != _current; }
 
     void OnFrame() override;
 
@@ -27,7 +27,7 @@ private:
     void Show(int n);
 
     engine::Ref<engine::Text> NumberText;
-    int mTarget = 0, mCurrent = 0, mLast = 0;
-    float mCurrentSpeed = 0; // a second; 0 until it is known
-    float mPart = 0;         // of the next number, which a short frame leaves over
+    int _target = 0, _current = 0, _last = 0;
+    float _currentSpeed = 0; // a second; 0 until it is known
+    float _part = 0;         // of the next number, which a short frame leaves over
 };

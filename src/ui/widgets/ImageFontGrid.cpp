@@ -20,7 +20,7 @@ void ImageFontGrid::OnCreate() {
     GetNode().GetAllBelow(images);
     for (Image* image : images) {
         if (image->GetNode().IsActive())
-            gridImageArray.emplace_back(image);
+            _gridImageArray.emplace_back(image);
     }
     _winTickHandler->updateHandler.Add(this, &ImageFontGrid::UpdateHandler);
 }
@@ -37,8 +37,8 @@ void ImageFontGrid::UpdateHandler(NumberTickHandler& ticker) {
 }
 
 void ImageFontGrid::ChangeImgFontShow(const std::string& text) {
-    for (std::size_t i = 0; i < gridImageArray.size(); ++i) {
-        Image& image = *gridImageArray[i];
+    for (std::size_t i = 0; i < _gridImageArray.size(); ++i) {
+        Image& image = *_gridImageArray[i];
         const std::size_t sprite = i < text.size() ? kCharacters.find(text[i]) : text.npos;
         image.GetNode().SetActive(sprite < fontSpriteArray.size());
         if (sprite >= fontSpriteArray.size())

@@ -26,7 +26,7 @@ public:
 private:
     void UpdateHandler(NumberTickHandler& ticker);
 
-    std::vector<std::string> fontSpriteArray;               // 0 to 9, M and the comma
-    std::vector<engine::Ref<engine::Image>> gridImageArray; // those below the node, from the first character
+    std::vector<std::string> fontSpriteArray;                // 0 to 9, M and the comma
+    std::vector<engine::Ref<engine::Image>> _gridImageArray; // those below the node, from the first character
     engine::Ref<NumberTickHandler> _winTickHandler;
 };

@@ -7,21 +7,21 @@ using namespace engine;
 COMPONENT_TYPE(LongPressEventTrigger, FIELD(DurationThreshold))
 
 void LongPressEventTrigger::OnPress(Vec2 /*point*/) {
-    timePressStarted = World::Current().clock.Time();
-    isPointerDown = true;
-    longPressTriggered = false;
+    _timePressStarted = World::Current().clock.Time();
+    _isPointerDown = true;
+    _longPressTriggered = false;
     PointerDownEventHandler.Raise(*this);
 }
 
 void LongPressEventTrigger::OnRelease(Vec2 /*point*/) {
-    isPointerDown = false;
+    _isPointerDown = false;
     PointerUpEventHandler.Raise(*this);
 }
 
 void LongPressEventTrigger::OnFrame() {
-    if (!isPointerDown || longPressTriggered ||
-        World::Current().clock.Time() - timePressStarted <= DurationThreshold)
+    if (!_isPointerDown || _longPressTriggered ||
+        World::Current().clock.Time() - _timePressStarted <= DurationThreshold)
         return;
-    longPressTriggered = true;
+    _longPressTriggered = true;
     LongPressEventHandler.Raise(*this);
 }

@@ -12,15 +12,15 @@ public:
     engine::Event<LongPressEventTrigger&> PointerDownEventHandler, LongPressEventHandler,
         PointerUpEventHandler;
 
-    bool IsLongPress() const { return longPressTriggered; } // until the next press
+    bool IsLongPress() const { return _longPressTriggered; } // until the next press
 
     void OnPress(engine::Vec2 point) override;
     void OnRelease(engine::Vec2 point) override;
-    void OnExit() override { isPointerDown = false; }
+    void OnExit() override { _isPointerDown = false; }
     void OnFrame() override;
-    void OnDisable() override { isPointerDown = false; }
+    void OnDisable() override { _isPointerDown = false; }
 
 private:
-    bool isPointerDown = false, longPressTriggered = false;
-    double timePressStarted = 0; // game time
+    bool _isPointerDown = false, _longPressTriggered = false;
+    double _timePressStarted = 0; // game time
 };

@@ -7,20 +7,20 @@ using namespace engine;
 COMPONENT_TYPE(MyButton, FIELD(Click), FIELD(Up), FIELD(Down), FIELD(sr))
 
 void MyButton::OnCreate() {
-    sr->scrolled.Add(this, [this] { ismoveing = true; });
+    sr->scrolled.Add(this, [this] { _isMoving = true; });
 }
 
 void MyButton::OnPress(Vec2 /*point*/) {
-    ismoveing = false;
+    _isMoving = false;
     Invoke(Down);
 }
 
 void MyButton::OnRelease(Vec2 /*point*/) {
-    if (!ismoveing)
+    if (!_isMoving)
         Invoke(Up);
 }
 
 void MyButton::OnClick() {
-    if (!ismoveing)
+    if (!_isMoving)
         Invoke(Click);
 }

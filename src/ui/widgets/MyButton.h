@@ -18,5 +18,5 @@ public:
 private:
     engine::Calls Click, Up, Down;
     engine::Ref<engine::ScrollView> sr;
-    bool ismoveing = false; // since the press began
+    bool _isMoving = false; // since the press began
 };

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* _faceboolLoginPath = "Map/Friend/FacebookLoginUI";
+constexpr const char* kFacebookLoginPath = "Map/Friend/FacebookLoginUI";
 
 } // namespace
 
@@ -48,11 +48,11 @@ void UIManager::OpenMachineCommentUI() {
 }
 
 void UIManager::CickOpenFacebookLoginUI() {
-    ShowPopup<FacebookLoginBehaviour>(_faceboolLoginPath);
+    ShowPopup<FacebookLoginBehaviour>(kFacebookLoginPath);
 }
 
 void UIManager::PopOpenFacebookLoginUI() {
-    if (Node* window = LoadPopupAtPath(_faceboolLoginPath))
+    if (Node* window = LoadPopupAtPath(kFacebookLoginPath))
         window->Get<FacebookLoginBehaviour>()->TryEnterLobbyShow();
 }
 
