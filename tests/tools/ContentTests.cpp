@@ -5,8 +5,10 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "tools/content/Build.h"
+#include "tools/content/BundleList.h"
 #include "tools/content/Check.h"
 #include "tools/content/Files.h"
+#include "tools/content/MachineParts.h"
 #include "utility/EncryptUtility.h"
 #include "utility/RTPEncrypter.h"
 
@@ -164,7 +166,8 @@ TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     Write(
         "workbooks/Machine/M1_Basic.tsv",
         "key\tval\nStartEffect\tM1/FX_Wave\nMeshLightEffect\tFX_Wave\nWheelPrefabNameDict\t1,Wheel,2,Start\n"
-        "ReelSkin\tM1/Reel\nHypeAudios\tHush\nRespinAudio\tClack\nChangeAnim\tChange\nReelCount\t3\n");
+        "ReelSkin\tM1/Reel\nHypeAudios\tHush\nRespinAudio\tClack\nSpinReelSoundNumber\t1\nChangeAnim\tChange\n"
+        "ReelCount\t3\n");
     std::string missing;
     for (const std::string& problem : content::Check(folders)) {
         for (const std::string told : {"there is no ", "AudioType has no "}) {
@@ -174,7 +177,58 @@ TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     }
     EXPECT_EQ(
         missing,
-        "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Clack Effect/Anim/Change.anim.json ");
+        "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Clack Audio/Sound/M1_SpinReel1.ogg "
+        "Effect/Anim/Change.anim.json ");
+}
+
+TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {
+    const std::string lobby = "workbooks/Game/GameSetting_MachineUnlockSetting.tsv";
+    const std::string texts = "workbooks/Localization/Localization_Content.tsv";
+    Write("schema.txt", R"(
+        enum MapMachineType = Normal, Tiny, Vip
+        [Game/GameSetting_MachineUnlockSetting]
+        Key            string
+        MapMachineType MapMachineType
+        [Localization/Localization_Content]
+        Key string
+        [Machine/*_Basic]
+        key string
+        val string)");
+    Write(lobby, "Key\tMapMachineType\nM1\tNormal\nM2\tTiny\n");
+    Write(texts, "Key\nstart_M1\n");
+    Write("art/Lobby.json", R"({ "M1_big": "window", "M1_board": "window", "M2_big": "window" })");
+    Write("art/Machines/M1.json", R"({ "Reel": "window" })");
+    Write("bundles.json", R"({ "machineResources": ["Images/*/@/*"], "machines": ["M1"] })");
+    Write("views/Scenes/Game.json", "{}");
+    Write("workbooks/Machine/M1_Basic.tsv", "key\tval\nSmallGameTypes\tWheel\n");
+    Write("workbooks/Machine/M1_Payout.tsv", "id\n");
+    const auto missing = [&] {
+        std::vector<std::string> problems;
+        const content::Assets assets = content::FindAssets(folders, problems);
+        const content::BundleList bundles =
+            content::ReadBundleList(folders.content + "/bundles.json", assets, problems);
+        return content::FindMissingParts(folders, assets, bundles);
+    };
+    EXPECT_EQ(missing(), std::vector<std::string>()) << "M1 is complete, and nobody has begun M2";
+
+    Write("art/Machines/M105.json", R"({ "Reel": "window" })");
+    Write("workbooks/Machine/M2_Basic.tsv", "key\tval\nSmallGameTypes\tWheel\n");
+    std::vector<std::string> expected = {
+        "workbooks/Machine/M105_Basic.tsv: there is no such file",
+        "workbooks/Machine/M105_Payout.tsv: there is no such file",
+        lobby + ": there is no row for M105",
+        "art/Lobby.json: there is no M105_big",
+        "art/Lobby.json: there is no M105_board",
+        "bundles.json: there is no download of M105 among the machines",
+        "workbooks/Machine/M2_Payout.tsv: there is no such file",
+        "art/Lobby.json: there is no M2_small",
+        "art/Lobby.json: there is no M2_board",
+        texts + ": there is no start_M2, which tells players how its bonus game begins",
+        "bundles.json: there is no download of M2 among the machines"};
+    for (std::string& problem : expected)
+        problem = folders.content + "/" + problem;
+    expected.insert(expected.begin(), "src/core/spin/CoreDefine.h: AllMachineNames has no M105");
+    EXPECT_EQ(missing(), expected);
 }
 
 TEST_F(ContentTool, PacksWhatHasChanged) {

@@ -10,6 +10,7 @@
 #include "tools/content/BonusBoards.h"
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
+#include "tools/content/MachineParts.h"
 #include "tools/content/MachineScenes.h"
 
 #include <fnmatch.h>
@@ -109,6 +110,7 @@ std::vector<std::string> Check(const Folders& folders) {
     const Assets assets = FindAssets(folders, problems);
     const BundleList bundles = ReadBundleList(folders.content + "/bundles.json", assets, problems);
     std::ranges::move(CheckTables(folders, assets), std::back_inserter(problems));
+    std::ranges::move(FindMissingParts(folders, assets, bundles), std::back_inserter(problems));
 
     engine::World world;
     world.content.SetReader(ReaderOf(assets));

@@ -127,6 +127,7 @@ const struct {
       "SpecialAudio",
       "SpecialBGMEffect",
       "SpinReelSoundNames",
+      "SpinReelSoundNumber",
       "SwitchSymbolSound1",
       "SwitchSymbolSound2",
       "SwitchSymbolSound3"}},
@@ -139,9 +140,15 @@ std::string PathOf(std::string path, const std::string& machine, const std::stri
 }
 
 // Lists are separated by commas, groups of them by waves; some tell with numbers when a name counts.
-std::vector<std::string> NamesIn(std::string value) {
+std::vector<std::string> NamesIn(const std::string& machine, const std::string& key, std::string value) {
+    std::vector<std::string> names;
+    if (key == "SpinReelSoundNumber") {
+        for (int number = 1; number <= NumberText::Read<int>(value).value_or(0); ++number)
+            names.push_back(machine + "_SpinReel" + std::to_string(number));
+        return names;
+    }
     std::ranges::replace(value, '~', ',');
-    std::vector<std::string> names = StringUtility::Split(value, ',');
+    names = StringUtility::Split(value, ',');
     std::erase_if(
         names, [](const std::string& name) { return name.find_first_not_of("0123456789 ") == name.npos; });
     return names;
@@ -156,7 +163,7 @@ void CheckMachineScene(const Assets& assets, const std::string& name, Tables& ta
     const std::string machine = name.substr(name.find('/') + 1, name.find('_') - name.find('/') - 1);
     for (std::size_t row = 0; sheet && row < sheet->RowCount(); ++row) {
         const std::string& key = sheet->Get<std::string>(row, "key");
-        for (const std::string& value : NamesIn(sheet->Get<std::string>(row, "val"))) {
+        for (const std::string& value : NamesIn(machine, key, sheet->Get<std::string>(row, "val"))) {
             std::vector<std::string> paths; // any of them will do
             for (const auto& [place, keys] : kPlaces) {
                 if (std::ranges::find(keys, key) != keys.end())
