@@ -1,6 +1,7 @@
 #include "assets/ContentTrial.h"
 
 #include "config/check/CheckTables.h"
+#include "config/check/MachineScenes.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
@@ -48,8 +49,8 @@ Sheets SheetsOf(const Bundle& bundle) {
 }
 
 // In a world of its own, since machines read their tables from the current one.
-Problems
-Check(const Sheets& sheets, engine::Content::Reader reader, decltype(content::CheckTables)* checkTables) {
+template <class Checks>
+Problems Check(const Sheets& sheets, engine::Content::Reader reader, const Checks& checkTables) {
     std::vector<std::string> tables;
     for (const std::string& sheet : sheets)
         tables.push_back(Schema::SheetAt(sheet));
@@ -82,8 +83,18 @@ Problems CheckLiveUpdate(const LiveUpdate& update) {
         if (const std::string workbook = WorkbookOf(sheet); !workbook.empty())
             sheets.merge(sources->FindBuiltIn(workbook));
     }
+    // Pictures and sounds come with each machine, and it can be played without them.
+    const auto exists = [&](const std::string& path) {
+        return !path.ends_with(".json") || sources->Find(path).has_value();
+    };
     return Check(
-        sheets, [sources](const std::string& path) { return sources->Read(path); }, content::CheckTables);
+        sheets,
+        [sources](const std::string& path) { return sources->Read(path); },
+        [&](const std::vector<std::string>& tables, content::Tables& all) {
+            content::CheckTables(tables, all);
+            for (const std::string& table : tables)
+                content::CheckMachineScene(exists, table, all);
+        });
 }
 
 } // namespace

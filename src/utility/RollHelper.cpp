@@ -10,6 +10,8 @@ RollHelper RollHelper::Normalized(std::span<const float> weights) {
 }
 
 void RollHelper::NormalizeProbs() {
+    if (_sums.empty())
+        return;
     const float total = _sums.back();
     const float factor = 1 / total;
     // Entries without weight at the end have the total as their sum, as the last one with a weight does. The

@@ -5,20 +5,67 @@
 
 #include <gtest/gtest.h>
 
-// Players have no more than what is built in: no texts and pictures of events.
-TEST(ContentTrial, FindsNoFaultInTheGamesOwnTables) {
-    TestGame game;
-    game.world.application.contentFolder = BUILD_FOLDER "/content";
-    const auto builtIn = engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
-    ASSERT_TRUE(builtIn);
-    std::map<std::string, std::string> tables;
-    AssetSources::LiveUpdate update;
-    for (const std::string& path : builtIn->Names()) {
-        if (!path.ends_with(".tsv"))
-            continue;
-        tables[path] = builtIn->Read(path).value();
-        update.assetMap[AssetSources::GetPathInAssetBundle(path)] = "tables";
+namespace {
+
+using Files = std::map<std::string, std::string>;
+
+// Live updates for a game with all that is built in, but no texts and pictures of events.
+struct ContentTrials : testing::Test {
+    ContentTrials() { game.world.application.contentFolder = BUILD_FOLDER "/content"; }
+
+    static std::string FindFault(const Files& files) {
+        AssetSources::LiveUpdate update;
+        for (const auto& [path, text] : files)
+            update.assetMap[AssetSources::GetPathInAssetBundle(path)] = "tables";
+        update.bundles["tables"] = engine::Bundle::Open("tables", engine::Bundle::Pack(files));
+        return ContentTrial::FindFault(update);
     }
-    update.bundles["tables"] = engine::Bundle::Open("tables", engine::Bundle::Pack(tables));
-    EXPECT_EQ(ContentTrial::FindFault(update), "");
+
+    TestGame game;
+    const std::shared_ptr<const engine::Bundle> builtIn =
+        engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
+};
+
+TEST_F(ContentTrials, FindNoFaultInTheGamesOwnTables) {
+    Files tables;
+    for (const std::string& path : builtIn->Names()) {
+        if (path.ends_with(".tsv"))
+            tables[path] = builtIn->Read(path).value();
+    }
+    EXPECT_EQ(FindFault(tables), "");
 }
+
+TEST_F(ContentTrials, RefuseTablesWithWhichNobodyCouldPlay) {
+    const std::string all = "\n"; // rows
+    const struct {
+        std::string path, old, changed, fault;
+    } cases[] = {
+        {"Machine/M101_Reel", all, "", "nobody can play this machine: reel 1 is too short"},
+        {"Machine/M70_Symbol", "0.04,0.04,", "0.04,", "Cloud needs symbols that it turns into"},
+        {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M81/Cymbal", "there is no Game/M81/Cymbal.json"},
+        {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M70/Symbol", ""},
+        {"Machine/M66_NearHit", all, "", "has no rows"},
+        {"Machine/M87_Audio", all, "", ""},
+        {"Game/GameSetting_MachineUnlockSetting", all, "", "has no rows"},
+    };
+    for (const auto& [name, old, changed, fault] : cases) {
+        const std::string path = "Excels/" + name + ".tsv";
+        std::string text = builtIn->Read(path).value();
+        const std::size_t place = text.find(old);
+        ASSERT_NE(place, text.npos) << path;
+        text.replace(place, old == all ? text.npos : old.size(), changed);
+        const std::string found = FindFault({{path, text}});
+        EXPECT_TRUE(fault.empty() ? found.empty() : found.find(fault) != found.npos) << path << ": " << found;
+    }
+}
+
+TEST_F(ContentTrials, LookForNewViewsInTheUpdateToo) {
+    const std::string settings = "Excels/Machine/M81_Basic.tsv", view = "Game/M81/Symbol";
+    std::string text = builtIn->Read(settings).value();
+    text.replace(text.find(view), view.size(), "Game/M81/NewSymbol");
+    EXPECT_EQ(
+        FindFault({{settings, text}, {"Game/M81/NewSymbol.json", builtIn->Read(view + ".json").value()}}),
+        "");
+}
+
+} // namespace

@@ -83,6 +83,27 @@ const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
 // presses.
 const std::string kWinLittle = "console SetMachineSeed M56,4\n";
 
+// Hands for the bonus games of all machines.
+const std::string kPlayBonusGames = [] {
+    std::ostringstream script;
+    for (const char* hand :
+         {"JackpotSelect/Stay",
+          "TakeOffer",
+          "Place/Collect",
+          "Place/Roll",
+          "Mill/Turn",
+          "Tulip/Turn",
+          "Stage/Turn",
+          "Post/Collect",
+          "Signs/15",
+          "Won/Collect"})
+        script << "whenever " << hand << '\n';
+    for (int thing = 1; thing <= 15; ++thing)
+        script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
+               << thing << '\n';
+    return script.str();
+}();
+
 // The program as players and scripts start it.
 struct Programs : testing::Test {
     Programs() {
@@ -334,40 +355,29 @@ TEST_F(Programs, LeaveNothingOfADeletedAccount) {
     EXPECT_EQ(records(), 0) << "also if the game ends in a machine";
 }
 
+// The event without which the lobby hides some.
+ActivityData ShowAllMachines() {
+    ActivityData event;
+    event.ID = 1;
+    event.Type = ActivityType::PayMachine;
+    event.EndDate = 4'000'000'000;
+    event.BundleName = "paymachine1";
+    return event;
+}
+
 // From the lobby into a machine, which is downloaded first, and some rounds there. Every third is stopped
 // early. More of them, as after a change of the round:
 //   ROUNDS=300 build/release/tests --gtest_filter='*PlayedMachines*'
 struct PlayedMachines : Programs, testing::WithParamInterface<std::string> {};
 
 TEST_P(PlayedMachines, PayWhatTheyTell) {
-    ActivityData event; // which shows some of them
-    event.ID = 1;
-    event.Type = ActivityType::PayMachine;
-    event.EndDate = 4'000'000'000;
-    event.BundleName = "paymachine1";
-    const ServedEvents events({event});
+    const ServedEvents events({ShowAllMachines()});
     const TestServer server(folder + "server", events.name);
     const auto rounds = static_cast<std::size_t>(TimesOr("ROUNDS", 50));
     const std::string& machine = GetParam();
     std::mt19937 moments(7);
     Begin(machine);
-    std::ostringstream script;
-    // Hands for bonus games.
-    for (const char* hand :
-         {"JackpotSelect/Stay",
-          "TakeOffer",
-          "Place/Collect",
-          "Place/Roll",
-          "Mill/Turn",
-          "Tulip/Turn",
-          "Stage/Turn",
-          "Post/Collect",
-          "Signs/15",
-          "Won/Collect"})
-        script << "whenever " << hand << '\n';
-    for (int thing = 1; thing <= 15; ++thing)
-        script << "whenever Place/" << thing << "\nwhenever Place/" << thing << "/Toy\nwhenever Coppers/"
-               << thing << '\n';
+    std::ostringstream script(kPlayBonusGames, std::ios::ate);
     script << "until scene MainMapNew 5\nwait 1\npress " << machine
            << "\nuntil round Idle 60\nwait 1\nuntil window \"\" 10\nstate\n";
     for (std::size_t round = 0; round < rounds; ++round) {
@@ -449,57 +459,90 @@ std::string WithFault(std::string table) {
     return table + std::string(100, '\t') + "x";
 }
 
-// A live update of all tables, one of which has a fault. All of them in turn: tools/content/updates
-TEST_F(Programs, PlayOnWithoutUpdatesThatHaveAFault) {
-    const char* chosen = std::getenv("TABLES"); // begins of names
-    std::istringstream words(chosen ? chosen : "CoreSetting_Lucky GameSetting_LevelConfig M56_Basic");
-    const std::vector<std::string> begins(std::istream_iterator<std::string>(words), {});
-    const auto builtIn = engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
-    ASSERT_TRUE(builtIn);
-    std::map<std::string, std::string> tables;
-    std::string assetMap;
-    for (const std::string& path : builtIn->Names()) {
-        if (!path.ends_with(".tsv"))
-            continue;
-        tables[path] = builtIn->Read(path).value();
-        assetMap += AssetSources::GetPathInAssetBundle(path) + ",tables\n";
+// Live updates of tables. Others than those that the tests name: tools/content/updates
+struct UpdatedPrograms : Programs {
+    UpdatedPrograms() {
+        const auto builtIn = engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle");
+        for (const std::string& path : builtIn->Names()) {
+            if (path.ends_with(".tsv"))
+                tables[path] = builtIn->Read(path).value();
+        }
+        std::filesystem::create_directories(content);
+        for (const std::string name : {"events", "machines"})
+            std::filesystem::create_directory_symlink(events.name / name, content + name);
+        engine::ReplaceFile(content + "updates/version", "3.43.7\n");
+        server.emplace(folder + "server", content);
     }
-    const std::string content = folder + "content/", update = content + "updates/3.43.0/Android/";
-    std::filesystem::create_directories(content);
-    for (const std::string name : {"events", "machines"})
-        std::filesystem::create_directory_symlink(QuietContent() + "/" + name, content + name);
-    engine::ReplaceFile(content + "updates/version", "3.43.7\n");
-    const TestServer server(folder + "server", content);
-    const std::string options = "--server " + server.Address();
 
-    for (const auto& [path, text] : tables) {
-        const std::string name = path.substr(path.rfind('/') + 1);
-        if (std::ranges::none_of(begins, [&](const std::string& begin) { return name.starts_with(begin); }))
-            continue;
-        auto faulty = tables;
-        faulty[path] = WithFault(text);
-        const std::string bundle = engine::Bundle::Pack(faulty);
-        const std::string hash = EncryptUtility::GetSha256Text(bundle);
-        engine::ReplaceFile(update + "tables", bundle);
+    // Paths of tables whose names begin so.
+    std::vector<std::string> Choose(const char* otherwise) const {
+        const char* chosen = std::getenv("TABLES");
+        std::istringstream words(chosen ? chosen : otherwise);
+        const std::vector<std::string> begins(std::istream_iterator<std::string>(words), {});
+        std::vector<std::string> paths;
+        for (const auto& [path, text] : tables) {
+            const std::string name = path.substr(path.rfind('/') + 1);
+            if (std::ranges::any_of(begins, [&](const auto& begin) { return name.starts_with(begin); }))
+                paths.push_back(path);
+        }
+        return paths;
+    }
+
+    void Offer(const std::map<std::string, std::string>& update) const {
+        std::string assetMap;
+        for (const auto& [path, text] : update)
+            assetMap += AssetSources::GetPathInAssetBundle(path) + ",tables\n";
+        const std::string bundle = engine::Bundle::Pack(update), hash = EncryptUtility::GetSha256Text(bundle);
+        const std::string offer = content + "updates/3.43.0/Android/";
+        engine::ReplaceFile(offer + "tables", bundle);
         engine::ReplaceFile(
-            update + "resourceinfo",
+            offer + "resourceinfo",
             engine::Bundle::Pack(
                 {{"AssetMap.txt", assetMap}, {"BundleInfo.txt", "3.43.7\ntables," + hash + "\n"}}));
+    }
+
+    // A new player. Returns what the game has said about it all.
+    std::string PlayRounds(const std::string& machine, int rounds) {
         std::filesystem::remove_all(folder + "data");
-        Begin("M56");
-        ASSERT_EQ(
-            Play(
-                "until scene MainMapNew 20\nwait 1\npress M56\nuntil round Idle 60\nwait 1\n"
-                "whenever TakeOffer\npress Spin\nuntil round Spinning 1\nuntil round Idle 900",
-                options),
-            0)
-            << path << *ReadFile(folder + "errors");
-        const std::string errors = *ReadFile(folder + "errors");
-        EXPECT_NE(errors.find("live update 3.43.7 is refused: " + path), errors.npos) << path << errors;
+        Begin(machine);
+        std::string script = kPlayBonusGames + "until scene MainMapNew 20\nwait 1\npress " + machine +
+            "\nuntil round Idle 60\nwait 1\nuntil window \"\" 10\n";
+        for (int round = 0; round < rounds; ++round)
+            script += "press Spin\nuntil round Spinning 1\nuntil round Idle 900\n";
+        EXPECT_EQ(Play(script, Options()), 0) << *ReadFile(folder + "errors");
+        return *ReadFile(folder + "errors");
+    }
+    std::string Options() const { return "--server " + server->Address(); }
+
+    const ServedEvents events{{ShowAllMachines()}};
+    const std::string content = folder + "content/";
+    std::map<std::string, std::string> tables; // which are built in, by path
+    std::optional<TestServer> server;
+};
+
+TEST_F(UpdatedPrograms, PlayOnWithoutThoseThatHaveAFault) {
+    for (const std::string& path : Choose("CoreSetting_Lucky GameSetting_LevelConfig M56_Basic")) {
+        SCOPED_TRACE(path);
+        auto update = tables;
+        update[path] = WithFault(tables[path]);
+        Offer(update);
+        const std::string errors = PlayRounds("M56", 1);
+        EXPECT_NE(errors.find("live update 3.43.7 is refused: " + path), errors.npos) << errors;
         EXPECT_EQ(std::ranges::count(errors, '\n'), 1) << errors;
 
-        EXPECT_EQ(Play("until scene MainMapNew 20", options), 0) << path << *ReadFile(folder + "errors");
+        EXPECT_EQ(Play("until scene MainMapNew 20", Options()), 0) << *ReadFile(folder + "errors");
         EXPECT_EQ(*ReadFile(folder + "errors"), "") << "it is not even downloaded again";
+    }
+}
+
+// The game refuses the update or can do without the rows.
+TEST_F(UpdatedPrograms, PlayWhateverTableIsEmptied) {
+    for (const std::string& path : Choose("M70_Reel M87_Audio")) {
+        SCOPED_TRACE(path);
+        const std::string& text = tables[path];
+        Offer({{path, text.substr(0, text.find('\n') + 1)}});
+        const std::string name = path.substr(path.rfind('/') + 1);
+        PlayRounds(path.starts_with("Excels/Machine/") ? name.substr(0, name.find('_')) : "M56", 20);
     }
 }
 

@@ -177,8 +177,8 @@ TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
     }
     EXPECT_EQ(
         missing,
-        "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Clack Audio/Sound/M1_SpinReel1.ogg "
-        "Effect/Anim/Change.anim.json ");
+        "Wheel.json Images/Machines/M1/Reel.png Audio/Sound/Hush.ogg Audio/Sound/M1_SpinReel1.ogg "
+        "Effect/Anim/Change.anim.json Clack ");
 }
 
 TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {

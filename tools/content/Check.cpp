@@ -1,6 +1,7 @@
 #include "tools/content/Check.h"
 
 #include "config/check/CheckTables.h"
+#include "config/check/MachineScenes.h"
 #include "engine/animation/AnimationFile.h"
 #include "engine/core/Files.h"
 #include "engine/core/Template.h"
@@ -11,7 +12,6 @@
 #include "tools/content/BundleList.h"
 #include "tools/content/Files.h"
 #include "tools/content/MachineParts.h"
-#include "tools/content/MachineScenes.h"
 
 #include <fnmatch.h>
 
@@ -92,8 +92,9 @@ std::vector<std::string> CheckTables(const Folders& folders, const Assets& asset
     CheckTables(names, tables);
     for (const std::string& name : names)
         CheckSymbolPictures(assets, name, tables);
+    const auto exists = [&](const std::string& path) { return assets.contains(path); };
     for (const std::string& name : names)
-        CheckMachineScene(assets, name, tables);
+        CheckMachineScene(exists, name, tables);
     if (tables.problems.empty()) { // else settings may not read
         for (const std::string& name : names)
             CheckBonusBoard(assets, name, tables);

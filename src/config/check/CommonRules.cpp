@@ -23,6 +23,11 @@ void IdExists(
     table.Report(row, column, "there is no \"" + id + "\" in " + target);
 }
 
+void HasRows(const Table& table) {
+    if (table.sheet.RowCount() == 0)
+        table.all.problems.push_back(Schema::PathOf(table.name) + ": has no rows");
+}
+
 // The game finds rows by these texts: the first of several would hide the others.
 void KeysAreThereOnce(const Table& table, const char* column) {
     std::set<std::string> keys;

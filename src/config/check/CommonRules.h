@@ -29,6 +29,8 @@ void CountConditionsRead(
     const std::string& kinds,
     const std::string& parameters);
 
+void HasRows(const Table& table);
+
 // --- rules for a column, which several subjects have
 
 void KeysAreThereOnce(const Table& table, const char* column);

@@ -117,5 +117,10 @@ const Rules kRules = {
     {"Game/GameSetting_RemoteMachineVersion", MachinesExist, "Machine"},
 };
 
+// The list also comes alone, with a bundle of its own.
+const WorkbookRules kWorkbookRules = {
+    {"Game/GameSetting_MachineUnlockSetting", HasRows},
+};
+
 } // namespace
 } // namespace content

@@ -1,6 +1,7 @@
 #include "config/check/MachineTables.h"
 #include "core/spin/CoreConfig.h"
-#include "core/spin/MachineConfig.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/TrialRecords.h"
 
 #include <numeric>
 #include <stdexcept>
@@ -28,7 +29,9 @@ void MachineOpens(const Table& table) {
     const std::size_t begin = table.name.find('/') + 1;
     const PassingCoreConfig core;
     try {
-        const MachineConfig config(table.name.substr(begin, table.name.rfind('_') - begin));
+        TrialRecords records;
+        const CoreMachine machine(table.name.substr(begin, table.name.rfind('_') - begin), records);
+        const MachineConfig& config = machine.Config();
         const SymbolSet bonusBets = config.SymbolConfig.GetMatching(SymbolType::BonusBet);
         for (int reel = 0; reel < config.ReelConfig.ReelCount(); ++reel) {
             if (config.BasicConfig.HasSmallGame(SmallGameState::NinelineReSpin) &&

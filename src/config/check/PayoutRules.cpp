@@ -1,3 +1,4 @@
+#include "config/check/CommonRules.h"
 #include "config/check/MachineTables.h"
 #include "core/spin/CoreDefine.h"
 #include "tables/PayoutData.h"
@@ -126,6 +127,8 @@ void NearHitsStayBesideTheLine(const Table& table) {
 }
 
 const WorkbookRules kRules = {
+    {"Machine/*_*NearHit*", HasRows}, // which bonus games show instead of a win
+    {"Machine/*_*Payout*", HasRows},  // else the machine takes bets and never pays
     {"Machine/*_*NearHit", CountedNearHitsHaveTheirPayout},
     {"Machine/*_*NearHit", NearHitsStayBesideTheLine},
     {"Machine/*_*NearHit", SymbolsExist},
@@ -137,6 +140,7 @@ const WorkbookRules kRules = {
     {"Machine/*_*Payout", SymbolsExist},
     {"Machine/*_*luckyPayout", LuckChangesOddsOnly},
     {"Machine/*_LuckyPayout", LuckChangesOddsOnly},
+    {"Machine/*_Payline", HasRows},
 };
 
 } // namespace

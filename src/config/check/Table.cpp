@@ -22,9 +22,12 @@ const Sheet* Table::Find(const std::string& other) const {
 }
 
 void Table::Report(std::size_t row, const std::string& column, const std::string& problem) const {
+    all.problems.push_back(Place(row, column) + problem);
+}
+
+std::string Table::Place(std::size_t row, const std::string& column) const {
     const std::size_t line = row + 2; // the first has the columns
-    all.problems.push_back(
-        Schema::PathOf(name) + ":" + std::to_string(line) + ": " + column + ": " + problem);
+    return Schema::PathOf(name) + ":" + std::to_string(line) + ": " + column + ": ";
 }
 
 } // namespace content

@@ -39,6 +39,7 @@ struct Table {
     const Sheet* Find(const std::string& other) const;
 
     void Report(std::size_t row, const std::string& column, const std::string& problem) const;
+    std::string Place(std::size_t row, const std::string& column) const; // with which a problem begins
 };
 
 } // namespace content

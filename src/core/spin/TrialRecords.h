@@ -3,7 +3,8 @@
 
 #include <map>
 
-// Records of one machine that nobody plays: simulations and tests leave no trace in those of the player.
+// Records of one machine that nobody plays: simulations, checks and tests leave no
+// trace in those of the player.
 struct TrialRecords : MachineRecords {
     explicit TrialRecords(std::uint32_t seed = 1) : seed(seed) {}
 

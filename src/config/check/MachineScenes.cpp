@@ -1,4 +1,4 @@
-#include "tools/content/MachineScenes.h"
+#include "config/check/MachineScenes.h"
 
 #include "config/check/Table.h"
 #include "tables/AudioType.h"
@@ -156,8 +156,9 @@ std::vector<std::string> NamesIn(const std::string& machine, const std::string& 
 
 } // namespace
 
-void CheckMachineScene(const Assets& assets, const std::string& name, Tables& tables) {
-    if (!assets.contains("Scenes/Game.json")) // tables that somebody tries by themselves
+void CheckMachineScene(
+    const std::function<bool(const std::string& path)>& exists, const std::string& name, Tables& tables) {
+    if (!exists("Scenes/Game.json")) // tables that somebody tries by themselves
         return;
     const Sheet* sheet = fnmatch("Machine/*_Basic", name.c_str(), 0) == 0 ? tables.Find(name) : nullptr;
     const std::string machine = name.substr(name.find('/') + 1, name.find('_') - name.find('/') - 1);
@@ -169,14 +170,13 @@ void CheckMachineScene(const Assets& assets, const std::string& name, Tables& ta
                 if (std::ranges::find(keys, key) != keys.end())
                     paths.push_back(PathOf(std::string(place), machine, value));
             }
-            const auto exists = [&](const std::string& path) { return assets.contains(path); };
             if (paths.empty())
                 continue;
             const Table table{name, *sheet, tables};
             if (std::ranges::none_of(paths, exists))
                 table.Report(row, key, "there is no " + paths.front());
             else if (paths.front().starts_with("Audio/") && !engine::FromName<AudioType>(value))
-                table.Report(row, key, "AudioType has no " + value);
+                tables.unknown.push_back(table.Place(row, key) + "AudioType has no " + value);
         }
     }
 }
