@@ -544,8 +544,7 @@ std::uint64_t PuzzleMachine::GetBannerAmount() const {
 
 // At once, also where the banner comes later: the round that has won it may be saved by then.
 void PuzzleMachine::TryPayAgain(WinType type) {
-    auto* event = ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
-        ActivityType::DoubleSpecialWin);
+    auto* event = ActivityManager::Opened<DoubleSpecialWinActivity>();
     const std::uint64_t win = GetBannerAmount();
     if (!event || !PuzzleUtility::IsSpecialWin(type) || !event->TryUseBuff(win))
         return;

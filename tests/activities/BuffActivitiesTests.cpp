@@ -63,8 +63,7 @@ struct BuffActivities : testing::Test, OnlineGame {
         TovrelEventManager::instance().Raise(BuySuccessEvent{row, &purchase});
     }
     static DoubleSpecialWinActivity& DoubleWin() {
-        return *ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
-            ActivityType::DoubleSpecialWin);
+        return *ActivityManager::Opened<DoubleSpecialWinActivity>();
     }
     WinningBoostBuff Boost() const { return player.GetWinningBoostBuff(); }
     void Win(std::uint64_t win, std::uint64_t bet = 100) const {

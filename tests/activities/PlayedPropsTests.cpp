@@ -1,5 +1,6 @@
 #include "activities/bingo/rules/NewBingoActivity.h"
 #include "activities/props/PropsRewardTips.h"
+#include "activities/rules/ActivityManager.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
@@ -24,7 +25,7 @@ struct PropsVisit : Visit {
             rounds += static_cast<std::int64_t>(round.win) - static_cast<std::int64_t>(round.bet);
         });
     }
-    static Activity& Event() { return *Activity::Opened(); }
+    static Activity& Event() { return *ActivityManager::Opened<Activity>(); }
 
     // Touches the first of these that can be touched, frame after frame. Windows of others he closes.
     template <class Condition>
@@ -169,7 +170,7 @@ void PlayTwoRuns(ActivityType type, const char* bundle) {
         const std::int64_t time = first + (isNextRun ? 16 : day) * kDay + 9 * 3600;
         server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
         PropsVisit<Activity> game(folder + "player", server.Address(), time);
-        ASSERT_TRUE(Activity::Opened());
+        ASSERT_TRUE(ActivityManager::Opened<Activity>());
         const PropsUserData& data = game.Event().UserData();
         const std::uint64_t before = CreditsManager::Instance().Credits();
         if (isNextRun) {

@@ -76,7 +76,7 @@ struct PropsEvent : TestGame {
     }
     void Open() { // as the game does when it starts
         ActivityManager::Instance().OpenActivity(row);
-        event = Activity::Opened();
+        event = ActivityManager::Opened<Activity>();
     }
     void OpenNextRun() {
         Play(2 * kRun, 3600);

@@ -49,7 +49,7 @@ struct PropsStore : WindowGame {
         row.StartDate = start;
         row.EndDate = start + 7 * kDay;
         ActivityManager::Instance().OpenActivity(row);
-        event = NewBingoActivity::Opened();
+        event = ActivityManager::Opened<NewBingoActivity>();
     }
     void LoadOtherData() { // which closes all events
         TovrelEventManager::instance().Raise(UserDataLoadEvent());

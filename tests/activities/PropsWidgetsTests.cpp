@@ -34,7 +34,7 @@ struct PropsWidgets : testing::Test {
         row.EndDate = row.StartDate + 7 * 86'400;
         PlayerTrials::Download(row.BundleName);
         ActivityManager::Instance().OpenActivity(row);
-        event = NewBingoActivity::Opened();
+        event = ActivityManager::Opened<NewBingoActivity>();
     }
     static std::string NewFolder() {
         const std::string folder = testing::TempDir() + "propswidgets";

@@ -1,5 +1,6 @@
 #include "activities/bingo/NewBingoActivityController.h"
 #include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/SummaryHold.h"
 #include "engine/view/Image.h"
 #include "engine/widgets/TextInput.h"
@@ -122,10 +123,10 @@ TEST_F(PropsWindows, OpenFromTheirPanelInTheLobby) {
 }
 
 TEST_F(PropsWindows, ShowHowFarThePlayerIs) {
-    NewBingoUserData data = NewBingoActivity::Opened()->UserData();
+    NewBingoUserData data = ActivityManager::Opened<NewBingoActivity>()->UserData();
     data.Level = 7;
     data.DiceNum = 3;
-    NewBingoActivity::Opened()->ReplaceUserData(data);
+    ActivityManager::Opened<NewBingoActivity>()->ReplaceUserData(data);
     events.OpenPrimaryView();
     Play(1);
     EXPECT_TRUE(IsShown("Cells/1/Pass"));
@@ -133,7 +134,7 @@ TEST_F(PropsWindows, ShowHowFarThePlayerIs) {
     EXPECT_EQ(TextOf("Cells/2/Doing/Dice"), "BALLS LEFT: 3");
     EXPECT_TRUE(IsShown("Cells/3/Locked"));
     EXPECT_EQ(TextOf("Frame/Cycle/Text"), "2");
-    NewBingoActivity::Opened()->AddDice(2);
+    ActivityManager::Opened<NewBingoActivity>()->AddDice(2);
     EXPECT_EQ(TextOf("Cells/2/Doing/Dice"), "BALLS LEFT: 5");
 }
 
@@ -150,9 +151,9 @@ TEST_F(PropsWindows, LetTestersChangeTheRecord) {
                 line->GetBelow<engine::TextInput>()->SetValue(value);
         }
     }
-    NewBingoActivity::Opened()->AddDice(8); // the console's copy has none
+    ActivityManager::Opened<NewBingoActivity>()->AddDice(8); // the console's copy has none
     Press("Active_TestConsole/Table/Frame/Save");
-    const NewBingoUserData& data = NewBingoActivity::Opened()->UserData();
+    const NewBingoUserData& data = ActivityManager::Opened<NewBingoActivity>()->UserData();
     EXPECT_FALSE(data.NeedTutorial);
     EXPECT_EQ(data.SmallLevel, 1);
     EXPECT_EQ(data.FinalPrize, 5000u);

@@ -104,7 +104,7 @@ struct CardSeason : testing::Test, OnlineGame {
     void Open() { // and again, as after another player's data
         TovrelEventManager::instance().Raise(UserDataLoadEvent());
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
-        season = CardSeasonActivity::Opened();
+        season = ActivityManager::Opened<CardSeasonActivity>();
         ASSERT_TRUE(season);
     }
     AddCardResult Add(const std::vector<int>& ids) {

@@ -1,3 +1,4 @@
+#include "activities/rules/ActivityManager.h"
 #include "engine/view/Image.h"
 #include "engine/widgets/ListView.h"
 #include "engine/widgets/TextInput.h"
@@ -94,8 +95,8 @@ TEST_F(SeasonAlbum, LeavesARecordAloneThatTakesThePlaceOfItsOwn) {
     TovrelEventManager::instance().Raise(UserDataLoadEvent());
     Play(0.5);
     EXPECT_TRUE(IsOpen(""));
-    EXPECT_EQ(CardSeasonActivity::Opened()->SeasonUserData().starCount, 7);
-    EXPECT_EQ(CardSeasonActivity::Opened()->SeasonUserData().collectedCards.size(), 0u);
+    EXPECT_EQ(ActivityManager::Opened<CardSeasonActivity>()->SeasonUserData().starCount, 7);
+    EXPECT_EQ(ActivityManager::Opened<CardSeasonActivity>()->SeasonUserData().collectedCards.size(), 0u);
 }
 
 TEST_F(SeasonAlbum, HasAConsoleForTestersAlone) {

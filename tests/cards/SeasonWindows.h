@@ -53,7 +53,7 @@ struct SeasonWindows : testing::Test, OnlineGame {
         WaitFor([] { return ActivityAssetManager::Instance().IsSettingDownloaded(); });
         TovrelEventManager::instance().Raise(UserDataLoadEvent());
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
-        season = CardSeasonActivity::Opened();
+        season = ActivityManager::Opened<CardSeasonActivity>();
         controller.Init();
     }
 

@@ -1,5 +1,6 @@
 #include "tests/cards/SeasonWindows.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysRewardTips.h"
 #include "events/CreditsEvents.h"
@@ -257,7 +258,7 @@ TEST_P(SeasonOfAnySize, TakesEachOfItsWindowsAlong) {
         EXPECT_TRUE(IsOpen("")) << world.status.ToJson();
         EXPECT_FALSE(SummaryHold::IsHeld()) << "new cards would never be shown again";
         TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
-        season = CardSeasonActivity::Opened();
+        season = ActivityManager::Opened<CardSeasonActivity>();
         ASSERT_TRUE(season);
     }
     for (const CardSysWindowInfo& window : windows)

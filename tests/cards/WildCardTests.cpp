@@ -23,7 +23,7 @@ struct WildCards : WindowGame {
         PlayerTrials::Download(row.BundleName);
         ActivityManager::Instance().OpenActivity(row);
         windows.Init();
-        season = CardSeasonActivity::Opened();
+        season = ActivityManager::Opened<CardSeasonActivity>();
     }
     void Open(CardSysWindowType type) {
         windows.TryPopWindow(type, /*force=*/true);

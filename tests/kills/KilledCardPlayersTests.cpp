@@ -1,3 +1,4 @@
+#include "activities/rules/ActivityManager.h"
 #include "assets/AssetManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/CollectCardManager.h"
@@ -108,20 +109,20 @@ struct KilledCardPlayers : KilledDiarists {
     // --- what he does
 
     void Follow(LivingGame& game) override {
-        PlayUntil(game, [] { return CardSeasonActivity::Opened() != nullptr; });
+        PlayUntil(game, [] { return ActivityManager::Opened<CardSeasonActivity>() != nullptr; });
         StoreManager::Instance().NotePurchaseEvent.Add(
             &*game.heard, [this](IAPData& purchase) { Note(purchase); });
     }
     static void UseWildCard(unsigned chance) {
         const int group = static_cast<int>(chance % kGroups);
-        CardSeasonActivity::Opened()->UseWildCard(ZvsCardRarity::Normal, 3 * group + 1);
+        ActivityManager::Opened<CardSeasonActivity>()->UseWildCard(ZvsCardRarity::Normal, 3 * group + 1);
     }
 
     // --- what he must have
 
     void ExpectWhatIsHis() {
         const UserBasicData& player = UserBasicData::Instance();
-        const CardSysSeasonUserData& season = CardSeasonActivity::Opened()->SeasonUserData();
+        const CardSysSeasonUserData& season = ActivityManager::Opened<CardSeasonActivity>()->SeasonUserData();
         const CollectCardManager& album = CollectCardManager::Instance();
         const CardSysConfig& config = CardSysConfig::Instance();
         std::int64_t rounds = 0, wins = 0;
@@ -141,7 +142,7 @@ struct KilledCardPlayers : KilledDiarists {
         earned += kOlderCard * (rounds - album.GetNeedRevealCardNumber() - album.GetTotalCollectCount());
         earned += season.cycle * static_cast<std::int64_t>(config.GetFinalPrize());
         for (int group = 1; group <= kGroups; ++group)
-            earned += (season.cycle + CardSeasonActivity::Opened()->IsGroupComplete(group)) *
+            earned += (season.cycle + ActivityManager::Opened<CardSeasonActivity>()->IsGroupComplete(group)) *
                 static_cast<std::int64_t>(config.GetCardGroupRewardsById(group));
         const std::int64_t rest = 4 * (gained.credits - earned - paid.credits) + gained.stamps - paid.stamps;
         const std::int64_t claw = rest / (4 * kClaw);
@@ -156,7 +157,8 @@ struct KilledCardPlayers : KilledDiarists {
             season.starCount + claw * kStars - wild;
         const std::int64_t turns = cards - 2 * packages;
         EXPECT_GE(turns, counts.turns);
-        const auto golden = CardSeasonActivity::Opened()->GetCollectedCardIds(false, true).size();
+        const auto golden =
+            ActivityManager::Opened<CardSeasonActivity>()->GetCollectedCardIds(false, true).size();
         const std::int64_t challenges =
             season.cycle + (golden >= 2) - std::ssize(season.preCollectedFrenzyChallenges);
         EXPECT_EQ(season.franticSpin, packages + challenges * kChallenge - turns);
@@ -175,7 +177,7 @@ TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
         const int change = 1 + static_cast<int>(chance() % 150);
         std::mt19937 mood(chance());
         const auto act = [&](LivingGame& game) {
-            CardSeasonActivity& season = *CardSeasonActivity::Opened();
+            auto& season = *ActivityManager::Opened<CardSeasonActivity>();
             if (mood() % 4 == 0)
                 NearLevel();
             if (mood() % 3 != 0)

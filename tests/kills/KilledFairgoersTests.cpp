@@ -2,6 +2,7 @@
 #include "activities/cashback_machine/rules/PayMachineCashBackActivity.h"
 #include "activities/charge/rules/ChargeActivity.h"
 #include "activities/rules/ActivityManager.h"
+#include "activities/rules/DiscountActivity.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Json.h"
 #include "machine/MachineController.h"
@@ -68,11 +69,6 @@ struct KilledFairgoers : KilledDiarists {
         EXPECT_EQ(ActivityManager::Instance().OpenedActivities().size(), 9u);
     }
     static constexpr std::uint32_t kSpecialWin = 84079641; // seed of a round
-
-    template <class Activity>
-    static Activity* Find(ActivityType type) {
-        return ActivityManager::Instance().GetOpenedActivity<Activity>(type);
-    }
 
     // --- what is his, but not yet among his credits
 
@@ -147,11 +143,11 @@ struct KilledFairgoers : KilledDiarists {
 
     void Collect() {
         CashBackActivity::Collect();
-        Find<PayMachineCashBackActivity>(ActivityType::CashbackOpenMachine)->CollectPrize();
+        ActivityManager::Opened<PayMachineCashBackActivity>()->CollectPrize();
         prizes = Prizes();
     }
     void TakePack(LivingGame& game) {
-        auto& chain = *Find<ChargeActivity>(ActivityType::Charge);
+        auto& chain = *ActivityManager::Opened<ChargeActivity>();
         const int pack = ChargeActivity::CurCount();
         if (!ChargeActivity::CanBuy())
             return;
@@ -179,7 +175,7 @@ struct KilledFairgoers : KilledDiarists {
         }
         PassTime(game, kStep);
         PlayUntil(game, [&] {
-            const auto* sale = Find<ActivityBase>(ActivityType::Discount);
+            const auto* sale = ActivityManager::Opened<DiscountActivity>();
             return sale && sale->ActivityData.StartDate == start + passed / kRun * kRun;
         });
         Follow(game);
@@ -216,7 +212,7 @@ TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
                 Pay(game, std::to_string(1 + mood() % 6));
                 break;
             case 3:
-                Pay(game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
+                Pay(game, ActivityManager::Opened<CashBackActivity>()->ProductId());
                 break;
             case 4:
                 Wait(game);
@@ -279,7 +275,7 @@ TEST_F(KilledFairgoers, GoOnWithASecondDeviceInTheMiddle) {
     {
         const auto game = Start("phone");
         Pay(*game, "4");
-        Pay(*game, Find<CashBackActivity>(ActivityType::CashBack)->ProductId());
+        Pay(*game, ActivityManager::Opened<CashBackActivity>()->ProductId());
         TakePack(*game);
         play(*game);
         EXPECT_GT(Shares(), 0);

@@ -1,4 +1,5 @@
 #include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "core/spin/CoreMachine.h"
 #include "engine/core/Files.h"
@@ -58,7 +59,7 @@ struct KilledPropsPlayers : KilledDiarists {
         }
         BeginAmong(rows);
     }
-    static Activity& Event() { return *Activity::Opened(); }
+    static Activity& Event() { return *ActivityManager::Opened<Activity>(); }
     bool IsOpen() const { return passed / kStep % kRun >= kPause; }
     std::int64_t Runs() const { return (passed / kStep + kRun - kPause) / kRun; } // that have begun
     static const std::vector<std::uint8_t>& Record() {
@@ -93,7 +94,7 @@ struct KilledPropsPlayers : KilledDiarists {
         }
     };
     void Follow(LivingGame& game) override {
-        PlayUntil(game, [this] { return (Activity::Opened() != nullptr) == IsOpen(); });
+        PlayUntil(game, [this] { return (ActivityManager::Opened<Activity>() != nullptr) == IsOpen(); });
         BookAct();
         auto& note = StoreManager::Instance().NotePurchaseEvent;
         note.RemoveAll(&*game.heard); // the event has to be asked first, also a new one
@@ -108,7 +109,7 @@ struct KilledPropsPlayers : KilledDiarists {
             Write(Line("round", Rounds(), {static_cast<std::int64_t>(round.win) - kBet, dice}));
             dice = 0;
         });
-        if (!Activity::Opened())
+        if (!ActivityManager::Opened<Activity>())
             return;
         Event().SetAtBoard(true);
         Event().onAddDiceRewardProgress.Add(&*game.heard, [this](const DiceProgress& progress) {
@@ -208,7 +209,7 @@ struct KilledPropsPlayers : KilledDiarists {
         EXPECT_EQ(gained.payments, paid.payments);
         const Change booked = Booked();
         EXPECT_EQ(4 * (gained.credits - booked.credits - paid.credits) + gained.stamps, paid.stamps);
-        if (Activity::Opened()) { // in bingo each run begins with balls
+        if (ActivityManager::Opened<Activity>()) { // in bingo each run begins with balls
             const Change bought = Bought(), left = Change::OfPlayer();
             EXPECT_EQ(left.dice, booked.dice + bought.dice + (kIsBingo ? 2 * Runs() : 0));
             EXPECT_EQ(left.superDice, booked.superDice + bought.superDice);
@@ -229,7 +230,7 @@ struct KilledPropsPlayers : KilledDiarists {
                 const unsigned wish = mood() % 8;
                 if (wish == 0)
                     Wait(game);
-                else if (!Activity::Opened())
+                else if (!ActivityManager::Opened<Activity>())
                     return;
                 else if (wish == 1)
                     BuyProp(game, mood());

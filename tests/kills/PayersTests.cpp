@@ -119,7 +119,7 @@ TEST_F(Payers, GetTheirCashBackOnceWheneverTheGameIsKilled) {
     const ServedEvents events({row});
     StartServer(events.name);
     const auto event = [&]() -> PayMachineCashBackActivity& {
-        return *ActivityManager::Instance().GetOpenedActivity<PayMachineCashBackActivity>(row.Type);
+        return *ActivityManager::Opened<PayMachineCashBackActivity>();
     };
     {
         const auto game = Start();

@@ -105,7 +105,7 @@ public:
 private:
     static constexpr std::uint32_t kEnough = 15; // to leave the machine for the game
 
-    static Activity& Event() { return *Activity::Opened(); }
+    static Activity& Event() { return *ActivityManager::Opened<Activity>(); }
 
     void Begin(const ActivityData& row) {
         UserBasicData& user = UserBasicData::Instance();
@@ -198,7 +198,7 @@ Json PropsTrial::PlayBingo(const Regular& player, std::uint32_t players, std::ui
 
 Json PropsTrial::PlaySnakes(const Regular& player, std::uint32_t players, std::uint32_t seed) {
     Json summary = PlayRuns<NewSnakeLadderActivity>(ActivityType::NewSnakeLadder, player, players, seed);
-    const auto& config = NewSnakeLadderActivity::Opened()->Config();
+    const auto& config = ActivityManager::Opened<NewSnakeLadderActivity>()->Config();
     for (int level = 0; level < config.LevelCount; ++level)
         summary["boards"].push_back(RollsOf(config, level));
     return summary;

@@ -30,7 +30,7 @@ constexpr const char* kMachine = "M1";
 constexpr std::int64_t kDay = 86'400;
 
 CardSeasonActivity& Season() {
-    return *CardSeasonActivity::Opened();
+    return *ActivityManager::Opened<CardSeasonActivity>();
 }
 
 // One player's season. Each of its lines is a sum over all days.

@@ -1,5 +1,6 @@
 #include "activities/bingo/NewBingoTestController.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "engine/view/Text.h"
 
 #include <algorithm>
@@ -8,7 +9,7 @@ COMPONENT_TYPE(NewBingoTestController, OPERATION(ShowBingoes), OPERATION(Refresh
 
 // Those on the card have a colour.
 void NewBingoTestController::ShowBingoes() {
-    const NewBingoActivity* event = NewBingoActivity::Opened();
+    const auto* event = ActivityManager::Opened<NewBingoActivity>();
     if (!event)
         return;
     const NewBingoUserData& record = event->UserData();
@@ -22,7 +23,7 @@ void NewBingoTestController::ShowBingoes() {
 }
 
 void NewBingoTestController::RefreshGame() {
-    if (NewBingoActivity* event = NewBingoActivity::Opened())
+    if (auto* event = ActivityManager::Opened<NewBingoActivity>())
         event->RefreshGame(/*changeWinType=*/true);
     ShowBingoes();
 }

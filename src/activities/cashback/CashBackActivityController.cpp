@@ -10,7 +10,6 @@
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -32,12 +31,8 @@ void CashBackActivityController::Init() {
         this, [this](const std::string&, CoreMachine&) { EnterMachine(); });
 }
 
-CashBackActivity* CashBackActivityController::OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
-}
-
 void CashBackActivityController::TryPopCashBackView() {
-    const CashBackActivity* event = OpenedActivity();
+    const auto* event = ActivityManager::Opened<CashBackActivity>();
     auto& shown = Instance()._cashBackActivityView;
     if (!event || shown)
         return;
@@ -65,24 +60,14 @@ void CashBackActivityController::OnActivityStateChange(const ActivityStateChange
 }
 
 void CashBackActivityController::UpdateEntrance() {
-    PopWindowManager& icons = *PopWindowManager::Instance();
-    const CashBackActivity* event = OpenedActivity();
+    const auto* event = ActivityManager::Opened<CashBackActivity>();
     const bool counts = event && ScenesController::GetCurrSceneName() == ScenesController::GameSceneName &&
         event->CountsIn(MachineController::Instance().Name());
     if (!counts) {
-        if (_entrance) {
-            icons.UnregisteActivityEntranceObject(&_entrance->GetNode());
-            _entrance->GetNode().Destroy();
-            _entrance = nullptr;
-        }
+        _entrance.Remove();
         return;
     }
-    if (!_entrance) {
-        engine::Node* icon = UIUtility::InstantiateUI(event->PathOf(EntranceAssetName));
-        if (!icon)
-            return;
-        _entrance = icon->Get<CashBackActivityEntrance>();
-        icons.RegisteActivityEntranceObject(icon, event->ActivityData.PriorityLevel);
-    }
-    _entrance->UpdateView(*event);
+    _entrance.Show(event->PathOf(EntranceAssetName), event->ActivityData.PriorityLevel);
+    if (_entrance)
+        _entrance->UpdateView(*event);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "activities/windows/ActivityBillboards.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
-class CashBackActivity;
 class CashBackActivityEntrance;
 class CashBackActivityView;
 class CoreMachine;
@@ -15,7 +15,6 @@ class CashBackActivityController : public SimpleSingleton<CashBackActivityContro
 public:
     void Init();
 
-    static CashBackActivity* OpenedActivity(); // null if there is none
     static void TryPopCashBackView();
     static void OnClick_Collect();
 
@@ -26,7 +25,7 @@ private:
     void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { UpdateEntrance(); }
     void UpdateEntrance();
 
-    engine::Ref<CashBackActivityEntrance> _entrance;         // null where nothing counts
+    ActivityIcon<CashBackActivityEntrance> _entrance;        // null where nothing counts
     engine::Ref<CashBackActivityView> _cashBackActivityView; // while it is open
 };
 

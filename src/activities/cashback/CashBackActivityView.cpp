@@ -3,6 +3,7 @@
 #include "activities/cashback/CashBackActivityController.h"
 #include "activities/cashback/CashBackActivityEntrance.h"
 #include "activities/cashback/rules/CashBackActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "engine/view/Text.h"
@@ -68,14 +69,14 @@ void CashBackActivityView::Init(const CashBackActivity& event) {
 }
 
 void CashBackActivityView::PayClick() {
-    if (const CashBackActivity* event = CashBackActivityController::OpenedActivity())
+    if (const auto* event = ActivityManager::Opened<CashBackActivity>())
         event->Pay();
     Close();
 }
 
 void CashBackPopUpWIndow::Show() {
     ActivityPopView::Show();
-    const CashBackActivity* event = CashBackActivityController::OpenedActivity();
+    const auto* event = ActivityManager::Opened<CashBackActivity>();
     if (!event)
         return; // testers look at the window at any time
     CountDown->Init(static_cast<std::uint64_t>(event->ActivityData.EndDate), "", [this] { Close(); });
@@ -86,7 +87,7 @@ void CashBackPopUpWIndow::Show() {
 }
 
 void CashBackPopUpWIndow::Goto() {
-    if (const CashBackActivity* event = CashBackActivityController::OpenedActivity())
+    if (const auto* event = ActivityManager::Opened<CashBackActivity>())
         event->Pay();
 }
 
@@ -94,6 +95,6 @@ void CashBackView::Show() {
     PopUpWithExitButton::Show();
     FreePanel->SetActive(!CashBackActivity::IsPayed());
     PayPanel->SetActive(CashBackActivity::IsPayed());
-    if (const CashBackActivity* event = CashBackActivityController::OpenedActivity())
+    if (const auto* event = ActivityManager::Opened<CashBackActivity>())
         CountDown->Init(static_cast<std::uint64_t>(event->ActivityData.EndDate), "", [this] { Close(); });
 }

@@ -9,7 +9,6 @@
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "framework/UIUtility.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "store/StoreTipsExtraGrid.h"
 #include "ui/scenes/ScenesController.h"
@@ -23,11 +22,6 @@ namespace {
 constexpr const char *AssetName = "Active_PayMachineCollector",
                      *EntranceAssetName = "Active_PayMachineCashbackActivityEntrance",
                      *BackgroundName = "Active_CashBackBackground", *BuffName = "Active_CashBackBuff";
-
-const PayMachineCashBackActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<PayMachineCashBackActivity>(
-        ActivityType::CashbackOpenMachine);
-}
 
 std::string FormatShare(float share) { // 0.1 is 10.00%
     char text[16];
@@ -55,7 +49,7 @@ void PayMachineCashBackActivityController::Init() {
 }
 
 void PayMachineCashBackActivityController::TryPopCashBackView() {
-    const PayMachineCashBackActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<PayMachineCashBackActivity>();
     if (!activity || _view)
         return;
     _view = PopWindowManager::Instance()->TryPopWindow(activity->PathOf(AssetName));
@@ -72,7 +66,7 @@ void PayMachineCashBackActivityController::OnActivityStateChange(const ActivityS
 }
 
 void PayMachineCashBackActivityController::UpdateViews() {
-    if (const PayMachineCashBackActivity* activity = OpenedActivity()) {
+    if (const auto* activity = ActivityManager::Opened<PayMachineCashBackActivity>()) {
         TryRegisterStore(*activity);
         UpdateEntrance(*activity);
     }
@@ -88,14 +82,10 @@ void PayMachineCashBackActivityController::OnBuySuccess(const BuySuccessEvent& e
 }
 
 void PayMachineCashBackActivityController::UpdateEntrance(const PayMachineCashBackActivity& activity) {
-    PopWindowManager* windows = PopWindowManager::Instance();
-    if (!windows)
-        return;
-    if (!ShouldShowEntrance(activity))
-        return windows->UnregisteActivityEntranceObject(_entrance);
-    if (!_entrance)
-        _entrance = UIUtility::CreateObj(activity.PathOf(EntranceAssetName));
-    windows->RegisteActivityEntranceObject(_entrance, activity.ActivityData.PriorityLevel);
+    if (ShouldShowEntrance(activity))
+        _entrance.Show(activity.PathOf(EntranceAssetName), activity.ActivityData.PriorityLevel);
+    else
+        _entrance.Remove();
 }
 
 void PayMachineCashBackActivityController::TryRegisterStore(const PayMachineCashBackActivity& activity) {
@@ -116,9 +106,5 @@ void PayMachineCashBackActivityController::TryRegisterStore(const PayMachineCash
 
 void PayMachineCashBackActivityController::UnRegisterAll() {
     _store.Clear();
-    if (!_entrance)
-        return;
-    if (PopWindowManager* windows = PopWindowManager::Instance())
-        windows->UnregisteActivityEntranceObject(_entrance);
-    std::exchange(_entrance, nullptr)->Destroy();
+    _entrance.Remove();
 }

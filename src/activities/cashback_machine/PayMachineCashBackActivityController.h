@@ -1,8 +1,10 @@
 #pragma once
 #include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
 class PayMachineCashBackActivity;
+class PayMachineCashBackActivityEntrance;
 struct ActivityStateChangeEvent;
 struct BuySuccessEvent;
 struct LoadSceneFinishedEvent;
@@ -27,6 +29,7 @@ private:
     void TryRegisterStore(const PayMachineCashBackActivity& activity);
     void UnRegisterAll();
 
-    engine::Ref<engine::Node> _entrance, _view;
+    ActivityIcon<PayMachineCashBackActivityEntrance> _entrance;
+    engine::Ref<engine::Node> _view;
     ActivityStoreExtras _store;
 };

@@ -29,11 +29,6 @@ COMPONENT_TYPE(CashBackStoreBuff, FIELD(buffText), FIELD(timeText))
 
 namespace {
 
-PayMachineCashBackActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<PayMachineCashBackActivity>(
-        ActivityType::CashbackOpenMachine);
-}
-
 // Without a buff, what the best one has brought.
 std::string FormatBonus(const PayMachineCashBackActivity& activity) {
     return CashBackActivityBaseView::FormatShare(
@@ -67,7 +62,7 @@ void PayMachineCashBackActivityView::Show() {
 }
 
 void PayMachineCashBackActivityView::UpdateView() {
-    const PayMachineCashBackActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<PayMachineCashBackActivity>();
     if (!activity)
         return; // testers look at the window at any time
     UpdatePrize(activity->UnCollectPrize(), activity->CouldCollect());
@@ -81,7 +76,7 @@ void PayMachineCashBackActivityView::UpdateStatus(const PayMachineCashBackActivi
     if (activity.CouldCollect()) {
         ActionText->text = "COLLECT";
         ActionClick = [] {
-            if (PayMachineCashBackActivity* open = OpenedActivity())
+            if (auto* open = ActivityManager::Opened<PayMachineCashBackActivity>())
                 open->CollectPrize();
         };
     } else if (activity.IsBuffActive()) {
@@ -97,7 +92,7 @@ void PayMachineCashBackActivityView::UpdateStatus(const PayMachineCashBackActivi
 }
 
 void PayMachineCashBackActivityEntrance::OnFrame() {
-    const PayMachineCashBackActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<PayMachineCashBackActivity>();
     if (!activity)
         return;
     BonusText->text = FormatBonus(*activity);

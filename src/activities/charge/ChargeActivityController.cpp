@@ -15,10 +15,6 @@ namespace {
 
 constexpr const char* ChargeTemplatesName = "ChargeActivityPopWindow"; // in the event's bundle
 
-ChargeActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<ChargeActivity>(ActivityType::Charge);
-}
-
 } // namespace
 
 void ChargeActivityController::Init() {
@@ -26,13 +22,13 @@ void ChargeActivityController::Init() {
 }
 
 void ChargeActivityController::SafePopChargeWindow() {
-    const ChargeActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<ChargeActivity>();
     if (activity && activity->ShouldPopActiveWindow() && ScenesController::Instance().IsInMainMapScene())
         TryPopChargeWindow();
 }
 
 void ChargeActivityController::TryPopChargeWindow() {
-    const ChargeActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<ChargeActivity>();
     if (!activity)
         return;
     if (engine::Node* window =
@@ -42,7 +38,7 @@ void ChargeActivityController::TryPopChargeWindow() {
 
 void ChargeBillboard::OnStart() {
     ActivityBillboard::OnStart();
-    if (ChargeActivity* activity = OpenedActivity())
+    if (auto* activity = ActivityManager::Opened<ChargeActivity>())
         activity->OnActivityStateChange.Add(this, &ChargeBillboard::OnCloseBill);
 }
 

@@ -33,10 +33,6 @@ namespace {
 
 constexpr Color kGray{128, 128, 128}, kWhite{255, 255, 255};
 
-ChargeActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<ChargeActivity>(ActivityType::Charge);
-}
-
 } // namespace
 
 void ChargeActivityCellView::UpdateView(const ChargeActivity& activity, int buyIndex, int myIndex) {
@@ -63,7 +59,7 @@ void ChargeActivityCellView::TurnGray(bool isGray) {
 
 void ChargeActivityCellView::OnBuyButtonClick() {
     AudioManager::PlaySound(AudioType::Click);
-    if (ChargeActivity* activity = OpenedActivity())
+    if (auto* activity = ActivityManager::Opened<ChargeActivity>())
         activity->StartPurchase(m_Index);
 }
 
@@ -77,7 +73,7 @@ void ChargeActivityView::Open() {
 
 void ChargeActivityView::Show() {
     PopUpWithExitButton::Show();
-    ChargeActivity* activity = OpenedActivity();
+    auto* activity = ActivityManager::Opened<ChargeActivity>();
     if (!activity)
         return; // testers look at the window at any time
     activity->OnActivityStateChange.Add(this, &ChargeActivityView::ActiveCell);
@@ -85,7 +81,7 @@ void ChargeActivityView::Show() {
 }
 
 void ChargeActivityView::UpdateView() {
-    const ChargeActivity& activity = *OpenedActivity();
+    const auto& activity = *ActivityManager::Opened<ChargeActivity>();
     CountDownTime->StartTimer(ActivityManager::Instance().GetActivityLastTime(ActivityType::Charge));
     for (std::size_t i = 0; i < m_ChargeActivityCells.size(); ++i)
         m_ChargeActivityCells[i]->UpdateView(activity, ChargeActivity::CurCount(), static_cast<int>(i));

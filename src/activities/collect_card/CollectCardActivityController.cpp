@@ -31,8 +31,7 @@ void CollectCardActivityController::OnActivityStateChange(const ActivityStateCha
 }
 
 void CollectCardActivityController::OpenActivity() {
-    const auto* activity =
-        ActivityManager::Instance().GetOpenedActivity<CollectCardActivity>(ActivityType::CollectCard);
+    const auto* activity = ActivityManager::Opened<CollectCardActivity>();
     if (!activity)
         return;
     _tipTemplate = activity->PathOf(TIP_EXTRA_GRID_NAME);

@@ -8,7 +8,6 @@
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "store/StoreTipsExtraGrid.h"
-#include "ui/windows/PopWindowManager.h"
 
 namespace {
 
@@ -17,18 +16,13 @@ constexpr const char *TAG_NAME = "DoubleSpecialWinTag", *STORE_EXTRA_BUFF_NAME =
                      *TIP_EXTRA_GRID_NAME = "TipExtraGrid", *STORE_BACKGROUND_NAME = "StoreBackGround";
 constexpr const char* kProducts[] = {"1", "2", "3", "4", "5", "6"}; // that wear a badge
 
-DoubleSpecialWinActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
-        ActivityType::DoubleSpecialWin);
-}
-
 } // namespace
 
 void DoubleSpecialWinActivityController::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &DoubleSpecialWinActivityController::OnActivityStateChange);
     events.AddListener(this, &DoubleSpecialWinActivityController::OnSceneLoadFinish);
-    if (OpenedActivity())
+    if (ActivityManager::Opened<DoubleSpecialWinActivity>())
         ActivityOpen();
 }
 
@@ -36,23 +30,16 @@ void DoubleSpecialWinActivityController::OnActivityStateChange(const ActivitySta
     if (event.ActivityType != ActivityType::DoubleSpecialWin)
         return;
     _store.Clear();
-    if (_tag) {
-        PopWindowManager::Instance()->UnregisteActivityEntranceObject(&_tag->GetNode());
-        _tag->GetNode().Destroy();
-    }
-    _tag = nullptr;
+    _tag.Remove();
     if (event.IsOpening)
         ActivityOpen();
 }
 
 void DoubleSpecialWinActivityController::ActivityOpen() {
-    DoubleSpecialWinActivity& activity = *OpenedActivity();
+    auto& activity = *ActivityManager::Opened<DoubleSpecialWinActivity>();
     activity.OnBuffStateChange.Add(this, &DoubleSpecialWinActivityController::Refresh);
     activity.OnAddBuff.Add(this, &DoubleSpecialWinActivityController::TryRegisterTipExtraGrid);
-    if (engine::Node* tag = UIUtility::CreateObj(activity.PathOf(TAG_NAME))) {
-        _tag = tag->Get<DoubleSpecialWinTag>();
-        PopWindowManager::Instance()->RegisteActivityEntranceObject(tag, activity.ActivityData.PriorityLevel);
-    }
+    _tag.Show(activity.PathOf(TAG_NAME), activity.ActivityData.PriorityLevel);
     _store.AddGround(activity.PathOf(STORE_BACKGROUND_NAME));
     for (const char* product : kProducts)
         _store.AddBuff(product, activity.PathOf(STORE_EXTRA_BUFF_NAME));
@@ -60,7 +47,7 @@ void DoubleSpecialWinActivityController::ActivityOpen() {
 }
 
 void DoubleSpecialWinActivityController::Refresh() {
-    const DoubleSpecialWinActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<DoubleSpecialWinActivity>();
     if (!activity)
         return;
     const DoubleSpecialWinBuff state = activity->GetBuffState();
@@ -78,7 +65,8 @@ void DoubleSpecialWinActivityController::Refresh() {
 void DoubleSpecialWinActivityController::TryRegisterTipExtraGrid() {
     if (_tipExtraGrid)
         _tipExtraGrid->GetNode().Destroy();
-    if (const engine::Node* grid = UIUtility::CreateObj(OpenedActivity()->PathOf(TIP_EXTRA_GRID_NAME)))
+    if (const engine::Node* grid = UIUtility::CreateObj(
+            ActivityManager::Opened<DoubleSpecialWinActivity>()->PathOf(TIP_EXTRA_GRID_NAME)))
         _tipExtraGrid = grid->Get<StoreTipsExtraGrid>();
     StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
 class DoubleSpecialWinTag;
 class StoreTipsExtraGrid;
@@ -19,7 +20,7 @@ private:
     void Refresh();
     void TryRegisterTipExtraGrid();
 
-    engine::Ref<DoubleSpecialWinTag> _tag;
+    ActivityIcon<DoubleSpecialWinTag> _tag;
     engine::Ref<StoreTipsExtraGrid> _tipExtraGrid; // of the last purchase
     ActivityStoreExtras _store;
 };

@@ -5,9 +5,7 @@
 #include "activities/rules/ActivityManager.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
-#include "framework/TempParent.h"
 #include "framework/TovrelEventManager.h"
-#include "framework/UIUtility.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopUpControler.h"
@@ -18,10 +16,6 @@ namespace {
 
 // In the event's bundle.
 constexpr const char *kEntrance = "Active_PayMachineActivityEntrance", *kTip = "Active_PayMachineTip";
-
-PayMachineActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<PayMachineActivity>(ActivityType::PayMachine);
-}
 
 } // namespace
 
@@ -34,7 +28,7 @@ void PayMachineActivityController::Init() {
         [this](const std::string& machine, const std::string& param) {
             return CheckSpecialMachineShouldShow(machine, param);
         });
-    ActivityOpen();
+    FollowActivity();
 }
 
 bool PayMachineActivityController::CheckSpecialMachineShouldShow(
@@ -49,70 +43,34 @@ int PayMachineActivityController::GetActivityState() const {
 }
 
 void PayMachineActivityController::TryPopTips() {
-    const PayMachineActivity* activity = OpenedActivity();
+    const auto* activity = ActivityManager::Opened<PayMachineActivity>();
     const engine::Node* window =
         activity ? PopWindowManager::Instance()->TryPopWindow(activity->PathOf(kTip)) : nullptr;
     if (window)
         window->Get<PopUpControler>()->Open();
 }
 
-void PayMachineActivityController::ActivityOpen() {
-    _activity = OpenedActivity();
-    if (!_activity)
-        return;
-    TryShowEntrance();
-    _activity->onActivityStateChange = [this](PayMachineDisplayState state) {
-        OnPayMachineActivityStateChange(state);
-    };
+void PayMachineActivityController::FollowActivity() {
+    _activity = ActivityManager::Opened<PayMachineActivity>();
+    if (_activity)
+        _activity->onActivityStateChange = [this](PayMachineDisplayState) { UpdateEntrance(); };
+    UpdateEntrance();
 }
 
 void PayMachineActivityController::OnActivityStateChange(const ActivityStateChangeEvent& event) {
-    if (event.ActivityType != ActivityType::PayMachine)
-        return;
-    _activity = nullptr;
-    HideEntrance();
-    if (event.IsOpening)
-        ActivityOpen();
-}
-
-void PayMachineActivityController::OnPayMachineActivityStateChange(PayMachineDisplayState state) {
-    if (state == PayMachineDisplayState::Lock)
-        TryShowEntrance();
-    else
-        HideEntrance();
-}
-
-void PayMachineActivityController::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
-    PlaceEntrance(event.SceneName);
-}
-
-void PayMachineActivityController::TryShowEntrance() {
-    if (_entrance || _activity->ActivityState() != PayMachineDisplayState::Lock)
-        return;
-    _entrance = UIUtility::CreateObj(_activity->PathOf(kEntrance));
-    if (!_entrance)
-        return;
-    _entrance->Get<PayMachineActivityEntrance>()->SetTimerEndTime(
-        static_cast<std::uint64_t>(_activity->ActivityData.EndDate));
-    TempParent::Instance().StorageObject(_entrance);
-    PlaceEntrance(ScenesController::GetCurrSceneName());
+    if (event.ActivityType == ActivityType::PayMachine)
+        FollowActivity();
 }
 
 // Only in the lobby: the icons of other events take its place in machines.
-void PayMachineActivityController::PlaceEntrance(const std::string& scene) {
-    if (!_entrance)
+void PayMachineActivityController::UpdateEntrance() {
+    const bool isLocked = _activity && _activity->ActivityState() == PayMachineDisplayState::Lock;
+    if (!isLocked || ScenesController::GetCurrSceneName() != ScenesController::MainMapSceneName) {
+        _entrance.Remove();
         return;
-    if (scene == ScenesController::MainMapSceneName)
-        PopWindowManager::Instance()->RegisteActivityEntranceObject(
-            _entrance, _activity->ActivityData.PriorityLevel);
-    else
-        PopWindowManager::Instance()->UnregisteActivityEntranceObject(_entrance);
-}
-
-void PayMachineActivityController::HideEntrance() {
-    if (!_entrance)
-        return;
-    PopWindowManager::Instance()->UnregisteActivityEntranceObject(_entrance);
-    _entrance->Destroy();
-    _entrance = nullptr;
+    }
+    const ActivityData& data = _activity->ActivityData;
+    _entrance.Show(_activity->PathOf(kEntrance), data.PriorityLevel);
+    if (_entrance)
+        _entrance->SetTimerEndTime(static_cast<std::uint64_t>(data.EndDate));
 }

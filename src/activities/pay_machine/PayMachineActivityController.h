@@ -1,15 +1,11 @@
 #pragma once
-#include "engine/core/Object.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
 #include <string>
 
-namespace engine {
-class Node;
-}
-
 class PayMachineActivity;
-enum class PayMachineDisplayState;
+class PayMachineActivityEntrance;
 struct ActivityStateChangeEvent;
 struct LoadSceneFinishedEvent;
 
@@ -24,14 +20,11 @@ public:
     static void TryPopTips();
 
 private:
-    void ActivityOpen();
+    void FollowActivity(); // if it is open
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
-    void OnPayMachineActivityStateChange(PayMachineDisplayState state);
-    void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
-    void TryShowEntrance();
-    void PlaceEntrance(const std::string& scene);
-    void HideEntrance();
+    void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { UpdateEntrance(); }
+    void UpdateEntrance();
 
     PayMachineActivity* _activity = nullptr; // while it is open
-    engine::Ref<engine::Node> _entrance;
+    ActivityIcon<PayMachineActivityEntrance> _entrance;
 };

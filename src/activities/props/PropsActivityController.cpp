@@ -68,7 +68,7 @@ void PropsActivityController::OnActivityStateChange(const ActivityStateChangeEve
 void PropsActivityController::TryRegisterActivity() {
     if (_activity)
         return;
-    _activity = ActivityManager::Instance().GetOpenedActivity<PropsActivity>(_traits.type);
+    _activity = static_cast<PropsActivity*>(ActivityManager::Instance().GetOpenedActivity(_traits.type));
     if (_activity && !_activity->OverLeastUserLevel())
         _activity = nullptr; // until he has its level
     if (_activity)
@@ -90,7 +90,7 @@ void PropsActivityController::AfterCloseActivity() {
     _diceProgress.reset();
     _rewardTips.StopAll();
     TryUnRegisterEntrance();
-    TryUnregisterProgressIcon();
+    _progressIcon.Remove();
     CloseAllWindows();
 }
 
@@ -261,7 +261,7 @@ void PropsActivityController::UpdateWaysIn() {
     if (scene == ScenesController::GameSceneName)
         TryRegisterProgressIcon();
     else
-        TryUnregisterProgressIcon();
+        _progressIcon.Remove();
 }
 
 void PropsActivityController::TryRegisterEntrance() {
@@ -282,20 +282,10 @@ void PropsActivityController::TryUnRegisterEntrance() {
 void PropsActivityController::TryRegisterProgressIcon() {
     if (_progressIcon)
         return;
-    engine::Node* icon = UIUtility::CreateObj("Props/ProgressIcon");
-    PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, _activity->ActivityData.PriorityLevel);
-    _progressIcon = icon->Get<PropsProgressIcon>();
+    _progressIcon.Show("Props/ProgressIcon", _activity->ActivityData.PriorityLevel);
     _diceProgress.reset();
     _activity->TryUseBooster(); // which has waited for a machine
     UpdateProgressIcon();
-}
-
-void PropsActivityController::TryUnregisterProgressIcon() {
-    if (!_progressIcon)
-        return;
-    engine::Node& icon = _progressIcon->GetNode();
-    PopWindowManager::Instance()->UnregisteActivityEntranceObject(&icon);
-    icon.Destroy();
 }
 
 // What a round has brought waits until its win has been shown.

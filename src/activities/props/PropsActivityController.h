@@ -4,6 +4,7 @@
 #include "engine/core/Step.h"
 #include "tables/ActivityType.h"
 #include "tables/AudioType.h"
+#include "ui/windows/ActivityIcon.h"
 
 #include <map>
 #include <string>
@@ -103,7 +104,6 @@ private:
     void TryRegisterEntrance();
     void TryUnRegisterEntrance();
     void TryRegisterProgressIcon();
-    void TryUnregisterProgressIcon();
     void UpdateProgressIcon();
     engine::Step PopGuidance(); // once in a run of the game
 
@@ -120,7 +120,7 @@ private:
     engine::Ref<PropsActivity> _activity;
     std::map<std::string, engine::Ref<PropsPopWindow>> _windows; // the last one of each template
     engine::Ref<engine::Node> _entranceLobby;
-    engine::Ref<PropsProgressIcon> _progressIcon;
+    ActivityIcon<PropsProgressIcon> _progressIcon;
     std::optional<DiceProgress> _diceProgress; // of the round that is ending
     bool _popedGuidance = false;
 

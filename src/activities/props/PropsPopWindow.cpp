@@ -9,11 +9,7 @@ void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& co
     _controller = &controller;
     _context = &context;
     _windowInfo = std::move(info);
-    SetBackAction([this] { Close(); });
-    if (_windowInfo.wait)
-        Apply(/*overLap=*/false);
-    else
-        ApplyAbove();
+    OpenAbout(std::move(_windowInfo.about), _windowInfo.wait);
 }
 
 void PropsPopWindow::Open() {
@@ -29,12 +25,12 @@ void PropsPopWindow::Open() {
 void PropsPopWindow::Show() {
     if (_windowInfo.hasMusic)
         _controller->PlayBGM(this);
-    PopUpControler::Show();
+    ActivityPopWindow::Show();
 }
 
 void PropsPopWindow::Hide() {
     _controller->StopBGM(this);
-    Leave(/*isForGood=*/true);
+    ActivityPopWindow::Hide();
 }
 
 // What follows may open the next window, so that nobody takes the moment between them for the end.
@@ -44,15 +40,4 @@ void PropsPopWindow::LeaveFor(Callback<>& next) {
     if (follow)
         follow();
     TellClosed();
-}
-
-// Before it has had its turn it leaves the queue silently.
-void PropsPopWindow::CloseWithEvent() {
-    if (GetNode().IsActive()) {
-        Hide();
-        TellClosed();
-    } else if (!GetNode().lingers) { // else it is closing already
-        WindowManager::Instance().Withdraw(_info);
-        GetNode().Destroy();
-    }
 }

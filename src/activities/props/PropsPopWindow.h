@@ -1,7 +1,5 @@
 #pragma once
-#include "ui/windows/PopUpControler.h"
-
-#include <any>
+#include "ui/windows/ActivityPopWindow.h"
 
 class PropsActivity;
 class PropsActivityController;
@@ -16,27 +14,19 @@ struct PropsWindowInfo {
 
 // Base of the windows that both events with props have. The controller makes them and hands over the event.
 // TurnBack and the main button leave the window for what follows; Close leaves it without, and so it goes
-// when the event ends or another window takes its place. A window fills itself in Show.
-class PropsPopWindow : public PopUpControler {
-    COMPONENT(PropsPopWindow, PopUpControler)
+// when the event ends or another window takes its place.
+class PropsPopWindow : public ActivityPopWindow {
+    COMPONENT(PropsPopWindow, ActivityPopWindow)
 public:
     void Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info);
     void Open() override; // from its template alone, as testers do: with an open event, about nothing
     void TurnBack() { LeaveFor(_windowInfo.onTurnBack); }
     void OnMainButtonClick() { LeaveFor(_windowInfo.onMainClick); }
-    void CloseWithEvent();
 
     void Show() override;
     void Hide() override; // also when it is forced shut
 
 protected:
-    // What the window is about. Its first value if nobody has said so.
-    template <class T>
-    T About() const {
-        const T* about = std::any_cast<T>(&_windowInfo.about);
-        return about ? *about : T();
-    }
-
     PropsActivityController* _controller = nullptr; // there from Open on
     engine::Ref<PropsActivity> _context;            // there in Show and as long as the window is open
     PropsWindowInfo _windowInfo;

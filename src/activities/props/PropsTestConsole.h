@@ -1,5 +1,6 @@
 #pragma once
 #include "activities/props/PropsPopWindow.h"
+#include "activities/rules/ActivityManager.h"
 
 #include <variant>
 
@@ -56,13 +57,13 @@ private:
 template <class Activity>
 class PropsTestConsoleOf : public PropsTestConsole {
 protected:
-    const PropsActivity* Event() const override { return Activity::Opened(); }
+    const PropsActivity* Event() const override { return ActivityManager::Opened<Activity>(); }
     PropsUserData& Data() override { return _data; }
     std::string DataText() const override { return _data.ToString(); }
-    void ReadRecord() override { _data = Activity::Opened()->UserData(); }
-    void WriteRecord() override { Activity::Opened()->ReplaceUserData(_data); }
+    void ReadRecord() override { _data = ActivityManager::Opened<Activity>()->UserData(); }
+    void WriteRecord() override { ActivityManager::Opened<Activity>()->ReplaceUserData(_data); }
     void ClearData() override { _data = {}; }
-    void RecomputePrize() override { Activity::Opened()->TestResetInflation(); }
+    void RecomputePrize() override { ActivityManager::Opened<Activity>()->TestResetInflation(); }
 
-    std::decay_t<decltype(Activity::Opened()->UserData())> _data;
+    std::decay_t<decltype(ActivityManager::Opened<Activity>()->UserData())> _data;
 };

@@ -180,12 +180,12 @@ std::int64_t ActivityManager::GetActivityLastTime(ActivityType type) const {
 }
 
 float ActivityManager::GetCreditsFactor() const {
-    const auto* activity = GetOpenedActivity<DiscountActivity>(ActivityType::Discount);
+    const auto* activity = Opened<DiscountActivity>();
     return activity ? activity->GetCreditsFactor() : 1;
 }
 
 float ActivityManager::GetHourBonusFactor() const {
-    const auto* activity = GetOpenedActivity<DoubleHourBonusActivity>(ActivityType::DoubleHourBonus);
+    const auto* activity = Opened<DoubleHourBonusActivity>();
     return activity ? activity->GetHourBonusFactor() : 1;
 }
 

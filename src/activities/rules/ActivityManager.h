@@ -30,8 +30,12 @@ public:
     bool IsActivityOpen(int id) const;                        // of this row
     ActivityBase* GetOpenedActivity(ActivityType type) const; // null if there is none
     template <class Activity>
-    Activity* GetOpenedActivity(ActivityType type) const {
-        return static_cast<Activity*>(GetOpenedActivity(type));
+    static Activity* Opened() { // of this class
+        for (const auto& [type, activity] : Instance()._openedActivities) {
+            if (auto* opened = dynamic_cast<Activity*>(activity.get()))
+                return opened;
+        }
+        return nullptr;
     }
     std::int64_t GetActivityLastTime(ActivityType type) const; // seconds to go. -1: it is closed, 0: no end
     float GetCreditsFactor() const;                            // 1 without an event, as the next

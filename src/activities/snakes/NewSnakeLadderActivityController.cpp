@@ -1,5 +1,6 @@
 #include "activities/snakes/NewSnakeLadderActivityController.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "sdk/analytics/AnalysisManager.h"
 
@@ -9,7 +10,7 @@ void NewSnakeLadderActivityController::ReportCancelAutoPopSpinRuler() {
 
 void NewSnakeLadderActivityController::ReportPrimaryView() {
     AnalysisManager::Instance().TrackNewSnakeLadder(
-        "ShowActivityView", &NewSnakeLadderActivity::Opened()->UserData());
+        "ShowActivityView", &ActivityManager::Opened<NewSnakeLadderActivity>()->UserData());
 }
 
 PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() const {

@@ -1,5 +1,6 @@
 #include "activities/snakes/NewSnakeLadderTestController.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "engine/view/Text.h"
 
 COMPONENT_TYPE(NewSnakeLadderTestController, OPERATION(RefreshGamePath), OPERATION(RefreshGameInfo))
@@ -19,13 +20,13 @@ void NewSnakeLadderTestController::WriteRecord() {
 }
 
 void NewSnakeLadderTestController::RefreshGamePath() {
-    if (NewSnakeLadderActivity* event = NewSnakeLadderActivity::Opened())
+    if (auto* event = ActivityManager::Opened<NewSnakeLadderActivity>())
         event->RefreshGameManager();
     RefreshGameInfo();
 }
 
 void NewSnakeLadderTestController::RefreshGameInfo() {
-    const NewSnakeLadderActivity* event = NewSnakeLadderActivity::Opened();
+    const auto* event = ActivityManager::Opened<NewSnakeLadderActivity>();
     if (!event)
         return;
     const NewSnakeLadderGame& game = event->Game();

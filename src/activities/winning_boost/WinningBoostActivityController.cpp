@@ -9,7 +9,6 @@
 #include "framework/NetworkTimeHelper.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
-#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
@@ -30,8 +29,7 @@ constexpr std::uint64_t kGuidancePause = 300; // seconds
 
 // Null unless its machine shows.
 WinningBoostActivity* WorkingActivity() {
-    auto* activity =
-        ActivityManager::Instance().GetOpenedActivity<WinningBoostActivity>(ActivityType::WinningBoost);
+    auto* activity = ActivityManager::Opened<WinningBoostActivity>();
     return activity && activity->CanActivityWork() ? activity : nullptr;
 }
 
@@ -85,10 +83,7 @@ void WinningBoostActivityController::ActivityOpen() {
         return;
     activity->OnWinningBoostBuffStateChange.Add(this, &WinningBoostActivityController::UpdateEntranceView);
     const ActivityData& data = activity->ActivityData;
-    if (Node* entrance = UIUtility::CreateObj(activity->PathOf(EntranceName))) {
-        _entrance = entrance->Get<WinningBoostEntrance>();
-        PopWindowManager::Instance()->RegisteActivityEntranceObject(entrance, data.PriorityLevel);
-    }
+    _entrance.Show(activity->PathOf(EntranceName), data.PriorityLevel);
     if (const Node* ground = _store.AddGround(activity->PathOf(StoreBackGroundName)))
         ground->Get<WinningBoostStoreBackground>()->coundown->Init(
             static_cast<std::uint64_t>(data.EndDate), "ENDING IN SECONDS!");
@@ -100,11 +95,7 @@ void WinningBoostActivityController::ActivityOpen() {
 }
 
 void WinningBoostActivityController::ActivityClose() {
-    if (_entrance) {
-        PopWindowManager::Instance()->UnregisteActivityEntranceObject(&_entrance->GetNode());
-        _entrance->GetNode().Destroy();
-    }
-    _entrance = nullptr;
+    _entrance.Remove();
     _store.Clear();
     _hasPopedCollectWindow = false;
     _nextCanShowGuidanceStamp = 0;

@@ -1,6 +1,7 @@
 #pragma once
 #include "activities/ActivityStoreExtras.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
 class WinningBoostActivity;
 class WinningBoostEntrance;
@@ -29,7 +30,7 @@ private:
     void TryPopGuidance(bool force);
     void TryPopCollectWindow(std::uint64_t credits);
 
-    engine::Ref<WinningBoostEntrance> _entrance; // while the event is open and its machine shows
+    ActivityIcon<WinningBoostEntrance> _entrance; // while the event is open and its machine shows
     ActivityStoreExtras _store;
     std::uint64_t _nextCanShowGuidanceStamp = 0; // seconds since 1970
     bool _hasPopedCollectWindow = false;         // in this run

@@ -105,8 +105,7 @@ void WinningBoostActivityView::ShowBuff(const WinningBoostBuff& buff, const Winn
 }
 
 void WinningBoostActivityView::OnGoToClick() {
-    const auto* activity =
-        ActivityManager::Instance().GetOpenedActivity<WinningBoostActivity>(ActivityType::WinningBoost);
+    const auto* activity = ActivityManager::Opened<WinningBoostActivity>();
     std::string machine = activity ? activity->MachineName() : "";
     if (machine.empty())
         machine = UserMachineData::Instance().CurrentMachine;

@@ -1,6 +1,5 @@
 #include "cards/rules/CardSeasonActivity.h"
 
-#include "activities/rules/ActivityManager.h"
 #include "cards/rules/SummaryHold.h"
 #include "config/MachineUnlockSettingConfig.h"
 #include "core/spin/CoreMachine.h"
@@ -42,10 +41,6 @@ std::string NameOfRarity(const ZvsCardData& card) {
 }
 
 } // namespace
-
-CardSeasonActivity* CardSeasonActivity::Opened() {
-    return ActivityManager::Instance().GetOpenedActivity<CardSeasonActivity>(ActivityType::CardSeason);
-}
 
 // --- the season
 

@@ -43,7 +43,6 @@ struct FranticSpinResult {
 class CardSeasonActivity : public ActivityBase {
 public:
     using ActivityBase::ActivityBase;
-    static CardSeasonActivity* Opened(); // null if there is none now
 
     bool OpenActivity() override; // not without its tables
     void CloseActivity() override;

@@ -1,5 +1,6 @@
 #include "cards/season/CardSysPopWindow.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/season/CardSysSeasonActivityController.h"
 #include "engine/core/Node.h"
@@ -15,17 +16,13 @@ constexpr int kTipLayer = 1'000'000; // covers all windows that lie on the usual
 void CardSysPopWindow::Open(CardSeasonActivity& context, CardSysWindowInfo windowInfo) {
     _context = &context;
     _windowInfo = std::move(windowInfo);
-    SetBackAction([this] { Close(); });
-    if (_windowInfo.force)
-        ApplyAbove();
-    else
-        Apply(/*overLap=*/false);
+    OpenAbout(std::move(_windowInfo.about), /*isWaiting=*/!_windowInfo.force);
     if (_windowInfo.type == CardSysWindowType::CardSysSummary)
         _info.Place += kTipLayer;
 }
 
 void CardSysPopWindow::Open() {
-    if (CardSeasonActivity* season = CardSeasonActivity::Opened())
+    if (auto* season = ActivityManager::Opened<CardSeasonActivity>())
         CardSysSeasonActivityController::Instance().OpenWindow(*this, *season, {});
     else
         Hide();
@@ -36,11 +33,4 @@ void CardSysPopWindow::Close() {
     Hide();
     CardSysSeasonActivityController::Instance().AfterCardSysWindowClosed(*this);
     TellClosed();
-}
-
-void CardSysPopWindow::CloseWithSeason() {
-    if (GetNode().IsActive())
-        return PopUpControler::Close();
-    WindowManager::Instance().Withdraw(_info);
-    GetNode().Destroy();
 }

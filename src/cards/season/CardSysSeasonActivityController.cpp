@@ -1,5 +1,6 @@
 #include "cards/season/CardSysSeasonActivityController.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
@@ -62,7 +63,7 @@ void CardSysSeasonActivityController::OnActivityEventChange(const ActivityStateC
 }
 
 void CardSysSeasonActivityController::AfterOpenActivity() {
-    _activity = CardSeasonActivity::Opened();
+    _activity = ActivityManager::Opened<CardSeasonActivity>();
     if (!_activity)
         return;
     _storeExtras.Register(*_activity);
@@ -91,7 +92,7 @@ void CardSysSeasonActivityController::AfterCloseActivity() {
     const auto windows = std::exchange(_openWindows, {});
     for (const auto& window : std::views::reverse(windows)) {
         if (window)
-            window->CloseWithSeason();
+            window->CloseWithEvent();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "cards/season/InfinityMachineView.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/season/CardSysSeasonActivityController.h"
 #include "engine/view/Button.h"
@@ -19,13 +20,13 @@ void InfinityMachineViewCell::SetCell(int index, Callback<> onClose) {
     rewardText->text = "WIN UP TO\n<color=#6FEC00>" +
         StringUtility::FormatNumberStringWithComma(config.GetInfinityRewardsByIndex(index)) +
         "</color> COINS.";
-    const CardSeasonActivity* season = CardSeasonActivity::Opened();
+    const auto* season = ActivityManager::Opened<CardSeasonActivity>();
     _button->looksDisabled = season && season->SeasonUserData().starCount < cost;
 }
 
 void InfinityMachineViewCell::OnButtonClick() {
     AudioManager::PlaySound(AudioType::CardSys_ClawButton);
-    CardSeasonActivity* season = CardSeasonActivity::Opened();
+    auto* season = ActivityManager::Opened<CardSeasonActivity>();
     if (!season)
         return;
     const ConsumeStarResult result = season->ConsumeStar(_index);

@@ -411,7 +411,7 @@ std::vector<RewardNode> MissionManager::CollectTargets(std::vector<MissionTarget
         CollectedTargets(expansive).insert(target->ID);
         AnalysisManager::Instance().GetNewMissionTargetReward(target->ID, expansive);
     }
-    if (CardSeasonActivity* season = CardSeasonActivity::Opened())
+    if (auto* season = ActivityManager::Opened<CardSeasonActivity>())
         season->SetGetCardWays(GetCardWays::OtherActivities, "Mission Pass");
     RewardsManager::Instance().AddReward(rewards, /*merge=*/false);
     RenewAllRewardCount();

@@ -1,6 +1,7 @@
 #include "progress/rules/RewardsManager.h"
 
 #include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/rules/ActivityManager.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "cards/rules/SummaryHold.h"
@@ -27,7 +28,7 @@ void AddCredits(const RewardNode& reward) {
 // the summary when he has shown his rewards.
 template <void (*add)(CardSeasonActivity& season, const RewardNode& reward)>
 void AddToSeason(const RewardNode& reward) {
-    CardSeasonActivity* season = CardSeasonActivity::Opened();
+    auto* season = ActivityManager::Opened<CardSeasonActivity>();
     if (!season)
         return;
     const SummaryHold hold;
@@ -56,7 +57,7 @@ void AddFranticSpin(CardSeasonActivity& season, const RewardNode& reward) {
 // Dice and balls are for the open event, too.
 template <class Activity>
 void AddDice(const RewardNode& reward) {
-    if (Activity* event = Activity::Opened())
+    if (auto* event = ActivityManager::Opened<Activity>())
         event->AddDice(static_cast<int>(reward.RewardValue));
 }
 

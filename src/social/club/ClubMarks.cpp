@@ -13,7 +13,6 @@
 #include "store/StoreTipsExtraGrid.h"
 #include "store/packages/StoreExtraManager.h"
 #include "ui/scenes/ScenesController.h"
-#include "ui/windows/PopWindowManager.h"
 #include "utility/StringUtility.h"
 
 COMPONENT_TYPE(ClubStoreExtra, FIELD(PointsText))
@@ -44,13 +43,13 @@ void ClubMarks::Init() {
 
 // Not before: when an icon goes all others are shown anew, and would go along with the old scene.
 void ClubMarks::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
-    UnRegisterGameEntrance();
+    _clubEntrance.Remove();
     RegisterGameEntrance();
 }
 
 void ClubMarks::OnStageChange(const ClubStageChangeEvent& event) {
     if (event.Stage == ClubStage::OutClub)
-        UnRegisterGameEntrance();
+        _clubEntrance.Remove();
 }
 
 void ClubMarks::OnServerTimeStart() {
@@ -60,7 +59,7 @@ void ClubMarks::OnServerTimeStart() {
 
 void ClubMarks::OnRefreshClub() {
     if (!ClubManager::IsRightTime())
-        return UnRegisterGameEntrance();
+        return _clubEntrance.Remove();
     RegisterGameEntrance();
     if (!_clubEntrance)
         return;
@@ -77,21 +76,8 @@ void ClubMarks::OnAddSpinChange(int points) {
 }
 
 void ClubMarks::RegisterGameEntrance() {
-    if (_clubEntrance || ScenesController::GetCurrSceneName() != ScenesController::GameSceneName ||
-        !ClubManager::IsRightTime())
-        return;
-    engine::Node* icon = UIUtility::InstantiateUI("Map/ClubSystem/ClubEntrance");
-    _clubEntrance = icon->Get<ClubEntrance>();
-    PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, kEntranceLevel);
-}
-
-void ClubMarks::UnRegisterGameEntrance() {
-    if (!_clubEntrance)
-        return;
-    engine::Node& icon = _clubEntrance->GetNode();
-    PopWindowManager::Instance()->UnregisteActivityEntranceObject(&icon);
-    icon.Destroy();
-    _clubEntrance = nullptr;
+    if (ScenesController::GetCurrSceneName() == ScenesController::GameSceneName && ClubManager::IsRightTime())
+        _clubEntrance.Show("Map/ClubSystem/ClubEntrance", kEntranceLevel);
 }
 
 void ClubMarks::RegisterStoreExtra() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "framework/SimpleSingleton.h"
+#include "ui/windows/ActivityIcon.h"
 
 namespace engine {
 class Text;
@@ -34,11 +35,10 @@ private:
     void OnRefreshClub();
     void OnAddSpinChange(int points);
     void RegisterGameEntrance(); // in machines, while the time is sure
-    void UnRegisterGameEntrance();
 
     void RegisterStoreExtra();
     void TryRegisterTipExtraGrid(int points);
 
-    engine::Ref<ClubEntrance> _clubEntrance;
+    ActivityIcon<ClubEntrance> _clubEntrance;
     engine::Ref<StoreTipsExtraGrid> _tipExtraGrid; // of the last purchase
 };

@@ -40,8 +40,7 @@ bool ShowSuperOffer(DealItemDataBase& deal) {
 }
 
 bool ShowCashBack(DealItemDataBase& deal) {
-    const auto* event =
-        ActivityManager::Instance().GetOpenedActivity<CashBackActivity>(ActivityType::CashBack);
+    const auto* event = ActivityManager::Opened<CashBackActivity>();
     if (!event || event->ProductId() != deal.Data.Parameter || CashBackActivity::IsPayed())
         return false;
     deal.endTime = static_cast<std::uint64_t>(event->ActivityData.EndDate);

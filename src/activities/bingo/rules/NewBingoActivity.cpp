@@ -33,10 +33,6 @@ constexpr PropsActivity::Traits NewBingoActivity::kTraits = {
 
 NewBingoActivity::NewBingoActivity(const ::ActivityData& data) : PropsActivity(data, kTraits, _userData) {}
 
-NewBingoActivity* NewBingoActivity::Opened() {
-    return ActivityManager::Instance().GetOpenedActivity<NewBingoActivity>(ActivityType::NewBingo);
-}
-
 // --- the run
 
 bool NewBingoActivity::OpenActivity() {
@@ -230,7 +226,7 @@ void NewBingoActivity::OnMissionComplete(int type) {
 // --- purchases
 
 GrantedPurchase NewBingoActivity::Grant(const IAPCatalogData& row, const IAPData& purchase) {
-    if (NewBingoActivity* open = Opened())
+    if (auto* open = ActivityManager::Opened<NewBingoActivity>())
         return open->HandleBuySuccess(row, purchase);
     NewBingoUserData record = NewBingoUserDataManager::DecodeUserData(*Player().NewBingoDataBytes);
     const GrantedPurchase granted = PayProp(record, kTraits, row, purchase);

@@ -19,7 +19,6 @@ struct NewBingoRollBallsResult {
 class NewBingoActivity : public PropsActivity {
 public:
     explicit NewBingoActivity(const ::ActivityData& data);
-    static NewBingoActivity* Opened(); // null if there is none now
 
     bool OpenActivity() override; // not without its text
     void FreshData() override;    // balls and unused props stay

@@ -119,6 +119,6 @@ void ChargeActivity::TurnNextCharge(std::uint64_t credits) {
     AnalysisManager::Instance().TrackUplifting(CurCount(), credits);
     ++*Player().ChargeActivityCurCount;
     Player().Save();
-    if (auto* open = ActivityManager::Instance().GetOpenedActivity<ChargeActivity>(ActivityType::Charge))
+    if (auto* open = ActivityManager::Opened<ChargeActivity>())
         open->OnActivityStateChange.Raise();
 }

@@ -102,8 +102,7 @@ void DoubleSpecialWinActivity::NotePurchase(IAPData& purchase) const {
 }
 
 void DoubleSpecialWinActivity::OnBuySuccess(const BuySuccessEvent& event) {
-    auto* open = ActivityManager::Instance().GetOpenedActivity<DoubleSpecialWinActivity>(
-        ActivityType::DoubleSpecialWin);
+    auto* open = ActivityManager::Opened<DoubleSpecialWinActivity>();
     const DoubleSpecialWinData* today = open ? open->GetTodayData() : nullptr;
     const IAPData& purchase = *event.Purchase;
     const bool wasShown =

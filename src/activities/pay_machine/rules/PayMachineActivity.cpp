@@ -141,7 +141,7 @@ void PayMachineActivity::UpdateActivityState() {
 }
 
 void PayMachineActivity::OnBuySuccess(const BuySuccessEvent& event) {
-    auto* open = ActivityManager::Instance().GetOpenedActivity<PayMachineActivity>(ActivityType::PayMachine);
+    auto* open = ActivityManager::Opened<PayMachineActivity>();
     if (open)
         open->HandlePayMachineState(*event.IAP);
     else

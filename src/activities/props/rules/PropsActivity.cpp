@@ -1,6 +1,7 @@
 #include "activities/props/rules/PropsActivity.h"
 
 #include "activities/props/rules/UserDataText.h"
+#include "activities/rules/ActivityManager.h"
 #include "cards/rules/CardSeasonActivity.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
@@ -182,7 +183,7 @@ void PropsActivity::PayCredits(std::uint64_t credits, CreditsChangeSource source
 }
 
 void PropsActivity::PayReward(int id) {
-    if (CardSeasonActivity* season = CardSeasonActivity::Opened())
+    if (auto* season = ActivityManager::Opened<CardSeasonActivity>())
         season->SetGetCardWays(GetCardWays::OtherActivities, ActivityData.BundleName);
     RewardsManager::Instance().AddRewardById(id, /*storeHistory=*/false, /*merge=*/true);
 }

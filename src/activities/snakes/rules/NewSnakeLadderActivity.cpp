@@ -38,11 +38,6 @@ constexpr PropsActivity::Traits NewSnakeLadderActivity::kTraits = {
 NewSnakeLadderActivity::NewSnakeLadderActivity(const ::ActivityData& data)
     : PropsActivity(data, kTraits, _userData) {}
 
-NewSnakeLadderActivity* NewSnakeLadderActivity::Opened() {
-    return ActivityManager::Instance().GetOpenedActivity<NewSnakeLadderActivity>(
-        ActivityType::NewSnakeLadder);
-}
-
 // --- the run
 
 bool NewSnakeLadderActivity::OpenActivity() {
@@ -283,7 +278,7 @@ void NewSnakeLadderActivity::OnMissionComplete(int type) {
 // --- purchases
 
 GrantedPurchase NewSnakeLadderActivity::Grant(const IAPCatalogData& row, const IAPData& purchase) {
-    if (NewSnakeLadderActivity* open = Opened())
+    if (auto* open = ActivityManager::Opened<NewSnakeLadderActivity>())
         return open->HandleBuySuccess(row, purchase);
     NewSnakeLadderUserData record =
         NewSnakeLadderDataManager::DecodedUserData(*Player().NewSnakeLadderDataBytes);

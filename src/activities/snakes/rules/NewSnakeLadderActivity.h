@@ -24,7 +24,6 @@ struct NewSnakeLadderDiceResult {
 class NewSnakeLadderActivity : public PropsActivity {
 public:
     explicit NewSnakeLadderActivity(const ::ActivityData& data);
-    static NewSnakeLadderActivity* Opened(); // null if there is none now
 
     bool OpenActivity() override; // not without its texts
     void FreshData() override;    // dice and unused props stay

@@ -45,13 +45,9 @@ std::uint64_t Now() {
     return NetworkTimeHelper::Instance().GetNowTimeStamp();
 }
 
-WinningBoostActivity* OpenedActivity() {
-    return ActivityManager::Instance().GetOpenedActivity<WinningBoostActivity>(ActivityType::WinningBoost);
-}
-
 void SetBuff(const WinningBoostBuff& buff) {
     Player().SetWinningBoostBuff(buff);
-    if (WinningBoostActivity* open = OpenedActivity())
+    if (auto* open = ActivityManager::Opened<WinningBoostActivity>())
         open->OnWinningBoostBuffStateChange.Raise();
 }
 
@@ -154,7 +150,7 @@ void WinningBoostActivity::OnBuySuccess(const BuySuccessEvent& event) {
         AddNewBuff(ratio, FindNumber(purchase, kTime).value_or(0) * 60);
         return;
     }
-    const WinningBoostActivity* open = OpenedActivity();
+    const auto* open = ActivityManager::Opened<WinningBoostActivity>();
     const WinningBoostData* row = open ? open->GetDataByProductId(event.IAP->ID) : nullptr;
     if (row && open->CanActivityWork())
         AddNewBuff(row->Buff, static_cast<std::uint64_t>(row->Time) * 60);
@@ -205,7 +201,7 @@ void WinningBoostActivity::MailRewardsOfLastActivity() {
     const SaveOnce once;
     auto mail = MailFactory::CreateLocalMail(LocalMailType::WinningBoostActivityMail);
     if (mail && buff.rewardCredits > 0) {
-        const WinningBoostActivity* open = OpenedActivity();
+        const auto* open = ActivityManager::Opened<WinningBoostActivity>();
         const std::string message = Player().WinningBoostCalculateInTheEnd
             ? LocalizationConfig::Instance().GetValue("TOP_WIN_MATCH")
             : open ? open->ActivityData.Param
