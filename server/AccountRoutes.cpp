@@ -1,6 +1,5 @@
 #include "server/AccountRoutes.h"
 
-#include "server/GameRequest.h"
 #include "server/IdentityRoutes.h"
 
 #include <algorithm>
@@ -28,8 +27,8 @@ void AddDevice(Json& account, const std::string& device) {
 // isn't asked again. The device that has sent the copy may not know of the others.
 Json CopyOf(const Json& account) {
     Json copy = account["Copy"];
-    Json misc = Json::parse(copy.at("Misc").get<std::string>());
-    std::string history = misc.at("DeviceIdHistory");
+    Json misc = Json::parse(copy["Misc"].get<std::string>());
+    std::string history = misc["DeviceIdHistory"];
     for (const std::string device : account["Devices"]) {
         if (history.find(device) == std::string::npos)
             history += ',' + device;
@@ -38,6 +37,18 @@ Json CopyOf(const Json& account) {
     copy["Misc"] = misc.dump();
     return copy;
 }
+
+// The game's own, and only kept here, but for the level and the devices in "Misc".
+const Json kPlayersData = Json::parse(R"({
+    "UserLevel": 1, "UserLevelPoint": 0.5, "UserLevelProgress": 0.5, "Status": "", "VipPoint": 0.5,
+    "Credits": 0.5, "LastBonusDay": "", "LastDayBounsDate": "", "LastCloseScorePageData": "",
+    "DayBonusDaysType": 0.5, "HistoryMaxPaid": 0.5, "Misc": "{\"DeviceIdHistory\": \"\", \"*\": null}",
+    "LastLoginDate": "", "LoginDays": 0.5, "LoginTimes": 0.5, "LastSpinDate": "", "SpinDays": 0.5,
+    "HasBoughtSpecialOffer": "", "LastShowSpecialOffer": "", "FirstEnterGameTime": "", "Email": "",
+    "LastPurchaseItemID": 0.5, "CreditsWhenLastPurchase": 0.5, "LuckyWhenLastPurchase": 0.5,
+    "LuckyAddPeriodProgress": 0.5, "IsSuperVIP": "", "WasSuperVIP": "", "Activities": "",
+    "EncryptedRTP": "", "Mission": "", "MachineData": "", "MachineDataV2": ""
+})");
 
 const Json kWelcomeMail{
     {"Type", 0},
@@ -48,96 +59,84 @@ const Json kWelcomeMail{
 } // namespace
 
 // The first identity that a guest logs in with takes over the guest's account.
-void RegisterUid(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        const std::string socialId = body.at("SocialId");
-        if (IsIdentity(socialId) && !IsProven(state, socialId, body.value("Proof", ""))) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        Record accounts(state, "accounts");
-        for (const auto& [uid, account] : accounts.all.items()) {
-            if (Contains(account["SocialIds"], socialId)) {
-                Answer(response, kOk, {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", false}});
-                return;
-            }
-        }
-        std::string uid = body.value("OldUID", "");
-        if (!accounts.all.contains(uid) || accounts.all[uid]["Token"] != body.value("Token", "") ||
-            !IsOfAGuest(accounts.all[uid]))
-            uid = std::to_string(100'001 + accounts.all.size());
-        Json& account = accounts.all[uid];
-        if (account.is_null())
-            account = {
-                {"SocialIds", Json::array()},
-                {"Token", MakeToken()},
-                {"Devices", Json::array()},
-                {"Mail", {{"mail_1", kWelcomeMail}}},
-                {"LastMailId", 1}};
-        account["SocialIds"].push_back(socialId);
-        accounts.Save();
-        Answer(response, kOk, {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", true}});
-    });
+Json RegisterUid(GameRequest& request) {
+    const std::string socialId = request.body.at("SocialId");
+    if (IsIdentity(socialId) &&
+        !IsProven(request.File("identities"), socialId, request.body.value("Proof", "")))
+        return {{"error", kInvalidUser}};
+    Json& accounts = request.File("accounts");
+    for (const auto& [uid, account] : accounts.items()) {
+        if (Contains(account["SocialIds"], socialId))
+            return {{"UDID", uid}, {"Token", account["Token"]}, {"BindUserData", false}};
+    }
+    std::string uid = request.body.value("OldUID", "");
+    if (!accounts.contains(uid) || accounts[uid]["Token"] != request.body.value("Token", "") ||
+        !IsOfAGuest(accounts[uid])) {
+        uid = MakeId(accounts, /*prefix=*/"", 100'001);
+        accounts[uid] = {
+            {"SocialIds", Json::array()},
+            {"Token", MakeToken()},
+            {"Devices", Json::array()},
+            {"Mail", {{"mail_1", kWelcomeMail}}},
+            {"LastMailId", 1}};
+    }
+    accounts[uid]["SocialIds"].push_back(socialId);
+    return {{"UDID", uid}, {"Token", accounts[uid]["Token"]}, {"BindUserData", true}};
+}
+
+Json ExampleOfSave() {
+    Json example{{"DeviceId", "phone"}, {"IsForce", 1}, {"Md5", "text"}, {"LastMd5?", ""}, {"*", nullptr}};
+    for (const auto& [name, member] : kPlayersData.items())
+        example[name + '?'] = member;
+    return example;
 }
 
 // Without the player's data it only binds the device.
-void SaveUserData(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json& body, Json& account) {
-        const std::string device = body.at("DeviceId");
-        if (!body.contains("UserLevel")) {
-            AddDevice(account, device);
-            Answer(response, kOk);
-            return;
-        }
-        const Json& stored = account["Copy"];
-        if (stored.is_object() && body.value("IsForce", 0) == 0 &&
-            body.value("LastMd5", "") != stored["Md5"]) {
-            Answer(response, kUserDataConflict, {{"data", CopyOf(account)}});
-            return;
-        }
+Json SaveUserData(GameRequest& request, Json& account) {
+    const Json& body = request.body;
+    const auto members = kPlayersData.items();
+    const auto isThere = [&body](const auto& member) { return body.contains(member.key()); };
+    if (std::any_of(members.begin(), members.end(), isThere)) {
+        if (!std::all_of(members.begin(), members.end(), isThere))
+            return {{"error", kInvalidParam}};
+        if (account.contains("Copy") && body.at("IsForce") == 0 &&
+            body.value("LastMd5", "") != account["Copy"]["Md5"])
+            return {{"error", kUserDataConflict}, {"data", CopyOf(account)}};
         account["Copy"] = body;
         account["Copy"].erase("Token");
-        AddDevice(account, device);
-        Answer(response, kOk);
-    });
+    }
+    AddDevice(account, body.at("DeviceId"));
+    return {};
 }
 
-void FetchUserData(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json&, Json& account) {
-        Answer(response, kOk, account["Copy"].is_object() ? Json{{"data", CopyOf(account)}} : Json::object());
-    });
+Json FetchUserData(GameRequest&, Json& account) {
+    return account.contains("Copy") ? Json{{"data", CopyOf(account)}} : Json();
 }
 
 // The device has a new id, under which its guest logs in from now on.
-void BindDeviceId(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json& body, Json& account) {
-        const std::string device = body.at("DeviceId");
-        Json ids{"DeviceID_" + device};
-        for (const Json& id : account["SocialIds"]) {
-            if (IsIdentity(id))
-                ids.push_back(id);
-        }
-        account["SocialIds"] = ids;
-        account["Devices"] = {device};
-        Answer(response, kOk, {{"data", Json::object()}});
-    });
+Json BindDeviceId(GameRequest& request, Json& account) {
+    const std::string device = request.body.at("DeviceId");
+    Json ids{"DeviceID_" + device};
+    for (const Json& id : account["SocialIds"]) {
+        if (IsIdentity(id))
+            ids.push_back(id);
+    }
+    account["SocialIds"] = ids;
+    account["Devices"] = {device};
+    return {{"data", Json::object()}};
 }
 
 // Each gets a number that no other gift has, and stays until the device sends that number back.
-void FetchOperatorData(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForAccount(state, request, response, [&](const Json& body, Json& account) {
-        Json reply = Json::object();
-        if (account.contains("Operator")) {
-            Json& gift = account["Operator"];
-            if (!gift.contains("GiftNumber"))
-                gift["GiftNumber"] = std::random_device()() | 1; // 0 stands for none
-            if (gift["GiftNumber"] == body.value("LastGiftNumber", 0u))
-                account.erase("Operator");
-            else
-                reply["data"] = gift;
-        }
-        Answer(response, kOk, reply);
-    });
+Json FetchOperatorData(GameRequest& request, Json& account) {
+    if (!account.contains("Operator"))
+        return {};
+    Json& gift = account["Operator"];
+    if (!gift.contains("GiftNumber"))
+        gift["GiftNumber"] = std::random_device()() | 1; // 0 stands for none
+    if (gift["GiftNumber"] != request.body.at("LastGiftNumber"))
+        return {{"data", gift}};
+    account.erase("Operator");
+    return {};
 }
 
 } // namespace server

@@ -1,15 +1,16 @@
 #pragma once
-#include "server/Routes.h"
+#include "server/GameRequest.h"
 
 namespace server {
 
 // Accounts of players. Each has one copy of the player's data, and a token that its devices must show. The
 // development server keeps them in accounts.json, where a tester may also write an "Operator" member: data
 // for that player, handed out until the device has it.
-void RegisterUid(State& state, const httplib::Request& request, httplib::Response& response);
-void SaveUserData(State& state, const httplib::Request& request, httplib::Response& response);
-void FetchUserData(State& state, const httplib::Request& request, httplib::Response& response);
-void BindDeviceId(State& state, const httplib::Request& request, httplib::Response& response);
-void FetchOperatorData(State& state, const httplib::Request& request, httplib::Response& response);
+Json RegisterUid(GameRequest& request);
+Json SaveUserData(GameRequest& request, Json& account);
+Json ExampleOfSave();
+Json FetchUserData(GameRequest& request, Json& account);
+Json BindDeviceId(GameRequest& request, Json& account);
+Json FetchOperatorData(GameRequest& request, Json& account);
 
 } // namespace server

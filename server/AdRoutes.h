@@ -1,9 +1,9 @@
 #pragma once
-#include "server/Routes.h"
+#include "server/GameRequest.h"
 
 namespace server {
 
 // The service that finds ads: the next one in turn, or none.
-void LoadAd(State& state, const httplib::Request& request, httplib::Response& response);
+Json LoadAd(GameRequest& request);
 
 } // namespace server

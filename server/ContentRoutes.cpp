@@ -43,16 +43,15 @@ void GetPostPicture(State& state, const httplib::Request& request, httplib::Resp
 }
 
 // The live update in the folder, if it has one, as the content build lays it out.
-void GetVersion(State& state, const httplib::Request& request, httplib::Response& response) {
-    Json reply = {{"error", 0}};
+Json GetVersion(GameRequest& request) {
     std::string version;
-    if (std::ifstream(state.contentFolder + "/updates/version") >> version) {
-        const std::size_t last = version.rfind('.');
-        reply["MainVersion"] = version.substr(0, last);
-        reply["SubVersion"] = version.substr(last + 1);
-        reply["BaseUrl"] = "http://" + request.get_header_value("Host") + "/content/updates/";
-    }
-    response.set_content(reply.dump(), "application/json");
+    if (!(std::ifstream(request.state.contentFolder + "/updates/version") >> version))
+        return {};
+    const std::size_t last = version.rfind('.');
+    return {
+        {"MainVersion", version.substr(0, last)},
+        {"SubVersion", version.substr(last + 1)},
+        {"BaseUrl", request.state.address + "content/updates/"}};
 }
 
 } // namespace server

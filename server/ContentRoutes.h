@@ -1,5 +1,5 @@
 #pragma once
-#include "server/Routes.h"
+#include "server/GameRequest.h"
 
 namespace server {
 
@@ -13,6 +13,6 @@ void GetCardPicture(State& state, const httplib::Request& request, httplib::Resp
 void GetPostPicture(State& state, const httplib::Request& request, httplib::Response& response);
 
 // Which live update there is, and where.
-void GetVersion(State& state, const httplib::Request& request, httplib::Response& response);
+Json GetVersion(GameRequest& request);
 
 } // namespace server

@@ -2,6 +2,7 @@
 
 #include "server/Connection.h"
 #include "server/ControlRoutes.h"
+#include "server/GameRequest.h"
 
 #include <sys/socket.h>
 
@@ -17,7 +18,7 @@ class DevelopmentServer::Listener : public httplib::Server {
 public:
     explicit Listener(State state);
 
-    int Bind(int port); // returns the port; -1 if it is taken
+    std::string Bind(int port); // returns the address
     void Stop();
 
 private:
@@ -32,6 +33,7 @@ private:
 DevelopmentServer::Listener::Listener(State state) : _state(std::move(state)) {
     // Threads that stay silent or slow must leave enough for the others.
     new_task_queue = [] { return new httplib::ThreadPool(64); };
+    set_payload_max_length(kLongestRequest);
     // The library's default lets a second server share the port of the first.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
@@ -49,16 +51,16 @@ DevelopmentServer::Listener::Listener(State state) : _state(std::move(state)) {
     }
 }
 
-int DevelopmentServer::Listener::Bind(int port) {
+std::string DevelopmentServer::Listener::Bind(int port) {
     const char* const thisComputer = "127.0.0.1";
-    if (port == 0) {
+    if (port == 0)
         port = bind_to_any_port(thisComputer);
-    } else if (!bind_to_port(thisComputer, port)) {
-        port = -1;
-    }
+    else if (!bind_to_port(thisComputer, port))
+        throw std::runtime_error("port " + std::to_string(port) + " is taken");
     // The library lets only 5 connections wait; the next would come a second late.
     ::listen(svr_sock_, 128);
-    return port;
+    _state.address = "http://127.0.0.1:" + std::to_string(port) + '/';
+    return _state.address;
 }
 
 void DevelopmentServer::Listener::Stop() {
@@ -109,11 +111,7 @@ void DevelopmentServer::Listener::Answer(
 }
 
 DevelopmentServer::DevelopmentServer(State state, int port)
-    : _listener(std::make_unique<Listener>(std::move(state))) {
-    const int boundPort = _listener->Bind(port);
-    if (boundPort < 0)
-        throw std::runtime_error("port " + std::to_string(port) + " is taken");
-    _address = "http://127.0.0.1:" + std::to_string(boundPort) + '/';
+    : _listener(std::make_unique<Listener>(std::move(state))), _address(_listener->Bind(port)) {
     _thread = std::thread([this] { _listener->listen_after_bind(); });
 }
 

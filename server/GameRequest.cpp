@@ -1,43 +1,84 @@
 #include "server/GameRequest.h"
 
-#include <fcntl.h>
-#include <unistd.h>
+#include "server/DataFiles.h"
+#include "server/Example.h"
 
-#include <filesystem>
-#include <fstream>
+#include <httplib.h>
+
 #include <random>
 
 namespace server {
 namespace {
 
-Json ReadBody(const httplib::Request& request) {
-    if (!request.body.starts_with("\x1F\x8B"))
-        return Json::parse(request.body);
+std::string Unpack(const std::string& body) {
+    if (!body.starts_with("\x1F\x8B"))
+        return body;
     std::string text;
     httplib::detail::gzip_decompressor unpacker;
-    const bool isWhole = unpacker.decompress(
-        request.body.data(), request.body.size(), [&text](const char* data, std::size_t size) {
+    const bool isWhole =
+        unpacker.decompress(body.data(), body.size(), [&text](const char* data, std::size_t size) {
             text.append(data, size);
-            return true;
+            return text.size() < kLongestRequest;
         });
     if (!isWhole)
-        throw std::runtime_error("damaged gzip");
-    return Json::parse(text);
+        throw std::runtime_error("damaged gzip, or too much of it");
+    return text;
+}
+
+Json ReadBody(const std::string& body, const Json& example) {
+    std::vector<std::string> faults;
+    Json json = ReadLike(example, Parse(Unpack(body)), faults);
+    if (!faults.empty())
+        throw std::runtime_error("not as expected: " + faults.front());
+    return json;
 }
 
 } // namespace
 
-void Answer(httplib::Response& response, Error error, Json members) {
-    members["error"] = error;
-    response.set_content(members.dump(), "application/json");
+Json& GameRequest::File(const std::string& name) {
+    const auto [file, isNew] = _files.try_emplace(name);
+    if (isNew)
+        file->second.now = file->second.before = ReadDataFile(state, name);
+    return file->second.now;
 }
 
-void WithBody(const httplib::Request& request, httplib::Response& response, const BodyAction& action) {
-    try {
-        action(ReadBody(request));
-    } catch (const std::exception&) {
-        Answer(response, kInvalidParam);
+void GameRequest::KeepFiles() const {
+    for (const auto& [name, file] : _files) {
+        if (file.now != file.before)
+            WriteDataFile(state, name, file.now);
     }
+}
+
+Route ForAnybody(const std::string& path, GameHandler handler, Json example) {
+    const auto answer = [=](State& state, const httplib::Request& http, httplib::Response& response) {
+        Json reply;
+        try {
+            GameRequest request(state, ReadBody(http.body, example));
+            reply = handler(request);
+            if (!reply.contains("error")) {
+                request.KeepFiles();
+                reply["error"] = kOk;
+            }
+        } catch (const std::exception& problem) {
+            reply = {{"error", kInvalidParam}, {"Reason", problem.what()}};
+        }
+        response.set_content(
+            reply.dump(-1, ' ', /*ensure_ascii=*/false, Json::error_handler_t::replace), "application/json");
+    };
+    return {"POST", path, answer, example};
+}
+
+Route ForPlayers(const std::string& path, AccountHandler handler, Json example) {
+    example["UDID"] = "100001";
+    example["Token"] = "text";
+    const auto answer = [handler](GameRequest& request) -> Json {
+        Json& accounts = request.File("accounts");
+        const auto account = accounts.find(request.Text("UDID"));
+        if (account == accounts.end() || request.body.at("Token") != account->at("Token"))
+            return {{"error", kInvalidUser}};
+        return handler(request, *account);
+    };
+    return ForAnybody(path, answer, std::move(example));
 }
 
 std::string MakeToken() {
@@ -47,38 +88,11 @@ std::string MakeToken() {
     return token;
 }
 
-Record::Record(const State& state, const std::string& name) : _path(state.dataFolder + '/' + name + ".json") {
-    std::ifstream file(_path);
-    if (file)
-        all = Json::parse(file);
-}
-
-void Record::Save() const {
-    const std::string aside = _path + ".new";
-    std::ofstream file(aside);
-    file << all.dump(1);
-    file.close();
-    if (!file)
-        throw std::runtime_error(aside + " cannot be written");
-    // On the disk first, or a power cut could leave neither the old file nor the new one.
-    const int written = open(aside.c_str(), O_RDONLY);
-    fdatasync(written);
-    close(written);
-    std::filesystem::rename(aside, _path);
-}
-
-void ForAccount(
-    State& state, const httplib::Request& request, httplib::Response& response, const AccountAction& action) {
-    WithBody(request, response, [&](const Json& body) {
-        Record accounts(state, "accounts");
-        const auto account = accounts.all.find(body.at("UDID").get<std::string>());
-        if (account == accounts.all.end() || body.value("Token", "") != (*account)["Token"]) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        action(body, *account);
-        accounts.Save();
-    });
+std::string MakeId(const Json& object, const std::string& prefix, std::size_t first) {
+    std::size_t number = first + object.size();
+    while (object.contains(prefix + std::to_string(number)))
+        ++number;
+    return std::to_string(number);
 }
 
 } // namespace server

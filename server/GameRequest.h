@@ -1,13 +1,9 @@
 #pragma once
 #include "server/Routes.h"
 
-#include <httplib.h>
-
-#include <functional>
+#include <map>
 
 namespace server {
-
-// What the routes of the game server share: a JSON object, and one back with an "error".
 
 // The values of "error" that players' devices act on.
 enum Error {
@@ -23,29 +19,40 @@ enum Error {
     kCoinNotEnough = 22
 };
 
-void Answer(httplib::Response& response, Error error, Json members = Json::object());
-// Carries out what the unpacked body asks for. If that throws std::exception, the answer is kInvalidParam.
-using BodyAction = std::function<void(const Json& body)>;
-void WithBody(const httplib::Request& request, httplib::Response& response, const BodyAction& action);
+// Bytes, packed or not. The longest has a picture, written as text, and is a tenth of it.
+constexpr std::size_t kLongestRequest = 32'000'000;
 
-std::string MakeToken(); // that nobody can guess
-
-// A file of the data folder, for testers to read and change.
-class Record {
+// What the game asks the server: a JSON object to a route, and one back. It is carried out whole or changes
+// nothing: its body has what the route's example has, or the handler isn't even called, and files are kept
+// only if the answer has no "error".
+class GameRequest {
 public:
-    Record(const State& state, const std::string& name);
-    void Save() const;
+    GameRequest(const State& state, Json body) : state(state), body(std::move(body)) {}
 
-    Json all = Json::object();
+    std::string Text(const char* member) const { return body.at(member); }
+    Json& File(const std::string& name); // of the data folder, to read and to change
+    void KeepFiles() const;
+
+    const State& state;
+    const Json body;
 
 private:
-    const std::string _path;
+    struct OpenFile {
+        Json before, now;
+    };
+    std::map<std::string, OpenFile> _files;
 };
 
-// For routes that only devices of an account may use: carries out what one asks for, and keeps what has
-// become of the account.
-using AccountAction = std::function<void(const Json& body, Json& account)>;
-void ForAccount(
-    State& state, const httplib::Request& request, httplib::Response& response, const AccountAction& action);
+// Answers. If it throws std::exception, the answer is kInvalidParam.
+using GameHandler = std::function<Json(GameRequest& request)>;
+Route ForAnybody(const std::string& path, GameHandler handler, Json example);
+
+// Only for devices of an account, which say who they are.
+using AccountHandler = Json (*)(GameRequest& request, Json& account);
+Route ForPlayers(const std::string& path, AccountHandler handler, Json example = Json::object());
+
+std::string MakeToken(); // that nobody can guess
+// A number from the first on that no member of the object has behind this prefix.
+std::string MakeId(const Json& object, const std::string& prefix, std::size_t first);
 
 } // namespace server

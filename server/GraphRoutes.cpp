@@ -1,10 +1,10 @@
 #include "server/GraphRoutes.h"
 
-#include "server/GameRequest.h"
 #include "server/IdentityRoutes.h"
 
+#include <httplib.h>
+
 #include <algorithm>
-#include <functional>
 #include <limits>
 #include <random>
 
@@ -113,14 +113,14 @@ Json Describe(
     const std::string& me,
     const std::string& id,
     const std::string& fields,
-    const std::string& host) {
+    const std::string& address) {
     const Json& person = people.at(id);
     Json result{{"id", IdOf(id)}};
     for (const std::string& field : ReadFields(fields)) {
         if (field == "name" && HasGranted(person, "public_profile"))
             result["name"] = person["Name"];
         if (field == "picture" && HasGranted(person, "public_profile"))
-            result["picture"]["data"]["url"] = "http://" + host + "/graph/" + IdOf(id) + "/picture";
+            result["picture"]["data"]["url"] = address + "graph/" + IdOf(id) + "/picture";
         if (id != me)
             continue;
         if (field == "email" && HasGranted(person, "email"))
@@ -150,79 +150,70 @@ Json Delete(Json& person, const std::string& requestId, std::int64_t now) {
     return {{"success", true}};
 }
 
-// With the social id of who is logged in. What the action answers is the result; what it throws says that
-// Facebook refuses.
-using GraphAction = std::function<Json(const Json& body, Json& people, const std::string& me)>;
-void ForPerson(
-    State& state, const httplib::Request& request, httplib::Response& response, const GraphAction& action) {
-    WithBody(request, response, [&](const Json& body) {
-        Record people(state, "identities");
-        const std::string me = FindIdentity(people.all, "Facebook", body.at("Token"));
-        if (me.empty()) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        const Json result = action(body, people.all, me);
-        people.Save();
-        Answer(response, kOk, {{"Result", result}});
-    });
+std::string WhoAsks(GameRequest& request) { // empty if nobody is logged in
+    return FindIdentity(request.File("identities"), "Facebook", request.body.at("Token"));
 }
 
 } // namespace
 
-void AnswerGraph(State& state, const httplib::Request& request, httplib::Response& response) {
-    const std::int64_t now = state.settings.Now() / 1000;
-    ForPerson(state, request, response, [&](const Json& body, Json& people, const std::string& me) -> Json {
-        const std::string method = body.at("Method"), query = body.at("Query");
-        std::string path = query.substr(0, query.find('?'));
-        path.erase(0, path.find_first_not_of('/'));
-        if (method == "DELETE")
-            return Delete(people[me], path, now);
-        if (method == "POST" && path == "me/photos") {
-            Record photos(state, "photos");
-            const std::string id = std::to_string(photos.all["All"].size() + 1);
-            photos.all["All"].push_back({{"Id", id}, {"From", IdOf(me)}, {"Form", body.at("Form")}});
-            photos.Save();
-            return {{"id", id}};
-        }
-        BringGifts(people[me], IdOf(me), now);
-        const std::string name = path.substr(0, path.find('/'));
-        const std::string known = "fields=";
-        const std::size_t fields = query.find(known);
-        return Describe(
-            people,
-            me,
-            name == "me" ? me : kPrefix + name,
-            fields == query.npos ? "name" : query.substr(fields + known.size()),
-            request.get_header_value("Host"));
-    });
+Json AnswerGraph(GameRequest& request) {
+    const std::string me = WhoAsks(request);
+    if (me.empty())
+        return {{"error", kInvalidUser}};
+    Json& people = request.File("identities");
+    const std::int64_t now = request.state.settings.Now() / 1000;
+    const std::string method = request.body.at("Method"), query = request.body.at("Query");
+    std::string path = query.substr(0, query.find('?'));
+    path.erase(0, path.find_first_not_of('/'));
+    if (method == "DELETE")
+        return {{"Result", Delete(people[me], path, now)}};
+    if (method == "POST" && path == "me/photos") {
+        Json& photos = request.File("photos")["All"];
+        const std::string id = std::to_string(photos.size() + 1);
+        photos.push_back({{"Id", id}, {"From", IdOf(me)}, {"Form", request.body.at("Form")}});
+        return {{"Result", {{"id", id}}}};
+    }
+    BringGifts(people[me], IdOf(me), now);
+    const std::string name = path.substr(0, path.find('/'));
+    const std::string known = "fields=";
+    const std::size_t fields = query.find(known);
+    const Json result = Describe(
+        people,
+        me,
+        name == "me" ? me : kPrefix + name,
+        fields == query.npos ? "name" : query.substr(fields + known.size()),
+        request.state.address);
+    return {{"Result", result}};
 }
 
 // Only friends get it. All players are "app_users": nobody else is known here.
-void SendAppRequest(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForPerson(state, request, response, [](const Json& body, Json& people, const std::string& me) -> Json {
-        const auto has = [&body](const char* list, const std::string& entry) {
-            return std::ranges::count(body.at(list), Json(entry)) > 0;
-        };
-        const std::string number = MakeNumber(), message = body.at("Message"), data = body.at("Data");
-        const std::size_t limit = body.at("MaxRecipients");
-        Json sent = Json::array();
-        for (const Friend& other : FriendsOf(people, me)) {
-            if ((!body.at("To").empty() && !has("To", other.id)) || has("ExcludeIds", other.id) ||
-                has("Filters", "app_non_users") || (limit > 0 && sent.size() == limit))
-                continue;
-            sent.push_back(other.id);
-            const auto person = people.find(kPrefix + other.id);
-            if (person == people.end())
-                continue; // regulars take what they get
-            Json appRequest = MakeRequest(number, {IdOf(me), people[me]["Name"]}, other.id);
-            appRequest["message"] = message;
-            if (!data.empty())
-                appRequest["data"] = data;
-            (*person)["Requests"].push_back(appRequest);
-        }
-        return {{"request", number}, {"to", sent}};
-    });
+Json SendAppRequest(GameRequest& request) {
+    const std::string me = WhoAsks(request);
+    if (me.empty())
+        return {{"error", kInvalidUser}};
+    Json& people = request.File("identities");
+    const Json& body = request.body;
+    const auto has = [&body](const char* list, const std::string& entry) {
+        return std::ranges::count(body.at(list), Json(entry)) > 0;
+    };
+    const std::string number = MakeNumber(), message = body.at("Message"), data = body.at("Data");
+    const std::size_t limit = body.at("MaxRecipients");
+    Json sent = Json::array();
+    for (const Friend& other : FriendsOf(people, me)) {
+        if ((!body.at("To").empty() && !has("To", other.id)) || has("ExcludeIds", other.id) ||
+            has("Filters", "app_non_users") || (limit > 0 && sent.size() == limit))
+            continue;
+        sent.push_back(other.id);
+        const auto person = people.find(kPrefix + other.id);
+        if (person == people.end())
+            continue; // regulars take what they get
+        Json appRequest = MakeRequest(number, {IdOf(me), people[me]["Name"]}, other.id);
+        appRequest["message"] = message;
+        if (!data.empty())
+            appRequest["data"] = data;
+        (*person)["Requests"].push_back(appRequest);
+    }
+    return {{"Result", {{"request", number}, {"to", sent}}}};
 }
 
 // Players have those of regulars, too, but not of the first, who stand beside them.
@@ -232,22 +223,20 @@ void GetPortrait(State&, const httplib::Request& request, httplib::Response& res
     response.set_redirect("/content/portraits/" + std::to_string(index + 1) + ".png");
 }
 
-void GetLevels(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        Json levels; // by social ids
-        for (int i = 0; i < std::ssize(kRegulars); ++i)
-            levels[kPrefix + Regular(i).id] = kRegulars[i].level;
-        for (const Json& account : Record(state, "accounts").all) {
-            for (const std::string id : account["SocialIds"])
-                levels[id] = account.value("Copy", Json::object()).value("UserLevel", 1);
-        }
-        Json players = Json::array();
-        for (const std::string id : body.at("SocialIdArray")) {
-            if (levels.contains(id))
-                players.push_back({{"SocialId", id}, {"UserLevel", levels[id]}});
-        }
-        Answer(response, kOk, {{"DataArray", players}});
-    });
+Json GetLevels(GameRequest& request) {
+    Json levels; // by social ids
+    for (int i = 0; i < std::ssize(kRegulars); ++i)
+        levels[kPrefix + Regular(i).id] = kRegulars[i].level;
+    for (const Json& account : request.File("accounts")) {
+        for (const std::string id : account["SocialIds"])
+            levels[id] = account.value("Copy", Json::object()).value("UserLevel", 1);
+    }
+    Json players = Json::array();
+    for (const std::string id : request.body.at("SocialIdArray")) {
+        if (levels.contains(id))
+            players.push_back({{"SocialId", id}, {"UserLevel", levels[id]}});
+    }
+    return {{"DataArray", players}};
 }
 
 } // namespace server

@@ -1,7 +1,5 @@
 #include "server/IdentityRoutes.h"
 
-#include "server/GameRequest.h"
-
 #include <algorithm>
 
 namespace server {
@@ -22,44 +20,31 @@ void GrantPermissions(Json& person, const Json& asked, const Json& granted) {
 
 } // namespace
 
-void LogInIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        const std::string name = body.at("Name"), prefix = kPrefixes.at(body.at("Service"));
-        if (name.empty()) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        Record people(state, "identities");
-        std::string id;
-        for (const auto& [socialId, person] : people.all.items()) {
-            if (socialId.starts_with(prefix) && person["Name"] == name)
-                id = socialId.substr(prefix.size());
-        }
-        if (id.empty()) {
-            id = std::to_string(1'001 + people.all.size());
-            people.all[prefix + id] = {{"Name", name}, {"Proof", MakeToken()}};
-        }
-        Json& person = people.all[prefix + id];
-        if (person.value("IsRefused", false)) {
-            Answer(response, kInvalidUser);
-            return;
-        }
-        GrantPermissions(person, body.at("Asked"), body.at("Granted"));
-        people.Save();
-        Answer(
-            response, kOk, {{"Id", id}, {"Proof", person["Proof"]}, {"Permissions", person["Permissions"]}});
-    });
+Json LogInIdentity(GameRequest& request) {
+    const std::string name = request.body.at("Name"), prefix = kPrefixes.at(request.body.at("Service"));
+    Json& people = request.File("identities");
+    std::string id;
+    for (const auto& [socialId, person] : people.items()) {
+        if (socialId.starts_with(prefix) && person["Name"] == name)
+            id = socialId.substr(prefix.size());
+    }
+    if (id.empty()) {
+        id = MakeId(people, prefix, 1'001);
+        people[prefix + id] = {{"Name", name}, {"Proof", MakeToken()}};
+    }
+    Json& person = people[prefix + id];
+    if (person.value("IsRefused", false))
+        return {{"error", kInvalidUser}};
+    GrantPermissions(person, request.body.at("Asked"), request.body.at("Granted"));
+    return {{"Id", id}, {"Proof", person["Proof"]}, {"Permissions", person["Permissions"]}};
 }
 
-void RefreshIdentity(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        const Record people(state, "identities");
-        const std::string id = FindIdentity(people.all, body.at("Service"), body.at("Proof"));
-        if (id.empty())
-            Answer(response, kInvalidUser);
-        else
-            Answer(response, kOk, {{"Permissions", people.all[id].value("Permissions", Json::array())}});
-    });
+Json RefreshIdentity(GameRequest& request) {
+    const Json& people = request.File("identities");
+    const std::string id = FindIdentity(people, request.body.at("Service"), request.body.at("Proof"));
+    if (id.empty())
+        return {{"error", kInvalidUser}};
+    return {{"Permissions", people[id].value("Permissions", Json::array())}};
 }
 
 std::string FindIdentity(const Json& people, const std::string& service, const std::string& proof) {
@@ -77,10 +62,8 @@ bool IsIdentity(const std::string& socialId) {
     });
 }
 
-bool IsProven(const State& state, const std::string& socialId, const std::string& proof) {
-    const Record people(state, "identities");
-    const auto person = people.all.find(socialId);
-    return person != people.all.end() && (*person)["Proof"] == proof;
+bool IsProven(const Json& people, const std::string& socialId, const std::string& proof) {
+    return people.contains(socialId) && people[socialId]["Proof"] == proof;
 }
 
 } // namespace server

@@ -1,26 +1,13 @@
 #include "server/MomentsRoutes.h"
 
-#include "server/GameRequest.h"
-
 namespace server {
 namespace {
 
-// Changes what one player has, and answers with the coins that are left.
-using PlayerAction = std::function<Error(const Json& body, Json& all, Json& player)>;
-void ForPlayer(
-    State& state, const httplib::Request& request, httplib::Response& response, const PlayerAction& action) {
-    ForAccount(state, request, response, [&](const Json& body, Json&) {
-        Record moments(state, "moments");
-        for (const char* part : {"Campaigns", "Orders", "Players"})
-            moments.all.emplace(part, Json::object()); // all at first: a new member moves the others
-        Json& player = moments.all["Players"][body["UDID"].get<std::string>()];
-        if (player.is_null())
-            player = {{"Coins", 0}, {"Exchanges", Json::object()}};
-        const Error error = action(body, moments.all, player);
-        if (error == kOk)
-            moments.Save();
-        Answer(response, error, {{"coin", player["Coins"]}});
-    });
+// Who asks. Everybody begins with nothing.
+Json& PlayerOf(GameRequest& request) {
+    Json beginner{{"Coins", 0}, {"Exchanges", Json::object()}};
+    const std::string id = request.body.at("UDID");
+    return *request.File("moments")["Players"].emplace(id, std::move(beginner)).first;
 }
 
 void Add(Json& number, std::int64_t change) {
@@ -29,57 +16,50 @@ void Add(Json& number, std::int64_t change) {
 
 } // namespace
 
-void QueryMomentsCoin(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForPlayer(state, request, response, [](const Json&, Json&, Json&) { return kOk; });
+Json QueryMomentsCoin(GameRequest& request, Json&) {
+    return {{"coin", PlayerOf(request)["Coins"]}};
 }
 
-void AddMomentsCoin(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForPlayer(state, request, response, [](const Json& body, Json& all, Json& player) {
-        Json& orders = all["Orders"];
-        const auto order = orders.find(body.at("order").get<std::string>());
-        if (order == orders.end() || order->value("UDID", body["UDID"]) != body["UDID"])
-            return kInvalidParam;
-        if (!order->contains("UDID")) // nobody has used it yet
-            Add(player["Coins"], order->at("Coins"));
-        (*order)["UDID"] = body["UDID"];
-        return kOk;
-    });
+Json AddMomentsCoin(GameRequest& request, Json&) {
+    Json& player = PlayerOf(request);
+    Json& order = request.File("moments").at("Orders").at(request.Text("order"));
+    const Json& user = request.body.at("UDID");
+    if (order.value("UDID", user) != user)
+        return {{"error", kInvalidParam}};
+    if (!order.contains("UDID")) // nobody has used it yet
+        Add(player["Coins"], order["Coins"]);
+    order["UDID"] = user;
+    return {{"coin", player["Coins"]}};
 }
 
-void ExchangeMomentsItem(State& state, const httplib::Request& request, httplib::Response& response) {
-    ForPlayer(state, request, response, [](const Json& body, Json& all, Json& player) {
-        const std::string campaignId = body.at("campaignId"), email = body.at("email");
-        const std::string order = body.value("order", MakeToken());
-        if (!player["Exchanges"].contains(order)) {
-            Json& campaigns = all["Campaigns"];
-            const auto campaign = campaigns.find(campaignId);
-            if (campaign == campaigns.end() || campaign->at("RemainingCount") < 1 ||
-                campaign->at("RemainingCountInCurrentMonth") < 1)
-                return kNoSuchCampaign;
-            if (player["Coins"] < campaign->at("Price"))
-                return kCoinNotEnough;
-            Add(player["Coins"], -campaign->at("Price").get<std::int64_t>());
-            Add(campaign->at("RemainingCount"), -1);
-            Add(campaign->at("RemainingCountInCurrentMonth"), -1);
-            player["Exchanges"][order]["Campaign"] = campaignId;
-        }
-        player["Exchanges"][order]["Email"] = email; // who asks again may have mended it
-        return kOk;
-    });
+Json ExchangeMomentsItem(GameRequest& request, Json&) {
+    const std::string campaignId = request.body.at("campaignId"), order = request.body.at("order");
+    Json& player = PlayerOf(request);
+    if (!player["Exchanges"].contains(order)) {
+        Json& campaigns = request.File("moments")["Campaigns"];
+        if (!campaigns.contains(campaignId))
+            return {{"error", kNoSuchCampaign}};
+        Json& campaign = campaigns[campaignId];
+        if (campaign["RemainingCount"] == 0 || campaign["RemainingCountInCurrentMonth"] == 0)
+            return {{"error", kNoSuchCampaign}};
+        if (player["Coins"] < campaign["Price"])
+            return {{"error", kCoinNotEnough}};
+        Add(player["Coins"], -campaign["Price"].get<std::int64_t>());
+        Add(campaign["RemainingCount"], -1);
+        Add(campaign["RemainingCountInCurrentMonth"], -1);
+        player["Exchanges"][order]["Campaign"] = campaignId;
+    }
+    player["Exchanges"][order]["Email"] = request.body.at("email"); // who asks again may have mended it
+    return {{"coin", player["Coins"]}};
 }
 
-void GetRewardInfo(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        const Record moments(state, "moments");
-        const Json& campaign = moments.all.at("Campaigns").at(body.at("campaignId").get<std::string>());
-        const std::string content = "http://" + request.get_header_value("Host") + "/content/";
-        Answer(
-            response,
-            kOk,
-            {{"rewardImageUrl", {{"EnUS", content + campaign.at("Picture").get<std::string>()}}},
-             {"remainingRewardCount", campaign.at("RemainingCount")},
-             {"remainingRewardCountInCurrentMonth", campaign.at("RemainingCountInCurrentMonth")}});
-    });
+Json GetRewardInfo(GameRequest& request) {
+    const Json& campaign = request.File("moments").at("Campaigns").at(request.Text("campaignId"));
+    const std::string picture = campaign["Picture"];
+    return {
+        {"rewardImageUrl", {{"EnUS", request.state.address + "content/" + picture}}},
+        {"remainingRewardCount", campaign["RemainingCount"]},
+        {"remainingRewardCountInCurrentMonth", campaign["RemainingCountInCurrentMonth"]}};
 }
 
 } // namespace server

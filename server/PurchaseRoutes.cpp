@@ -1,7 +1,5 @@
 #include "server/PurchaseRoutes.h"
 
-#include "server/GameRequest.h"
-
 #include <fstream>
 
 namespace server {
@@ -17,18 +15,16 @@ Json Products(const State& state) { // by their ids in the store
 // Whoever plays on a device.
 class Customer {
 public:
-    Customer(const State& state, const Json& body)
-        : _purchases(state, "purchases"), _device(body.at("Device")), _now(state.settings.Now()) {
-        Json& customer = _purchases.all[_device];
-        customer.emplace("Payments", Json::object());
-        customer.emplace("Subscriptions", Json::object());
-        DecidePayments(state.settings.Payments());
+    explicit Customer(GameRequest& request)
+        : _self(request.File("purchases")[request.Text("Device")]), _now(request.state.settings.Now()) {
+        _self.emplace("Payments", Json::object());
+        _self.emplace("Subscriptions", Json::object());
+        DecidePayments(request.state.settings.Payments());
         RenewSubscriptions();
     }
-    void Save() const { _purchases.Save(); }
 
-    Json& Payments() { return _purchases.all[_device]["Payments"]; }           // by key
-    Json& Subscriptions() { return _purchases.all[_device]["Subscriptions"]; } // by product
+    Json& Payments() { return _self["Payments"]; }           // by key
+    Json& Subscriptions() { return _self["Subscriptions"]; } // by product
 
     void Pay(const std::string& key, const std::string& product, bool isSubscription, PaymentAnswer answer) {
         Payments()[key] = {
@@ -74,58 +70,43 @@ private:
         }
     }
 
-    Record _purchases;
-    const std::string _device;
+    Json& _self;
     const std::int64_t _now;
 };
 
 } // namespace
 
-void ListProducts(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        Customer customer(state, body);
-        customer.Save();
-        Answer(response, kOk, {{"Products", Products(state)}, {"Subscriptions", customer.Subscriptions()}});
-    });
+Json ListProducts(GameRequest& request) {
+    return {{"Products", Products(request.state)}, {"Subscriptions", Customer(request).Subscriptions()}};
 }
 
-void BuyProduct(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        Customer customer(state, body);
-        const std::string key = body.at("Key"), product = body.at("Product");
-        if (!customer.Payments().contains(key)) {
-            const bool isSubscription = Products(state).at(product).at("IsSubscription");
-            customer.Pay(key, product, isSubscription, state.settings.Payments());
-        }
-        customer.Save();
-        Answer(response, kOk, {{"Payment", customer.Tell(key)}});
-    });
+Json BuyProduct(GameRequest& request) {
+    Customer customer(request);
+    const std::string key = request.body.at("Key"), product = request.body.at("Product");
+    if (!customer.Payments().contains(key)) {
+        const bool isSubscription = Products(request.state).at(product).at("IsSubscription");
+        customer.Pay(key, product, isSubscription, request.state.settings.Payments());
+    }
+    return {{"Payment", customer.Tell(key)}};
 }
 
-void DeliverPurchases(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        Customer customer(state, body);
-        Json delivered = Json::object();
-        for (const std::string key : body.at("Keys")) {
-            customer.Payments().emplace(key, Json{{"State", "Refused"}});
+Json DeliverPurchases(GameRequest& request) {
+    Customer customer(request);
+    Json delivered = Json::object();
+    for (const std::string key : request.body.at("Keys")) {
+        customer.Payments().emplace(key, Json{{"State", "Refused"}});
+        delivered[key] = customer.Tell(key);
+    }
+    for (const auto& [key, payment] : customer.Payments().items()) {
+        if (payment["State"] == "Paid")
             delivered[key] = customer.Tell(key);
-        }
-        for (const auto& [key, payment] : customer.Payments().items()) {
-            if (payment["State"] == "Paid")
-                delivered[key] = customer.Tell(key);
-        }
-        customer.Save();
-        Answer(response, kOk, {{"Payments", delivered}});
-    });
+    }
+    return {{"Payments", delivered}};
 }
 
-void ClosePurchase(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        Customer customer(state, body);
-        customer.Payments().at(body.at("Key").get<std::string>())["State"] = "Closed";
-        customer.Save();
-        Answer(response, kOk);
-    });
+Json ClosePurchase(GameRequest& request) {
+    Customer(request).Payments().at(request.Text("Key"))["State"] = "Closed";
+    return {};
 }
 
 } // namespace server

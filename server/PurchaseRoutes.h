@@ -1,5 +1,5 @@
 #pragma once
-#include "server/Routes.h"
+#include "server/GameRequest.h"
 
 namespace server {
 
@@ -7,11 +7,11 @@ namespace server {
 // keeps what they have paid for in purchases.json. Each payment has a key that the game has chosen: asked
 // again by the same key, the store never charges twice. docs/server.md tells how testers decide about them.
 
-void ListProducts(State& state, const httplib::Request& request, httplib::Response& response);
-void BuyProduct(State& state, const httplib::Request& request, httplib::Response& response);
+Json ListProducts(GameRequest& request);
+Json BuyProduct(GameRequest& request);
 // All payments that are still open, and what has become of those that the game asks for. It will never be
 // charged for one that hasn't come here so far.
-void DeliverPurchases(State& state, const httplib::Request& request, httplib::Response& response);
-void ClosePurchase(State& state, const httplib::Request& request, httplib::Response& response);
+Json DeliverPurchases(GameRequest& request);
+Json ClosePurchase(GameRequest& request);
 
 } // namespace server

@@ -1,7 +1,9 @@
 #include "server/ReportRoutes.h"
 
-#include "server/GameRequest.h"
+#include "server/Example.h"
 #include "server/PageRoutes.h"
+
+#include <httplib.h>
 
 #include <ctime>
 #include <deque>
@@ -17,8 +19,10 @@ std::string FileOf(const State& state) {
 }
 
 std::string TimeText(std::time_t seconds) {
-    char text[32];
-    std::strftime(text, sizeof text, "%F %T", std::gmtime(&seconds));
+    const std::tm* const time = std::gmtime(&seconds);
+    char text[32] = "";
+    if (time) // or it is beyond all years
+        std::strftime(text, sizeof text, "%F %T", time);
     return text;
 }
 
@@ -37,26 +41,22 @@ std::string RowOf(const Json& report) {
     return row + '\n';
 }
 
-// Only what the page can show is kept.
-void Check(const Json& report) {
-    report.at("Time").get<std::uint32_t>();
-    for (const char* text : {"Player", "Channel", "Name"})
-        report.at(text).get_ref<const std::string&>();
-    report.at("Columns").get_ref<const Json::object_t&>();
-}
-
 } // namespace
 
-void AddReports(State& state, const httplib::Request& request, httplib::Response& response) {
-    WithBody(request, response, [&](const Json& body) {
-        std::string lines;
-        for (const Json& report : body.at("Reports")) {
-            Check(report);
-            lines += report.dump() + '\n';
-        }
-        std::ofstream(FileOf(state), std::ios::app) << lines;
-        Answer(response, kOk);
-    });
+Json ExampleOfReport() {
+    return {
+        {"Time", 10'000'000'000},
+        {"Player", ""},
+        {"Channel", "text"},
+        {"Name", "text"},
+        {"Columns", {{"*", nullptr}}}};
+}
+
+Json AddReports(GameRequest& request) {
+    std::ofstream file(FileOf(request.state), std::ios::app);
+    for (const Json& report : request.body.at("Reports"))
+        file << report.dump() << '\n';
+    return {};
 }
 
 void ShowReports(State& state, const httplib::Request&, httplib::Response& response) {
@@ -71,8 +71,10 @@ void ShowReports(State& state, const httplib::Request&, httplib::Response& respo
                        "<style>td, th { text-align: left; vertical-align: top; padding: 2px 12px }</style>"
                        "<table><tr><th>Time<th>Player<th>Channel<th>Name<th>Columns\n";
     for (const std::string& line : lines) {
-        const Json report = Json::parse(line, nullptr, /*allow_exceptions=*/false);
-        if (report.is_object()) // or the server was killed while it wrote
+        std::vector<std::string> faults; // if the server was killed while it wrote
+        const Json report =
+            ReadLike(ExampleOfReport(), Json::parse(line, nullptr, /*allow_exceptions=*/false), faults);
+        if (!report.is_null())
             page += RowOf(report);
     }
     response.set_content(page + "</table>\n", "text/html");

@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Settings.h"
 
+#include <functional>
 #include <span>
 #include <string>
 
@@ -16,15 +17,20 @@ struct State {
     Settings settings; // has the clock
     std::string dataFolder;
     std::string contentFolder;
+    std::string address{}; // of the server; ends with a slash
 };
 
 // The status of a reply that will be there later: whoever asks hears nothing until then.
 constexpr int kNotYet = 503;
 
 struct Route {
+    using Handler =
+        std::function<void(State& state, const httplib::Request& request, httplib::Response& response)>;
+
     const char* method;
-    const char* path; // a regular expression
-    void (*handler)(State& state, const httplib::Request& request, httplib::Response& response);
+    std::string path; // a regular expression
+    Handler handler;
+    Json example{}; // of what the game asks there; see GameRequest
 };
 
 std::span<const Route> Routes();

@@ -1,5 +1,7 @@
 #include "server/Settings.h"
 
+#include "server/Example.h"
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -49,7 +51,8 @@ void Check(const Json& all) {
     const std::string ads = all.at("ads");
     if (ads != "show" && ads != "none" && ads != "fail" && ads != "hang")
         throw std::runtime_error("ads can't be \"" + ads + '"');
-    all.at("clock").get<double>();
+    if (std::abs(all.at("clock").get<double>()) > 1e10)
+        throw std::runtime_error("the clock can't be centuries away");
     ReadPayments(all);
     for (const auto& [path, fault] : all.at("routes").items()) {
         if (!path.starts_with('/'))
@@ -68,7 +71,10 @@ bool Covers(const std::string& path, const std::string& requested) {
 
 void Settings::Change(const std::string& json) {
     Json changed = _all;
-    changed.merge_patch(Json::parse(json));
+    const Json changes = Parse(json);
+    if (!changes.is_object())
+        throw std::runtime_error("these are no settings");
+    changed.merge_patch(changes);
     const Json defaults = Settings()._all;
     for (const auto& [name, value] : defaults.items()) { // any may have been taken away
         if (!changed.contains(name))

@@ -41,8 +41,7 @@ TournamentInformation MakeTournamentField(
     field.insert(field.end(), players.begin(), players.end());
     std::ranges::stable_sort(field, std::greater(), &TournamentUserInfor::Score);
     for (const TournamentUserInfor& user : field)
-        information.Pool += user.Score;
-    information.Pool /= 100;
+        information.Pool += user.Score / 100; // each alone: the sum of forged scores may be too large
     for (int rank = 1; TournamentUserInfor & user : field) {
         user.Reward = CalculateRewardByRank(information, rank);
         user.Rank = rank++;

@@ -11,7 +11,7 @@
 
 // A player whom the development server knows.
 struct KnownPlayer {
-    KnownPlayer() {
+    explicit KnownPlayer(const std::string& contentFolder = "") : server(serverFolder, contentFolder) {
         std::filesystem::remove_all(serverFolder);
         std::filesystem::create_directories(serverFolder);
         server.Connect(game.world);
@@ -32,6 +32,6 @@ struct KnownPlayer {
     }
 
     const std::string serverFolder = testing::TempDir() + "features";
-    const TestServer server{serverFolder};
+    const TestServer server;
     TestGame game;
 };

@@ -1,10 +1,7 @@
 #include "events/MachineEvents.h"
-#include "events/SocialEvents.h"
-#include "social/rules/TournamentManagerNew.h"
-#include "tests/KnownPlayer.h"
+#include "tests/social/TournamentPlayer.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserDeviceLocalData.h"
 
 using engine::Json;
 using namespace TournamentHelperNew;
@@ -36,48 +33,12 @@ TEST(TournamentSections, HaveTheirBetsAndPrizes) {
         EXPECT_EQ(
             prizes,
             (std::vector<std::uint64_t>{0, 3703, 2469, 1851, 1234, 617, 246, 246, rank50, rank50, 0}));
+        info.Pool = 90'000'000'000'000'000; // of a forged score
+        EXPECT_EQ(CalculateRewardByRank(info, 2), 2'147'483'647u);
     }
 }
 
-struct Tournaments : testing::Test, KnownPlayer {
-    static constexpr std::uint64_t kBet = 10'000;
-
-    Tournaments() {
-        UserDeviceLocalData::Instance().BetNumber = kBet;
-        GoTo(60);
-        manager.StartTournament();
-        Settle();
-    }
-    // So many seconds after the beginning of a round, always the same one.
-    void GoTo(double seconds) const {
-        constexpr std::int64_t kRound = 600;
-        server.Control(
-            R"({"clock": )" + std::to_string(kRound * 3'100'000 + seconds - double(std::time(nullptr))) +
-            "}");
-    }
-    void Settle() {
-        while (PlayOnline(1 / 60.0)) {
-        }
-    }
-    void Win(std::uint64_t credits) {
-        manager.ReportScore(credits, "M1");
-        Settle();
-        game.Play(0.2);
-        Settle(); // with the ranking that follows
-    }
-    void Fetch() {
-        manager.FetchTournamentUserInfo();
-        Settle();
-    }
-    void Check() {
-        manager.CheckReward();
-        Settle();
-    }
-    int Rank() const { return manager.GetSelfInfomation()->Rank; }
-
-    TournamentManagerNew& manager = TournamentManagerNew::Instance();
-    Heard<TournamentGetRewardEvent> rewarded;
-};
+struct Tournaments : testing::Test, TournamentPlayer {};
 
 TEST_F(Tournaments, LeadFromTheLastPlaceToAPrize) {
     EXPECT_EQ(Rank(), TournamentMaxRank);
@@ -208,12 +169,14 @@ TEST_F(Tournaments, StayAsTheyAreIfTheServerMakesNoSense) {
         EXPECT_EQ(manager.Information().Pool, pool);
     }
     EXPECT_EQ(errors, std::vector(3, HandleType::Type_Fetch));
-    const Json prize{{"id", "1"}, {"bet", kBet}, {"rank", 1}, {"coins", -5}};
-    const Json prizes{{"error", 0}, {"reward", {prize}}};
-    server.Control(Json{{"routes", {{"/rank/check_reward", {{"body", prizes.dump()}}}}}}.dump());
-    Check();
-    EXPECT_FALSE(manager.PendingReward());
-    EXPECT_EQ(errors.back(), HandleType::Type_Check);
+    for (const std::int64_t coins : {-5ll, 2'147'483'648ll}) {
+        const Json prize{{"id", "1"}, {"bet", kBet}, {"rank", 1}, {"coins", coins}};
+        const Json prizes{{"error", 0}, {"reward", {prize}}};
+        server.Control(Json{{"routes", {{"/rank/check_reward", {{"body", prizes.dump()}}}}}}.dump());
+        Check();
+        EXPECT_FALSE(manager.PendingReward());
+        EXPECT_EQ(errors.back(), HandleType::Type_Check);
+    }
     EXPECT_EQ(updates, 0);
     server.Control(Json{{"routes", {{"/rank/get_info", {{"body", good.dump()}}}}}}.dump());
     game.Play(10.1); // it asks again

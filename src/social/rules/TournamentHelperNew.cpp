@@ -26,6 +26,10 @@ Number ReadNumber(const Json& json) {
     return static_cast<Number>(number);
 }
 
+std::uint64_t ReadPrize(const Json& json) {
+    return ReadNumber<int>(json);
+}
+
 TournamentUserInfor JsToTournamentUserInfor(const Json& json) {
     TournamentUserInfor user{
         json.at("Icon"),
@@ -34,7 +38,7 @@ TournamentUserInfor JsToTournamentUserInfor(const Json& json) {
         ReadNumber<std::uint64_t>(json.at("score")),
         ReadNumber<int>(json.at("VipPoint"))};
     if (const auto reward = json.find("reward"); reward != json.end())
-        user.Reward = ReadNumber<std::uint64_t>(reward->at("val"));
+        user.Reward = ReadPrize(reward->at("val"));
     return user;
 }
 
@@ -108,7 +112,7 @@ std::optional<std::vector<RewardInfor>> TournamentHelperNew::JSONToRewards(const
             rewards.push_back(
                 {ReadNumber<int>(reward.at("bet")),
                  ReadNumber<int>(reward.at("rank")),
-                 ReadNumber<std::uint64_t>(reward.at("coins")),
+                 ReadPrize(reward.at("coins")),
                  reward.at("id")});
         return rewards;
     });

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -42,13 +43,15 @@ inline int BetToSection(std::uint64_t bet) { // from 1; a threshold belongs to t
     return static_cast<int>(std::ranges::lower_bound(TournamentRewardGrade, bet) - TournamentRewardGrade) + 1;
 }
 
-// What a rank wins. The ten best share the pool, forty more have a fixed prize where bets are high.
+// What a rank wins: it has to fit into 32 bits. The ten best share the pool, forty more have a fixed prize
+// where bets are high.
 inline std::uint64_t CalculateRewardByRank(const TournamentInformation& info, int rank) {
     constexpr int kSharers = std::size(RewardPercentByRank), kWinners = 50;
+    constexpr std::uint64_t kHighest = std::numeric_limits<std::int32_t>::max();
     if (rank < 1 || rank > kWinners)
         return 0;
     if (rank <= kSharers)
-        return MathUtility::ScaleCredits(info.Pool, RewardPercentByRank[rank - 1]);
+        return std::min(MathUtility::ScaleCredits(info.Pool, RewardPercentByRank[rank - 1]), kHighest);
     const int section = BetToSection(info.Bet);
     return section < 3 ? 0 : MathUtility::ScaleCredits(TournamentRewardGrade[section - 2], 0.4f);
 }
