@@ -139,6 +139,11 @@ void Schema::ReadLine(const std::string& line) {
         std::getline(words, names);
         if (equals != "=" || !_enums.emplace(name, names).second)
             throw std::runtime_error("an enumeration is written once: enum Name = First, Second");
+        std::set<std::string_view> known;
+        for (const auto& entry : _enums.find(name)->second.Entries()) {
+            if (!known.insert(entry.name).second)
+                throw std::runtime_error(name + " has " + std::string(entry.name) + " twice");
+        }
     } else if (_sheets.empty()) {
         throw std::runtime_error("a column needs a sheet above it");
     } else {

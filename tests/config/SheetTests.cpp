@@ -94,6 +94,7 @@ TEST_F(Tables, SayWhatIsWrongWithTheirSchema) {
         {"size float? scrambled", ":2: size: only int, long and float"},
         {"size:Top int scrambled", ":2: size:Top: single cells are listed below"},
         {"enum Mood Glum, Merry", ":2: an enumeration is written"},
+        {"enum Mood = Glum, Merry, Glum", ":2: Mood has Glum twice"},
         {"[Game/Test_Bar] BarData : Base", ":2: Game/Test_Bar: there are no columns of Base"},
     };
     for (const auto& [line, problem] : cases) {
