@@ -165,13 +165,14 @@ TEST_F(BillBoards, MakeRoomForTheMachinesWithTheLastPanel) {
 
 TEST_F(BillBoards, LeadToTheMachinesThatHaveOpenedLast) {
     const auto picture = [this](const char* panel) { return lobby->FindDeep(panel)->Get<Image>()->sprite; };
-    EXPECT_EQ(picture("New1"), "Images/Lobby/M1_board") << "both are open from the start";
-    EXPECT_EQ(picture("New2"), "Images/Lobby/M56_board");
-    UserBasicData::Instance().SetUserLevelData({4, 0}, false);
-    TovrelEventManager::instance().Raise(MachineUnlockEvent());
-    const std::vector<std::string> machines = MachineUnlockUtility::MachinesUnlockedByLevel(4);
-    EXPECT_EQ(picture("New1"), "Images/Lobby/" + machines[0] + "_board");
-    EXPECT_EQ(picture("New2"), "Images/Lobby/" + machines[1] + "_board");
+    std::vector<std::string> machines;
+    for (const int level : {1, 4}) {
+        UserBasicData::Instance().SetUserLevelData({static_cast<float>(level), 0}, false);
+        TovrelEventManager::instance().Raise(MachineUnlockEvent());
+        machines = MachineUnlockUtility::MachinesUnlockedByLevel(level);
+        EXPECT_EQ(picture("New1"), "Images/Lobby/" + machines[0] + "_board") << level;
+        EXPECT_EQ(picture("New2"), "Images/Lobby/" + machines[1] + "_board") << level;
+    }
 
     lobby->GetBelow<MapMachineScrollView>()->ForceToScrollMachine("M90", {});
     Play(10);

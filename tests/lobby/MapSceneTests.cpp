@@ -158,6 +158,8 @@ TEST_F(Lobbies, MarkFavourites) {
 
 TEST_F(Lobbies, SayWhatOpensAMachineForAWhile) {
     Enter(/*hasVipMachines=*/false);
+    lobby().GetBelow<MapMachineScrollView>()->ForceToScrollMachine("M21", {}); // only what is in view opens
+    Play(10);
     const auto part = [&](const char* path) { return lobby().FindDeep("M21")->Find(path); };
     EXPECT_TRUE(part("Lock")->IsActive());
     EXPECT_FALSE(part("Reason/Tag")->IsActive());
