@@ -29,7 +29,7 @@ constexpr struct {
     {"workbooks", ".tsv", "Excels/"},
 };
 
-// What other people made. The credits show all that lies in Licences/.
+// What other people made. Their licences go with the game, as docs/content.md tells.
 constexpr struct {
     const char* resource;
     const char* file; // from the project's folder
