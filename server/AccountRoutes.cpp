@@ -50,6 +50,18 @@ const Json kPlayersData = Json::parse(R"({
     "EncryptedRTP": "", "Mission": "", "MachineData": "", "MachineDataV2": ""
 })");
 
+// What a new one has come from. By these a device whose last reply was lost knows that its own had arrived.
+Json FormerCopies(const Json& account) {
+    constexpr std::size_t kMost = 100;
+    if (!account.contains("Copy"))
+        return Json::array();
+    Json md5s = account["Copy"].value("FormerMd5s", Json::array());
+    md5s.push_back(account["Copy"]["Md5"]);
+    if (md5s.size() > kMost)
+        md5s.erase(md5s.begin());
+    return md5s;
+}
+
 const Json kWelcomeMail{
     {"Type", 0},
     {"Title", "Welcome"},
@@ -102,8 +114,10 @@ Json SaveUserData(GameRequest& request, Json& account) {
         if (account.contains("Copy") && body.at("IsForce") == 0 &&
             body.value("LastMd5", "") != account["Copy"]["Md5"])
             return {{"error", kUserDataConflict}, {"data", CopyOf(account)}};
+        Json former = FormerCopies(account);
         account["Copy"] = body;
         account["Copy"].erase("Token");
+        account["Copy"]["FormerMd5s"] = std::move(former);
     }
     AddDevice(account, body.at("DeviceId"));
     return {};

@@ -9,6 +9,7 @@ struct CreditsChangeEvent {
     std::int64_t ChangeValue; // 0 from the source None only asks for fresh displays
     CreditsChangeSource Source;
 };
+struct GiftEvent {};         // credits, other gifts or mail have come, and not from a round
 struct CreditsLimboEvent {}; // a payment has left few credits; comes after its CreditsChangeEvent
 struct OutOfCreditsEvent {
     std::uint64_t UserCreditsNumWhenBackrupt;

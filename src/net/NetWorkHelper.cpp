@@ -22,13 +22,8 @@ bool NetWorkHelper::NetworkCanReach() {
     return World::Current().application.isOnline;
 }
 
-Step NetWorkHelper::EasyNetCall(
-    double timeOutTime,
-    std::string url,
-    Callback<const WebRequest&> resultAction,
-    Callback<> errorAction,
-    std::optional<std::string> body,
-    bool compress) {
+WebRequest
+NetWorkHelper::MakeRequest(const std::string& url, const std::optional<std::string>& body, bool compress) {
     compress = compress && body;
     WebRequest request(url, compress ? Compress::CompressString(*body) : body);
     if (compress) {
@@ -36,6 +31,17 @@ Step NetWorkHelper::EasyNetCall(
         request.AddHeader("Content-Encoding", "application/gzip");
         request.AddHeader("content-type", "application/json");
     }
+    return request;
+}
+
+Step NetWorkHelper::EasyNetCall(
+    double timeOutTime,
+    std::string url,
+    Callback<const WebRequest&> resultAction,
+    Callback<> errorAction,
+    std::optional<std::string> body,
+    bool compress) {
+    WebRequest request = MakeRequest(url, body, compress);
     request.Send();
     const Clock& clock = World::Current().clock;
     for (double waited = 0; !request.IsDone() && waited <= timeOutTime; waited += clock.Delta())

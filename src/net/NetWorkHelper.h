@@ -45,6 +45,8 @@ namespace NetWorkHelper {
 bool NetworkCanReach();
 
 // A POST if there is a body, else a GET.
+engine::WebRequest
+MakeRequest(const std::string& url, const std::optional<std::string>& body, bool compress = false);
 engine::Step EasyNetCall(
     double timeOutTime,
     std::string url,

@@ -13,6 +13,7 @@
 #include "lobby/notifications/LocalNotificationService.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "sdk/analytics/ServiceConnection.h"
+#include "userdata/UserDataHelper.h"
 #include "utility/DeviceUtility.h"
 
 #include <SDL.h>
@@ -37,7 +38,7 @@ using Timer = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
 
 constexpr Duration kGlance(0.0002);  // between two looks at what servers have sent
-constexpr Duration kLastMoment(0.5); // for a server that is slow to take the last reports
+constexpr Duration kLastMoment(0.5); // for a server that is slow to take what is left
 
 void SleepUntil(Timer::time_point start, double seconds) {
     std::this_thread::sleep_until(start + std::chrono::duration_cast<Timer::duration>(Duration(seconds)));
@@ -96,7 +97,7 @@ int Program::Run() {
     else
         PlayInWindow();
     _world.application.onQuit.Raise();
-    SendLastReports();
+    SendRest();
     if (!_script || (_script->IsOver() && _script->Error().empty()))
         return 0;
     const std::string& error = _script->Error();
@@ -105,10 +106,12 @@ int Program::Run() {
 }
 
 // Frames, which move requests on, are over by now.
-void Program::SendLastReports() {
+void Program::SendRest() {
     const Timer::time_point start = Timer::now();
-    while (!ServiceConnection::Instance().SendRest() && Timer::now() - start < kLastMoment) {
+    bool isSaved = UserDataHelper::Instance().SendRest();
+    while (!(ServiceConnection::Instance().SendRest() && isSaved) && Timer::now() - start < kLastMoment) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        isSaved = isSaved || UserDataHelper::Instance().SendRest();
     }
 }
 

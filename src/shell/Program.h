@@ -21,7 +21,7 @@ public:
 private:
     void PlayInWindow();
     void PlayHeadless();
-    void SendLastReports();
+    void SendRest(); // the last reports, and the player's data
     void AgreeOnTime();
     void Step(double seconds, double realSeconds);
     void OnPause(bool isAway);

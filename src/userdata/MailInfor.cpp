@@ -17,6 +17,15 @@ constexpr std::tuple kMembers{
 
 } // namespace
 
+std::string MailInfor::Id() const {
+    return (MailTextKey.empty() ? Type : MailTextKey) + "/" + MajorKey;
+}
+
+bool MailInfor::IsOfOneDevice() const {
+    constexpr const char* kKeys[] = {"", "sys_update", "notification_reward", "deep_link_reward"};
+    return std::ranges::find(kKeys, MailTextKey) != std::end(kKeys);
+}
+
 bool MailInfor::IsKept() const {
     constexpr const char* kKept[] = {"0", "1", "2", "3", "4", "5", "6", "7", "10", "11", "12", "13"};
     return std::ranges::find(kKept, Type) != std::end(kKept);

@@ -3,7 +3,9 @@
 #include "config/PiggyInfoConfig.h"
 #include "config/UserLevelConfig.h"
 #include "core/spin/CoreConfig.h"
+#include "events/CreditsEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SavedValues.h"
 #include "userdata/UserDataFileController.h"
@@ -12,6 +14,7 @@
 #include "utility/RTPEncrypter.h"
 #include "utility/TimeUtility.h"
 
+#include <algorithm>
 #include <limits>
 
 void to_json(engine::Json& json, const LevelData& level) {
@@ -43,6 +46,9 @@ void from_json(const engine::Json& json, RTPData& data) {
 }
 
 namespace {
+
+constexpr CreditsChangeSource kSourcesInRounds[] = {
+    CreditsChangeSource::Win, CreditsChangeSource::LevelUpBonus, CreditsChangeSource::Card_Album};
 
 int Today() { // 0: Sunday
     const std::chrono::weekday day(DayOf(NetworkTimeHelper::Instance().GetNowTime()));
@@ -193,7 +199,14 @@ std::map<std::uint64_t, int> UserBasicData::TakeBetCollectNumDictM6() {
         .value_or(std::map<std::uint64_t, int>());
 }
 
+void UserBasicData::CountGift() {
+    ++*GiftCount;
+    TovrelEventManager::instance().Raise(GiftEvent());
+}
+
 void UserBasicData::AddCredits(std::uint64_t amount, CreditsChangeSource source, bool save) {
+    if (std::ranges::count(kSourcesInRounds, source) == 0)
+        CountGift();
     if (IsInRound && (source == CreditsChangeSource::Win || source == CreditsChangeSource::LevelUpBonus))
         _round.credits += static_cast<std::int64_t>(amount);
     SetCredits(_credits + amount, save);

@@ -3,6 +3,7 @@
 #include "core/spin/CoreDefine.h"
 #include "engine/core/Enum.h"
 #include "framework/SimpleSingleton.h"
+#include "userdata/ArchiveMark.h"
 #include "userdata/BuffStates.h"
 #include "userdata/ClubUserData.h"
 #include "userdata/Discount.h"
@@ -47,6 +48,11 @@ public:
     void SetCollectedCreditsPaid(const std::string& machine, std::uint64_t credits);
     std::string TakePaidMachine(); // for the machine's record, once it is loaded; empty if there is none
 
+    // Whatever the player gets outside of rounds, credits or not, counts as a gift: so two devices know
+    // whether one of them has got something. Saved with the next save.
+    void CountGift();
+    Saved<std::uint64_t> GiftCount{*this, "GiftCount"};
+
     const LevelData& UserLevel() const { return _userLevel; }
     void SetUserLevelData(const LevelData& level, bool save);
     int VIPPoint() const { return _vipPoint; }
@@ -84,6 +90,8 @@ public:
     SavedAtOnce<std::string> RegisterVersion{*this, "RegisterVersion"};
     SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime", Ago(Days(0))};
     SavedAtOnce<std::string> LastArchiveMD5{*this, "LastArchive"};
+    // The last copy of these data that was both here and on the server, then those that were sent since.
+    Saved<std::vector<ArchiveMark>> LastArchives{*this, "LastArchives"};
     Saved<std::uint32_t> LastGiftNumber{*this, "LastGiftNumber"}; // the server keeps a gift until it hears it
     Saved<std::string> LastNoticeID{*this, "LastNoticeID", "0"};
     SavedAtOnce<std::uint64_t> LastReceivedBroadcastId{*this, "LastReceivedBroadcastIdTag"};
@@ -196,6 +204,8 @@ public:
     // Of mails that were paid or deleted while the server may still have them.
     Saved<std::set<std::string>> SettledMails{*this, "SettledMails"};
     Saved<std::set<std::string>> SettledGifts{*this, "SettledGifts"}; // of friends, in the same way
+    // The last mails that were paid or deleted: another device may have received them, too.
+    Saved<std::vector<std::string>> TakenMails{*this, "TakenMails"};
 
     // Missions and the pass.
     Saved<std::uint64_t> LastFreshMissionTimeStamp{*this, "LastFreshMissionTimeStampTag"};

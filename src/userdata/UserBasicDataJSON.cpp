@@ -119,7 +119,10 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("PayRecords", data.PayRecords, asPackedTexts);
     member("PurchasedPruductIdDict", data.PurchasedPruductIdDict, asPackedTexts);
     member("GrantedTransactions", data.GrantedTransactions);
+    member("GiftCount", data.GiftCount);
+    member("MailInforList", data.MailInforList);
     member("SettledMails", data.SettledMails);
+    member("TakenMails", data.TakenMails);
     member("SettledGifts", data.SettledGifts);
     member("StoreStampRewards", data.StoreStampRewards, asPackedTexts);
     member("FavoriteBetDict", data.FavoriteBetDict, asPackedTexts);

@@ -35,6 +35,7 @@ public:
     virtual void Save() { SaveAll({this}); }
     bool IsWritten() const { return _isWritten; } // whether the last save has reached the file
     void DeleteFile();                            // and save no more in this run
+    bool HasDeletedFile() const { return _haveDeleted; }
 
     // Between the two nothing is written, see SaveOnce. Each hold needs its release, which answers whether it
     // was the last one.

@@ -1,18 +1,23 @@
 #include "userdata/UserDataHelper.h"
 
+#include "core/spin/PlayedMachine.h"
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/net/WebRequest.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/PlatformManager.h"
 #include "framework/TovrelEventManager.h"
 #include "net/NetWorkHelper.h"
+#include "net/ServerConfig.h"
 #include "sdk/AppleLoginHelper.h"
 #include "sdk/FacebookHelper.h"
 #include "sdk/FireBaseAdapter.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "userdata/ArchiveMembers.h"
+#include "userdata/ServerCopy.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserBasicDataJSON.h"
 #include "userdata/UserDataFileController.h"
@@ -23,8 +28,6 @@
 #include "utility/DeviceUtility.h"
 #include "utility/EncryptUtility.h"
 
-#include <cmath>
-
 using namespace engine;
 
 COMPONENT_TYPE(UserDataHelper)
@@ -32,6 +35,7 @@ COMPONENT_TYPE(UserDataHelper)
 namespace {
 
 constexpr double kTimeLimit = 15; // seconds of play
+constexpr double kGiftDelay = 2;  // seconds in which several gifts share an upload
 
 void Tell(UserDataServerEvent::ShowUI state) {
     TovrelEventManager::instance().Raise(UserDataServerEvent{state, UserSocialState::Device});
@@ -118,15 +122,9 @@ std::string DictionaryJSONGetMD5(const Json& copy) {
     return EncryptUtility::GetMd5Text(archive::Write(copy));
 }
 
-// Null if the server's copy doesn't tell it.
-Json MiscOf(const Json& copy, const char* member) {
-    const Json misc = Json::parse(copy.value("Misc", ""), nullptr, /*allow_exceptions=*/false);
-    return misc.is_object() ? misc.value(member, Json()) : Json();
-}
-
 // The devices that have used the account.
 std::string DeviceHistoryOf(const Json& copy) {
-    const Json history = MiscOf(copy, "DeviceIdHistory");
+    const Json history = ServerCopy::MiscOf(copy, "DeviceIdHistory");
     return history.is_string() ? history.get<std::string>() : "";
 }
 
@@ -142,28 +140,6 @@ void MergeDeviceIDHistory(const Json& copy) {
         AddToDeviceHistory(device);
 }
 
-// In whole points. High levels need more of them than 32 bits hold.
-LevelData Whole(const LevelData& level) {
-    return {std::trunc(level.Level), std::trunc(level.LevelPoint)};
-}
-
-LevelData LevelOf(const Json& copy) {
-    return Whole({copy.value("UserLevel", 0.0f), copy.value("UserLevelPoint", 0.0f)});
-}
-
-bool IsLocalDataNewer(const Json& copy) {
-    return Whole(UserBasicData::Instance().UserLevel()) >= LevelOf(copy);
-}
-
-// Whether the player has paid for something that is only in the older data, here or there.
-bool HasOlderDataPurchase(const Json& copy) {
-    const std::set<std::string>& here = UserBasicData::Instance().GrantedTransactions;
-    std::set<std::string> there;
-    for (const Json& transaction : MiscOf(copy, "GrantedTransactions"))
-        there.insert(transaction.is_string() ? transaction.get<std::string>() : "");
-    return IsLocalDataNewer(copy) ? !std::ranges::includes(here, there) : !std::ranges::includes(there, here);
-}
-
 // Of a guest whom the server still knows under the old one.
 bool HasNewDeviceId() {
     const std::string& current = UserDeviceLocalData::Instance().GetCurrSocialAppID;
@@ -171,11 +147,23 @@ bool HasNewDeviceId() {
         !current.empty() && current != UserIDWithPrefix::GetDeviceIDWithPrefix();
 }
 
-// This device has sent it, and only the reply was lost. A purchase that is missing here was never saved here.
+// This device has sent it, and only the reply was lost. What is missing here was never saved here.
 bool IsLastUpload(const Json& copy) {
     return !copy.is_null() && copy.value("DeviceId", "") == DeviceUtility::GetDeviceId() &&
         copy.value("LastMd5", "") == UserBasicData::Instance().LastArchiveMD5.Get() &&
-        IsLocalDataNewer(copy) && !HasOlderDataPurchase(copy);
+        ServerCopy::IsLocalDataNewer(copy) && !ServerCopy::HasOlderDataWon(copy);
+}
+
+// What the next upload brings; null if the server has it already.
+Json MakeUpload(bool isForced) {
+    Json body = CreateUserDataDic();
+    const std::string md5 = DictionaryJSONGetMD5(body), last = UserBasicData::Instance().LastArchiveMD5;
+    if (last == md5)
+        return Json();
+    body.update(MakeSaveEnvelope(isForced, md5));
+    if (!last.empty())
+        body["LastMd5"] = last;
+    return body;
 }
 
 // In this order: what was lost is looked for again as long as the login hasn't come to its end.
@@ -189,6 +177,12 @@ void LogOut(UserSocialState state, bool showTips) {
         FacebookHelper::Instance().LogoutFB(showTips);
     else if (state == UserSocialState::Apple)
         AppleLoginHelper::Instance().LogoutApple(showTips);
+}
+
+// Until then the login settles what the server has.
+bool HasStarted() {
+    return World::Current().scenes.Name() != "StartLoading" &&
+        !UserLoginStateHelper::IsLoginWorkflowStatePending();
 }
 
 // The player has only played on since this device had it from the server, or sent it.
@@ -228,6 +222,8 @@ Step UserDataHelper::AnswerAfterRound(Pending<Json> reply, Json json) {
 void UserDataHelper::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &UserDataHelper::OnSaveAsked);
     TovrelEventManager::instance().AddListener(this, &UserDataHelper::OnOutOfCredits);
+    TovrelEventManager::instance().AddListener(this, &UserDataHelper::OnGift);
+    World::Current().input.onPause.Add(this, &UserDataHelper::OnPause);
 }
 
 // --- starting
@@ -348,6 +344,11 @@ Step UserDataHelper::UserSocialLoginCoroutine(
 
     // Not before: a guest who can't log in plays on, and logs in later with what was won until then.
     const auto setIds = [&] {
+        if (user.UDID.Get() != id) {
+            user.LastArchives = {};
+            if (_hasRemoteData)
+                user.MailInforList = {}; // the account has a mailbox of its own
+        }
         user.SetServerToken(token);
         *user.UDID = id.get<std::string>();
     };
@@ -445,23 +446,27 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
         Tell(UserDataServerEvent::ShowUI::NoOne); // before it waits: a notice may follow
     // The next one must know what the last has left there. In the middle of a round its bet is gone, but
     // nothing won: if the game is killed then, that copy would pass for the newer one.
-    co_await Until([this] { return _upload.expired() && !UserBasicData::Instance().IsInRound; });
+    co_await Until([this] { return CanUpload(); });
+    co_await Upload(isForceUpload, std::move(onFinish));
+}
+
+bool UserDataHelper::CanUpload() const {
+    return _upload.expired() && !UserBasicData::Instance().IsInRound;
+}
+
+Step UserDataHelper::Upload(bool isForceUpload, Callback<bool> onFinish) {
     const auto upload = std::make_shared<int>();
     _upload = upload;
     UserBasicData& user = UserBasicData::Instance();
-    Json body = CreateUserDataDic();
-    const std::string md5 = DictionaryJSONGetMD5(body);
-    bool isSaved = false;
     if (isForceUpload)
         user.LastArchiveMD5 = "";
+    bool isSaved = false;
     if (UserDeviceLocalData::Instance().GetCurrSocialAppID->empty()) {
         LogInfo("nobody has logged in: nothing is sent");
-    } else if (user.LastArchiveMD5 == md5) {
+    } else if (Json body = MakeUpload(isForceUpload); body.is_null()) {
         isSaved = true;
     } else {
-        body.update(MakeSaveEnvelope(isForceUpload, md5));
-        if (!user.LastArchiveMD5->empty())
-            body["LastMd5"] = user.LastArchiveMD5.Get();
+        ServerCopy::NoteUpload(body);
         AnalysisManager& analysis = AnalysisManager::Instance();
         analysis.SendSaveUserDataToServer();
         Json reply = co_await Ask("user_data/save", body, /*compress=*/true);
@@ -475,9 +480,10 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
         const bool isSameAccount = body["UDID"] == user.UDID.Get(); // or there was a login meanwhile
         isSaved = IsError(reply, ServerErrorCode::ok);
         if (isSaved && isSameAccount)
-            user.LastArchiveMD5 = md5;
+            ServerCopy::NoteShared(body);
         const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
-        if (!copy.is_null() && isSameAccount) {
+        // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again.
+        if (!copy.is_null() && isSameAccount && !PlayedMachine::Instance().Core) {
             _serverCopy = copy;
             UserDataConflictHandler();
         }
@@ -486,12 +492,65 @@ Step UserDataHelper::SaveUserDataToServerCoroutine(bool isForceUpload, Callback<
         onFinish(isSaved);
 }
 
+void UserDataHelper::OnGift(const GiftEvent&) {
+    _hasGift = true;
+    if (!_giftUpload.IsRunning())
+        _giftUpload = Start(SaveGifts());
+}
+
+// While a slow server takes one upload, more gifts may come, which share the next.
+Step UserDataHelper::SaveGifts() {
+    while (_hasGift) {
+        co_await Seconds(kGiftDelay);
+        co_await Until(HasStarted);
+        _hasGift = false;
+        co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
+    }
+}
+
+void UserDataHelper::OnPause(bool isAway) {
+    if (isAway && HasStarted() && CanUpload()) // now or never: no frame may follow
+        Start(Upload(/*isForceUpload=*/false, {}));
+}
+
+bool UserDataHelper::SendRest() {
+    UserBasicData& user = UserBasicData::Instance();
+    if (!_rest) {
+        if (user.IsInRound) { // it will begin anew
+            user.Save();
+            if (!user.IsWritten())
+                return true;
+            user.Load();
+            UserMachineData::Instance().Load();
+        }
+        const bool hasAccount = HasStarted() && !user.UDID->empty() && !user.HasDeletedFile();
+        _restCopy = hasAccount ? MakeUpload(/*isForced=*/false) : Json();
+        if (_restCopy.is_null())
+            return true;
+        if (!user.LastArchives->empty()) // which may be under way, too
+            _restCopy["LastMd5"] = user.LastArchives->back().Md5;
+        ServerCopy::NoteUpload(_restCopy);
+        AnalysisManager::Instance().SendSaveUserDataToServer();
+        _rest = std::make_shared<WebRequest>(NetWorkHelper::MakeRequest(
+            ServerConfig::GameServerUrl("user_data/save"), _restCopy.dump(), /*compress=*/true));
+        _rest->Send();
+    }
+    World::Current().web.Update();
+    if (!_rest->IsDone())
+        return false;
+    const Json reply =
+        Json::parse(NetWorkHelper::GetResultInRequest(*_rest), nullptr, /*allow_exceptions=*/false);
+    if (reply.is_object() && reply.value("error", Json()) == 0)
+        ServerCopy::NoteShared(_restCopy);
+    return true;
+}
+
 void UserDataHelper::ClearServerCopy(Callback<bool> onFinish) {
     Start(ClearServerCopyCoroutine(std::move(onFinish)));
 }
 
 Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
-    co_await Until([this] { return _upload.expired() && !UserBasicData::Instance().IsInRound; });
+    co_await Until([this] { return CanUpload(); });
     const auto upload = std::make_shared<int>();
     _upload = upload;
     UserBasicData::Instance().LastArchiveMD5 = ""; // the next upload brings all that is here, if there is one
@@ -508,23 +567,23 @@ Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
 }
 
 // If the server knows the device, whoever has come further is right; otherwise the player decides, and also
-// where he would lose something that he has paid for.
+// where he would lose something that he has won or paid for.
 void UserDataHelper::UserDataConflictHandler() {
     const bool isKnown = DeviceHistoryOf(_serverCopy).find(DeviceUtility::GetDeviceId()) != std::string::npos;
-    if (!isKnown || HasOlderDataPurchase(_serverCopy)) {
+    if (!isKnown || ServerCopy::HasOlderDataWon(_serverCopy)) {
         MergeDeviceIDHistory(_serverCopy);
         Tell(UserDataServerEvent::ShowUI::Ask);
         return;
     }
     AnalysisManager& analysis = AnalysisManager::Instance();
-    if (IsLocalDataNewer(_serverCopy)) {
+    if (ServerCopy::IsLocalDataNewer(_serverCopy)) {
         const UserBasicData& user = UserBasicData::Instance();
         const LevelData& level = user.UserLevel();
         analysis.SelectUseLocalData(
             static_cast<int>(level.Level), static_cast<std::int64_t>(level.LevelPoint), user.Credits());
         UseLocal();
     } else {
-        const LevelData level = LevelOf(_serverCopy);
+        const LevelData level = ServerCopy::LevelOf(_serverCopy);
         analysis.SelectLoadServerData(
             static_cast<int>(level.Level),
             static_cast<std::int64_t>(level.LevelPoint),
@@ -534,9 +593,13 @@ void UserDataHelper::UserDataConflictHandler() {
     Tell(UserDataServerEvent::ShowUI::Notice);
 }
 
+// Not by force: since the player has seen the server's copy another device may have sent more.
 void UserDataHelper::UseLocal() {
+    ServerCopy::Overrule(_serverCopy);
     HandleUserChooseAskEnd(UserChouseDataType::UseLocalData);
-    SaveUserDataToServer(/*isForceUpload=*/true);
+    Tell(UserDataServerEvent::ShowUI::NoOne);
+    const bool isNameless = UserBasicData::Instance().LastArchiveMD5->empty(); // it can't be referred to
+    SaveUserDataToServer(/*isForceUpload=*/isNameless);
 }
 
 void UserDataHelper::UseServerData() {
@@ -563,20 +626,13 @@ void UserDataHelper::HandleUserChooseAskEnd(UserChouseDataType choice) {
 
 bool UserDataHelper::GetServerDataToOverlayUserData() {
     try {
-        const auto useMachines = _serverCopy.contains("MachineDataV2")
-            ? UserMachineDataJSON::ReadJSONV2(_serverCopy["MachineDataV2"])
-            : UserMachineDataJSON::ReadJSONV1(_serverCopy.value("MachineData", ""));
-        UserBasicDataJSON::UseJSONToData(_serverCopy);
-        useMachines();
+        ServerCopy::TakeOver(_serverCopy);
     } catch (const std::exception& error) {
         LogWarning("the server's copy of the player's data is damaged: ", error.what());
         AnalysisManager::Instance().SendOverwriteUserDataError(
             _serverCopy.is_null() ? "null json" : error.what());
         return false;
     }
-    *UserBasicData::Instance().LastArchiveMD5 = _serverCopy.value("Md5", "");
-    UserDataFileController::SaveAllFile(); // both at once: the digest would make older data pass for the
-                                           // server's
     UserDataFileController::LoadAllFile();
     return true;
 }
@@ -609,6 +665,7 @@ Step UserDataHelper::FetchGMUserDataCoroutine(Callback<> endCallback) {
         try {
             UserBasicDataJSON::UseJSONToData(changes);
             user.LastGiftNumber = number;
+            user.CountGift();
             UserDataFileController::SaveAllFile();
             UserDataFileController::LoadAllFile();
         } catch (const std::exception& error) {

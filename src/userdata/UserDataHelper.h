@@ -4,13 +4,18 @@
 #include "framework/Singleton.h"
 #include "userdata/UserSocial.h"
 
+namespace engine {
+class WebRequest;
+}
+struct GiftEvent;
 struct OutOfCreditsEvent;
 struct SaveUserDataToServerEvent;
 
 ENUM(UserChouseDataType, UseServerData, UseLocalData)
 
-// The player's account on the game server, which keeps one copy of the player's data. UserDataServerEvent
-// tells how far a login or an exchange is. Whatever the server does, the player can play on.
+// The player's account on the game server, which keeps one copy of the player's data for all his devices. It
+// comes there from the lobby, soon after each gift, and when the player leaves. UserDataServerEvent tells how
+// far a login or an exchange is. Whatever the server does, the player can play on.
 class UserDataHelper : public Singleton<UserDataHelper> {
     COMPONENT(UserDataHelper, Singleton<UserDataHelper>)
 public:
@@ -30,6 +35,10 @@ public:
 
     // Only if something has changed, unless it is forced. The callback hears whether the server has it now.
     void SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish = {});
+
+    // After the last frame, again and again: true once the server has what the next start will find, or
+    // refuses.
+    bool SendRest();
 
     // Puts what a new player has in place of the server's copy. What is here stays; the callback hears
     // whether the server has done it.
@@ -54,11 +63,17 @@ private:
     // False if the disk has no room for a new account. Then the old one goes on.
     bool ChangeAccount(const std::string& socialId, const Callback<>& setIds = {});
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
+    bool CanUpload() const;
+    engine::Step Upload(bool isForceUpload, Callback<bool> onFinish);
     engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
     engine::Step ForceBindDevice();
     engine::Step HandleDeviceIdChangeCoroutine();
     engine::Step FetchGMUserDataCoroutine(Callback<> endCallback);
 
+    engine::Step SaveGifts();
+
+    void OnGift(const GiftEvent&);
+    void OnPause(bool isAway);
     void OnSaveAsked(const SaveUserDataToServerEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
     void OnOutOfCredits(const OutOfCreditsEvent&) { SaveUserDataToServer(/*isForceUpload=*/false); }
     void HandleUserLoginSuccess();
@@ -69,6 +84,10 @@ private:
 
     engine::StepHandle _login;
     std::weak_ptr<int> _upload; // lives as long as one is under way
+    engine::StepHandle _giftUpload;
+    bool _hasGift = false; // that the server may not have
+    std::shared_ptr<engine::WebRequest> _rest;
+    engine::Json _restCopy;
     engine::Json _serverCopy;
     bool _hasRemoteData = false; // the account was there before this login
 };

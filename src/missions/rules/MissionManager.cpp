@@ -210,6 +210,7 @@ bool MissionManager::TryCollectMissionReward(int missionId) {
     const MissionFreshType type = chain.Group().FreshType();
     const SaveOnce once;
     mission->SetState(MissionState::Collected);
+    Records().CountGift(); // some pay only points
     auto credits = static_cast<std::uint64_t>(data.Credits);
     if (type == Daily) {
         credits += GetDailyMissionCostReturnReward();

@@ -114,6 +114,8 @@ void RewardsManager::AddReward(const std::vector<RewardNode>& rewards, bool merg
         all = Merge(all);
     std::ranges::stable_partition(all, [](const RewardNode& reward) { return !IsCard(reward.RewardType); });
     const SaveOnce once;
+    if (!all.empty())
+        UserBasicData::Instance().CountGift();
     for (const RewardNode& reward : all) {
         const auto* line =
             std::ranges::find(kAddReward, reward.RewardType, [](const auto& entry) { return entry.type; });

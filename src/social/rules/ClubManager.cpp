@@ -103,6 +103,7 @@ void ClubManager::OnStageChange(const ClubStageChangeEvent&) {
 // --- points
 
 void ClubManager::AddClubPoints(int points, const std::string& way) {
+    UserBasicData::Instance().CountGift();
     if (IsOpen()) {
         _clubPR.AddPoints(points, way);
         return;

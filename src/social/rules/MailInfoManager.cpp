@@ -7,6 +7,7 @@
 #include "core/spin/PlayedMachine.h"
 #include "engine/core/World.h"
 #include "events/AccountEvents.h"
+#include "events/CreditsEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "events/SocialEvents.h"
@@ -50,6 +51,16 @@ MailServerFunction FunctionOf(const MailInfor& mail) {
 
 std::string SettledId(MailServerFunction function, const std::string& id) {
     return std::string(engine::NameOf(function)) + "/" + id;
+}
+
+void NoteTaken(const MailInfor& mail) {
+    constexpr std::size_t kMost = 100;
+    std::vector<std::string>& ids = *Player().TakenMails;
+    if (!mail.IsOfOneDevice() || mail.MajorKey == mail.Type) // which comes again
+        return;
+    if (ids.size() == kMost)
+        ids.erase(ids.begin());
+    ids.push_back(mail.Id());
 }
 
 bool IsSettled(const MailInfor& mail) {
@@ -166,6 +177,8 @@ bool MailInfoManager::AddMailInfo(const MailInfor& mail) {
         return false;
     Mails().push_back(mail);
     Changed(/*save=*/false);
+    if (mail.IsOfOneDevice())
+        TovrelEventManager::instance().Raise(GiftEvent());
     return true;
 }
 
@@ -251,6 +264,7 @@ void MailInfoManager::RemoveMailInfo(const MailInfor& mail) {
     if (const auto found = Find(mail); found != Mails().end()) {
         if (IsOfServer(*found))
             Player().SettledMails->insert(SettledId(FunctionOf(*found), found->MajorKey));
+        NoteTaken(*found);
         Mails().erase(found);
     }
     Changed(/*save=*/true);
