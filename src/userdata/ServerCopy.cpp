@@ -15,7 +15,7 @@ using engine::Json;
 
 namespace {
 
-constexpr std::ptrdiff_t kMostMarks = 10; // of uploads without a reply
+constexpr std::ptrdiff_t kMostMarks = 30; // a server may be out of reach for many uploads
 
 UserBasicData& Player() {
     return UserBasicData::Instance();
@@ -49,16 +49,29 @@ ArchiveMark MarkOf(const Json& copy) {
     return mark;
 }
 
-// The last copy that both had. That an upload without a reply had arrived is only told by those which have
-// come from it. Null if this device has noted none.
+// The last copy that both had. The server's tells which ones it has come from: so an upload counts whose
+// reply was lost, and one doesn't that a faulty server only claims to have saved. Null if none is known.
 const ArchiveMark* OriginOf(const Json& copy) {
     const std::vector<ArchiveMark>& marks = Player().LastArchives;
     const Json former = copy.value("FormerMd5s", Json::array());
-    const auto mark = std::find_if(marks.rbegin(), marks.rend(), [&](const ArchiveMark& mark) {
+    auto mark = std::find_if(marks.rbegin(), marks.rend(), [&](const ArchiveMark& mark) {
         return mark.Md5 == copy.value("Md5", "") ||
             std::find(former.begin(), former.end(), mark.Md5) != former.end();
     });
-    return mark != marks.rend() ? &*mark : marks.empty() ? nullptr : &marks.front();
+    if (mark == marks.rend())
+        mark = std::find_if(marks.rbegin(), marks.rend(), [](const ArchiveMark& mark) {
+            return mark.Md5 == Player().LastArchiveMD5.Get();
+        });
+    return mark == marks.rend() ? nullptr : &*mark;
+}
+
+// As the newest. The last one that the server has for sure stays longest.
+void AddMark(const Json& copy) {
+    std::vector<ArchiveMark>& marks = *Player().LastArchives;
+    std::erase_if(marks, [&](const ArchiveMark& mark) { return mark.Md5 == copy.value("Md5", ""); });
+    if (std::ssize(marks) == kMostMarks)
+        marks.erase(marks.begin() + (marks.front().Md5 == Player().LastArchiveMD5.Get()));
+    marks.push_back(MarkOf(copy));
 }
 
 struct Side {
@@ -129,16 +142,13 @@ bool ServerCopy::HasOlderDataWon(const Json& copy) {
 }
 
 void ServerCopy::NoteUpload(const Json& copy) {
-    std::vector<ArchiveMark>& marks = *Player().LastArchives;
-    if (std::ssize(marks) == kMostMarks)
-        marks.erase(marks.begin() + 1); // the first is the last one for sure
-    marks.push_back(MarkOf(copy));
+    AddMark(copy);
     Player().Save();
 }
 
 void ServerCopy::NoteShared(const Json& copy) {
-    Player().LastArchives = {MarkOf(copy)};
     *Player().LastArchiveMD5 = copy.value("Md5", "");
+    AddMark(copy);
     Player().Save();
 }
 

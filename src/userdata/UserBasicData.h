@@ -90,7 +90,7 @@ public:
     SavedAtOnce<std::string> RegisterVersion{*this, "RegisterVersion"};
     SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime", Ago(Days(0))};
     SavedAtOnce<std::string> LastArchiveMD5{*this, "LastArchive"};
-    // The last copy of these data that was both here and on the server, then those that were sent since.
+    // Of the last copies that were sent to the server or taken from there, the newest last.
     Saved<std::vector<ArchiveMark>> LastArchives{*this, "LastArchives"};
     Saved<std::uint32_t> LastGiftNumber{*this, "LastGiftNumber"}; // the server keeps a gift until it hears it
     Saved<std::string> LastNoticeID{*this, "LastNoticeID", "0"};

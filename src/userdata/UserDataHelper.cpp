@@ -527,7 +527,7 @@ bool UserDataHelper::SendRest() {
         _restCopy = hasAccount ? MakeUpload(/*isForced=*/false) : Json();
         if (_restCopy.is_null())
             return true;
-        if (!user.LastArchives->empty()) // which may be under way, too
+        if (!_upload.expired()) // then this one follows it
             _restCopy["LastMd5"] = user.LastArchives->back().Md5;
         ServerCopy::NoteUpload(_restCopy);
         AnalysisManager::Instance().SendSaveUserDataToServer();

@@ -217,7 +217,7 @@ TEST_F(Seasons, SendTheChestOfTheServersCopyOnce) {
     records().MailInforList->clear();
     takeOver(settled);
     GoTo(31);
-    EXPECT_TRUE(Mails().empty());
+    EXPECT_EQ(Mails(), std::vector<std::uint64_t>{2000}) << "which waits in that copy";
     takeOver(copy); // of a device that has not seen the end
     GoTo(32);
     EXPECT_EQ(Mails(), std::vector<std::uint64_t>{2000});

@@ -681,7 +681,7 @@ TEST_F(SharedAccounts, LetPlayersPlayOnWhateverTheServerDoes) {
     EXPECT_EQ(PlayOn("phone", settle + logIn + "until accountPanel None 20"), credits + kLoginBonus);
     const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
     ASSERT_EQ(accounts.size(), 1u);
-    EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits);
+    EXPECT_EQ(accounts.front()["Copy"]["Credits"], credits + kLoginBonus); // sent as the player left
 }
 
 // What the services hear of it: names in their order, columns of their types, and no secrets.
