@@ -17,7 +17,8 @@ constexpr const char* kExamples = R"({
     "accounts": {"*": {
         "SocialIds": ["text"], "Token": "text", "Devices": ["text"],
         "Copy?": {
-            "Md5": "text", "UserLevel": 1, "Misc": "{\"DeviceIdHistory\": \"\", \"*\": null}", "*": null},
+            "Md5": "text", "FormerMd5s?": ["text"], "UserLevel": 1,
+            "Misc": "{\"DeviceIdHistory\": \"\", \"*\": null}", "*": null},
         "Mail?": {"*": {"*": null}}, "LastMailId?": 1,
         "Bonus?": [{"ID": "text", "*": null}], "Codes?": {"*": true},
         "LastNoticeID?": 1, "*": null}},
