@@ -212,7 +212,7 @@ TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {
     EXPECT_EQ(missing(), std::vector<std::string>()) << "M1 is complete, and nobody has begun M2";
 
     Write("art/Machines/M105.json", R"({ "Reel": "window" })");
-    Write("workbooks/Machine/M2_Basic.tsv", "key\tval\nSmallGameTypes\tWheel\n");
+    Write("workbooks/Machine/M2_Basic.tsv", "key\tval\nSmallGameTypes\tTapBox\nTapBoxWinRatios\t2,5\n");
     std::vector<std::string> expected = {
         "workbooks/Machine/M105_Basic.tsv: there is no such file",
         "workbooks/Machine/M105_Payout.tsv: there is no such file",
@@ -223,7 +223,8 @@ TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {
         "workbooks/Machine/M2_Payout.tsv: there is no such file",
         "art/Lobby.json: there is no M2_small",
         "art/Lobby.json: there is no M2_board",
-        texts + ": there is no start_M2, which tells players how its bonus game begins",
+        texts + ": there is no start_M2",
+        texts + ": there is no tapbox_M2",
         "bundles.json: there is no download of M2 among the machines"};
     for (std::string& problem : expected)
         problem = folders.content + "/" + problem;

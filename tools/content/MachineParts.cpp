@@ -33,10 +33,17 @@ const Row* Find(const std::vector<Row>& rows, std::string Row::*column, const st
     return row == rows.end() ? nullptr : &*row;
 }
 
-bool HasGames(const std::string& machine, engine::Content& content) {
+// What players are told of its bonus game, by the settings that bring these texts on screen.
+std::vector<std::string> TextsOf(const std::string& machine, engine::Content& content) {
     const auto basic = content.Find<BasicSheet>("Excels/Machine/" + machine + "_Basic.tsv");
-    const BasicData* games = basic ? Find(basic->DataArray, &BasicData::key, "SmallGameTypes") : nullptr;
-    return games && !games->val.empty();
+    std::vector<std::string> texts;
+    for (const auto& [setting, text] :
+         {std::pair("SmallGameTypes", "start_"), {"TapBoxWinRatios", "tapbox_"}}) {
+        const BasicData* row = basic ? Find(basic->DataArray, &BasicData::key, setting) : nullptr;
+        if (row && !row->val.empty())
+            texts.push_back(text + machine);
+    }
+    return texts;
 }
 
 // A tile, and a panel of the carousel for those that open with a level.
@@ -78,10 +85,11 @@ FindMissingParts(const Folders& folders, const Assets& assets, const BundleList&
         need(place, "workbooks/Game/GameSetting_MachineUnlockSetting.tsv", "row for " + machine);
         for (const std::string& picture : LobbyPicturesOf(machine, place))
             need(assets.contains("Images/Lobby/" + picture + ".png"), "art/Lobby.json", picture);
-        need(
-            !HasGames(machine, content) || Find(texts->DataArray, &ContentData::Key, "start_" + machine),
-            "workbooks/Localization/Localization_Content.tsv",
-            "start_" + machine + ", which tells players how its bonus game begins");
+        for (const std::string& text : TextsOf(machine, content))
+            need(
+                Find(texts->DataArray, &ContentData::Key, text),
+                "workbooks/Localization/Localization_Content.tsv",
+                text);
         need(
             !MachineAssetManager::IsRemoteAssetMachine(machine) || bundles.machines.contains(machine),
             "bundles.json",
