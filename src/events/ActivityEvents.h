@@ -18,7 +18,7 @@ struct PayMachineStateRefreshEvent { // of the machine that a payment unlocks
     PayMachineDisplayState state;
 };
 
-struct StartCollectSpinCardEvent { // asks to show the cards that a spin has won
+struct StartCollectSpinCardEvent { // asks to show the cards that a spin has won; raised by nobody
     Callback<> EffectEnd;
 };
 

@@ -13,7 +13,7 @@ struct ScrollToEvent {
 struct ScrollAndClickEvent { // and to open it
     std::string MachineName;
 };
-struct AskSlideToMachinePosEvent {
+struct AskSlideToMachinePosEvent { // raised by nobody
     std::string MachineName;
     ::Callback<> Callback;           // when it is there
     bool AbandonIfNeedChangeMapRoom; // rather than change the room
@@ -38,7 +38,7 @@ struct MachineUnlockEvent {}; // something has changed that may unlock machines
 struct AskUnlockMachineEvent {
     std::vector<std::string> UnlockNameList; // open now, or announced; those on screen show it
 };
-struct LockEnterMachineEvent {
+struct LockEnterMachineEvent { // raised by nobody
     bool isLock;
 };
 

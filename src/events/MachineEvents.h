@@ -18,7 +18,7 @@ struct SpinEvent { // respins raise none
     std::string MachineName;
     std::uint64_t BetAmount;
 };
-struct SpinStartEvent {
+struct SpinStartEvent { // raised by nobody
     std::string MachineName;
     std::shared_ptr<const CoreSpinResult> SpinResult;
     ::SpinMode SpinMode;
@@ -31,17 +31,17 @@ struct HypeTriggerEvent {
 struct MachineAllReelsHaltSpinEvent { // raised by each reel that halts
     int ReelIndex;                    // from 0
 };
-struct SpecialWinEvent {
+struct SpecialWinEvent { // raised by nobody
     WinType winType;
     std::uint64_t winAmount;
 };
 struct RegisterWinAmountEvent {
     std::uint64_t WinAmount;
 };
-struct ManualCloseBigWinEvent {};
+struct ManualCloseBigWinEvent {}; // raised by nobody
 
 // The machine as a whole.
-struct PuzzleMachineInitFinishedEvent {
+struct PuzzleMachineInitFinishedEvent { // raised by nobody
     PuzzleMachine* Machine;
 };
 struct PuzzleConfigUpdateEvent {}; // a tester has changed how the machine is shown
@@ -81,7 +81,7 @@ struct MeshLightStateChangeEvent {
 };
 
 // For the machine DemonHunter.
-struct DemonHunterEvent {};
+struct DemonHunterEvent {}; // raised by nobody
 struct DemonHunterExtraSymbolAnimEnd {
     DemonHunterSymbolType SymbolType;
 };

@@ -21,7 +21,7 @@ struct VipLevelupEvent {
 
 // Free bonuses.
 struct DailyBonusGetEvent {};
-struct HourBonusCreditsChangeEvent {}; // the next rewards are other ones
+struct HourBonusCreditsChangeEvent {}; // the next rewards are other ones; raised by nobody
 struct HourBonusGetRewardEvent {
     RewardType Type;
     std::uint64_t CreditsAddition;
@@ -37,5 +37,5 @@ struct MissionCollectEvent { // its reward
 struct MissionTargetReachedEvent { // a reward of the day's score waits
     const NewMissionTargetData* Target;
 };
-struct PassFinishEvent {}; // the season's score has reached the last target
-struct PassMissionChangedEvent {};
+struct PassFinishEvent {};         // the season's score has reached the last target
+struct PassMissionChangedEvent {}; // raised by nobody

@@ -17,6 +17,6 @@ struct EndFinishedSceneEvent {
 
 struct EnterGameSceneEvent {};    // the change to a machine has begun
 struct EnterMainMapSceneEvent {}; // the change to the lobby has begun
-struct BackToMainMapEvent {};     // asks for it
+struct BackToMainMapEvent {};     // asks for it; raised by nobody
 
 struct AllPopWindowsCloseEvent {}; // the last open window of the queue has closed

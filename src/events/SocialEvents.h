@@ -15,7 +15,7 @@ struct TournamentGetRewardEvent {
 
 // Mail.
 struct MailCDEvent {}; // the list of mails has changed
-struct GiftMailEvent {
+struct GiftMailEvent { // raised by nobody
     std::string _mailStr;
 };
 struct UpdateMailBarStateEvent { // asks for a fresh mail bar

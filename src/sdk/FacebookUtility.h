@@ -15,23 +15,25 @@ void LogInWithPermission(std::vector<std::string> permissions, FacebookCallback 
 void LogInWithPublishPermissions(FacebookCallback callback);
 void LogOut();
 void RefreshCurrentAccessToken(FacebookCallback callback = {});
-bool FaccbookIdExsits();
-std::string FacebookId(); // of who is logged in; somebody must be
+bool FaccbookIdExsits();  // called by nobody
+std::string FacebookId(); // of who is logged in; somebody must be; called by nobody
 
 // Questions to the social graph.
 void GetFacebookInfo(const std::string& query, FacebookCallback callback);
-void GetBasicFacebookInfo(const std::string& facebookId, FacebookCallback callback);
+void GetBasicFacebookInfo(const std::string& facebookId, FacebookCallback callback); // called by nobody
 void GetBasicSelfInfo(FacebookCallback callback);
-void GetBasicSelfPortrait(FacebookCallback callback);
+void GetBasicSelfPortrait(FacebookCallback callback); // called by nobody
 void GetFriendsList(FacebookCallback callback);
-void GetInvitableFriendsInfo(FacebookCallback callback);
-void GetAppRequests(FacebookCallback callback); // from friends, who have sent gifts with them
+void GetInvitableFriendsInfo(FacebookCallback callback); // called by nobody
+void GetAppRequests(FacebookCallback callback);          // from friends, who have sent gifts with them
 void DeleteAppRequests(const std::string& requestId, FacebookCallback callback);
 
 // Requests to friends.
 void SendGift(const std::vector<std::string>& ids, const std::string& data, FacebookCallback callback);
-void InviteFriends(const std::vector<std::string>& ids, FacebookCallback callback);
-void Invite(FacebookCallback callback = {}); // everybody
+void InviteFriends(const std::vector<std::string>& ids, FacebookCallback callback); // called by nobody
+void Invite(FacebookCallback callback = {});                                        // everybody
+
+// Called by nobody.
 void ShareInformation(const std::string& title, const std::string& content, FacebookCallback callback);
 void ShareInformationWithFilters(
     const std::string& title, const std::string& content, FacebookCallback callback, bool appUsers);
