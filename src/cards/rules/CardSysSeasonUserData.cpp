@@ -1,20 +1,13 @@
 #include "cards/rules/CardSysSeasonUserData.h"
 
-#include "engine/core/Log.h"
-#include "utility/TypeUtility.h"
-
-#include <stdexcept>
+#include "userdata/UserDataBytes.h"
 
 namespace {
 
 constexpr std::size_t kMinByteCount = 57; // fewer are none
 
-} // namespace
-
-std::vector<std::uint8_t> CardSysSeasonUserDataManager::Encode(const CardSysSeasonUserData& data) {
-    std::vector<std::uint8_t> bytes;
-    const auto append = [&bytes](const auto&... fields) { (TypeUtility::AppendBytes(bytes, fields), ...); };
-    append(
+auto FieldsOf(auto& data) {
+    return std::tie(
         data.firstOpenAtThisCycle,
         data.starCount,
         data.franticSpin,
@@ -29,32 +22,17 @@ std::vector<std::uint8_t> CardSysSeasonUserDataManager::Encode(const CardSysSeas
         data.normalWildCards,
         data.goldenWildCards,
         data.superWildCards);
-    return bytes;
+}
+
+} // namespace
+
+std::vector<std::uint8_t> CardSysSeasonUserDataManager::Encode(const CardSysSeasonUserData& data) {
+    return UserDataBytes::Encode(FieldsOf(data));
 }
 
 CardSysSeasonUserData CardSysSeasonUserDataManager::Decode(std::span<const std::uint8_t> bytes) {
-    if (bytes.size() < kMinByteCount)
+    CardSysSeasonUserData data;
+    if (bytes.size() < kMinByteCount || !UserDataBytes::Decode(bytes, FieldsOf(data)))
         return {};
-    using namespace TypeUtility;
-    try {
-        std::size_t start = 0;
-        return {// read in this order
-                .firstOpenAtThisCycle = GetBool(bytes, start),
-                .starCount = GetInt32(bytes, start),
-                .franticSpin = GetInt32(bytes, start),
-                .cycle = GetInt32(bytes, start),
-                .betSpinTimes = GetInt32(bytes, start),
-                .gotFrenzyChallenge = GetInt32(bytes, start),
-                .betAmountValue = GetUInt64(bytes, start),
-                .useClawMachineStamp = GetUInt64(bytes, start),
-                .historyCards = GetListInt32(bytes, start),
-                .preCollectedFrenzyChallenges = GetListInt32(bytes, start),
-                .collectedCards = GetDictionaryInt32Bool(bytes, start),
-                .normalWildCards = GetListUInt64(bytes, start),
-                .goldenWildCards = GetListUInt64(bytes, start),
-                .superWildCards = GetListUInt64(bytes, start)};
-    } catch (const std::runtime_error& error) {
-        engine::LogWarning("Decode Error: ", error.what());
-        return {};
-    }
+    return data;
 }

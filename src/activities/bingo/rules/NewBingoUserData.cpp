@@ -1,14 +1,14 @@
 #include "activities/bingo/rules/NewBingoUserData.h"
 
-#include "activities/props/rules/UserDataBytes.h"
 #include "activities/props/rules/UserDataText.h"
+#include "userdata/UserDataBytes.h"
 #include "utility/RandomUtility.h"
 
 #include <numeric>
 
 namespace {
 
-constexpr std::size_t MIN_BYTE_COUNT = 78;
+constexpr std::size_t kMinByteCount = 78;
 constexpr int kCentre = 12, kTreasures = 3;
 
 auto FieldsOf(auto& data) {
@@ -90,7 +90,7 @@ std::vector<std::uint8_t> NewBingoUserDataManager::EncodedUserData(const NewBing
 
 NewBingoUserData NewBingoUserDataManager::DecodeUserData(std::span<const std::uint8_t> bytes) {
     NewBingoUserData data;
-    if (bytes.size() >= MIN_BYTE_COUNT)
+    if (bytes.size() >= kMinByteCount)
         UserDataBytes::Decode(bytes, FieldsOf(data));
     return data;
 }

@@ -1,11 +1,11 @@
 #include "activities/snakes/rules/NewSnakeLadderUserData.h"
 
-#include "activities/props/rules/UserDataBytes.h"
 #include "activities/props/rules/UserDataText.h"
+#include "userdata/UserDataBytes.h"
 
 namespace {
 
-constexpr std::size_t MIN_BYTE_COUNT = 82;
+constexpr std::size_t kMinByteCount = 82;
 
 auto FieldsOf(auto& data) {
     return std::tie(
@@ -69,7 +69,7 @@ std::vector<std::uint8_t> NewSnakeLadderDataManager::EncodedUserData(const NewSn
 
 NewSnakeLadderUserData NewSnakeLadderDataManager::DecodedUserData(std::span<const std::uint8_t> bytes) {
     NewSnakeLadderUserData data;
-    if (bytes.size() >= MIN_BYTE_COUNT)
+    if (bytes.size() >= kMinByteCount)
         UserDataBytes::Decode(bytes, FieldsOf(data));
     return data;
 }

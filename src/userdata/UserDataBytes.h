@@ -34,18 +34,26 @@ void Get(Source bytes, std::size_t& start, Field& field) {
         field = GetUInt64(bytes, start);
     else if constexpr (std::is_same_v<Field, std::vector<std::uint8_t>>)
         field = GetListByte(bytes, start);
-    else
+    else if constexpr (std::is_same_v<Field, std::vector<std::uint16_t>>)
         field = GetListUInt16(bytes, start);
+    else if constexpr (std::is_same_v<Field, std::vector<std::int32_t>>)
+        field = GetListInt32(bytes, start);
+    else if constexpr (std::is_same_v<Field, std::vector<std::uint64_t>>)
+        field = GetListUInt64(bytes, start);
+    else
+        field = GetDictionaryInt32Bool(bytes, start);
 }
 
-// From a damage on, fields stay as they are.
+// Whether it was undamaged; if not, the fields from the damage on stay as they are.
 template <class... Fields>
-void Decode(Source bytes, const std::tuple<Fields&...>& fields) {
+bool Decode(Source bytes, const std::tuple<Fields&...>& fields) {
     std::size_t start = 0;
     try {
         std::apply([&](auto&... field) { (Get(bytes, start, field), ...); }, fields);
+        return true;
     } catch (const std::runtime_error& error) {
         engine::LogWarning("Decode Error: ", error.what());
+        return false;
     }
 }
 
