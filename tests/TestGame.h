@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "framework/Singletons.h"
 #include "framework/TovrelEventManager.h"
+#include "shell/PressSpot.h"
 #include "utility/RandomUtility.h"
 
 #include <unistd.h>
@@ -26,6 +28,16 @@ struct TestGame {
     void Play(double seconds, double frame = 1 / 60.0) {
         for (const double end = world.clock.Time() + seconds - frame / 2; world.clock.Time() < end;)
             world.Frame(frame);
+    }
+    void Touch(engine::Vec2 spot) {
+        world.input.Press(spot);
+        Play(0.05);
+        world.input.Release(spot);
+        Play(0.05);
+    }
+    void Tap(const std::string& control) { // named as in scripts
+        const PressSpot spot = FindPressSpot(control, PressKind::Tap);
+        Touch(spot.node->ToWorld().Apply(spot.place));
     }
 
     const std::filesystem::path dataFolder =

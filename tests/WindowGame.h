@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Bundle.h"
 #include "engine/core/Node.h"
-#include "shell/PressSpot.h"
 #include "shell/windows/BackButtonManager.h"
 #include "tests/PopViews.h"
 #include "tests/TestGame.h"
@@ -24,16 +23,9 @@ struct WindowGame : testing::Test, TestGame {
         firstCredits = CreditsManager::Instance().Credits();
     }
 
-    // As scripts do.
     void Press(const char* control, int times = 1) {
-        for (int i = 0; i < times; ++i) {
-            const PressSpot spot = FindPressSpot(control, PressKind::Tap);
-            const engine::Vec2 finger = spot.node->ToWorld().Apply(spot.place);
-            world.input.Press(finger);
-            Play(0.05);
-            world.input.Release(finger);
-            Play(0.05);
-        }
+        for (int i = 0; i < times; ++i)
+            Tap(control);
         Play(0.5); // until windows have come and gone
     }
     void PressBack() {

@@ -8,7 +8,6 @@
 #include "engine/view/TouchTarget.h"
 #include "events/AccountEvents.h"
 #include "framework/UIUtility.h"
-#include "shell/PressSpot.h"
 #include "tests/PopViews.h"
 #include "tests/activities/PropsEvent.h"
 #include "ui/windows/WindowManager.h"
@@ -56,12 +55,7 @@ struct SnakeBoard : testing::Test, PropsEvent<NewSnakeLadderActivity> {
         if (Node* tip = UIUtility::FindObj("Active_RewardTips")) // of the last move
             tip->Get<PropsPopWindow>()->CloseWithEvent();
         Play(0.3);
-        const PressSpot spot = FindPressSpot(button, PressKind::Tap);
-        const Vec2 finger = spot.node->ToWorld().Apply(spot.place);
-        world.input.Press(finger);
-        Play(0.05);
-        world.input.Release(finger);
-        Play(0.05);
+        Tap(button);
     }
     bool IsMoving() const {
         const Node* frame = Find("");

@@ -8,7 +8,6 @@
 #include "framework/UIUtility.h"
 #include "machine/GameData.h"
 #include "sdk/ads/AdMediation.h"
-#include "shell/PressSpot.h"
 #include "tests/TestServer.h"
 #include "tests/machine/TestMachine.h"
 #include "userdata/CreditsManager.h"
@@ -54,11 +53,7 @@ struct MachineRewardAds : TestMachine {
         machine.SetBet(0);
     }
     void Press(const char* control) {
-        const PressSpot spot = FindPressSpot(control, PressKind::Tap);
-        const Vec2 finger = spot.node->ToWorld().Apply(spot.place);
-        world.input.Press(finger);
-        Play(0.05);
-        world.input.Release(finger);
+        Tap(control);
         Play(0.5);
     }
     void Watch(bool isWatched) {

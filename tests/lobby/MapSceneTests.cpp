@@ -57,13 +57,7 @@ struct Lobbies : testing::Test, TestGame {
         world.scenes.Open("MainMapNew");
         Play(0.5);
     }
-    void Press(const char* path) {
-        const Vec2 spot = lobby().Find(path)->WorldPosition();
-        world.input.Press(spot);
-        Play(0.1);
-        world.input.Release(spot);
-        Play(0.1);
-    }
+    void Press(const char* path) { Touch(lobby().Find(path)->WorldPosition()); }
     std::size_t MachineCount() {
         std::vector<MapMachineController*> machines;
         lobby().GetAllBelow(machines);
@@ -144,11 +138,8 @@ TEST_F(Lobbies, MarkFavourites) {
     Node* machine = lobby().FindDeep("M56");
     ASSERT_TRUE(machine);
     const auto press = [&](const char* face) {
-        const Vec2 spot = machine->Find(face)->WorldPosition();
-        world.input.Press(spot);
-        Play(0.1);
-        world.input.Release(spot);
-        Play(0.5);
+        Touch(machine->Find(face)->WorldPosition());
+        Play(0.4);
     };
     press("Favourite/Off");
     EXPECT_TRUE(FavouriteMachineManager::Instance().IsFavouriteMachine("M56"));

@@ -71,12 +71,15 @@ struct Wins : TestMachine {
         effect.StartWinEffect(data.WinType(), data.NormalWinType(), false, true);
         machine.EndSpinEventHandler.Raise();
     }
-
-    void Touch(Vec2 spot) {
-        world.input.Press(spot);
-        Play(0.1);
-        world.input.Release(spot);
-        Play(0.1);
+    void WinInAutoSpin() { // and wait until the round is over
+        Win(30);
+        PuzzleEffect& effect = machine.View()->Effect();
+        effect.EndWinEffect();
+        machine.View()->SetSpinMode(SpinMode::Auto);
+        effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
+        Play(6);
+        while (machine.State != MachineState::Idle)
+            Play(0.1);
     }
 
     std::uint64_t creditsBeforeWin = 0;
@@ -185,13 +188,7 @@ TEST_F(Wins, LetAutoSpinGoOnUnlessFriendsHearOfThem) {
     PuzzleEffect& effect = machine.View()->Effect();
     const struct { bool isCollected, isTold; } cases[] = {{false, false}, {true, false}, {true, true}};
     for (const auto& [isCollected, isTold] : cases) {
-        Win(30);
-        effect.EndWinEffect();
-        machine.View()->SetSpinMode(SpinMode::Auto);
-        effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
-        Play(6);
-        while (machine.State != MachineState::Idle)
-            Play(0.1);
+        WinInAutoSpin();
         Node& share = *effect.GetNode().Find("Huge/Plate/Share");
         if (isTold)
             Touch(share.Find("Friends")->WorldPosition());
@@ -396,14 +393,8 @@ TEST_F(Wins, OfJackpotsAreShownForTheBet) {
 
 TEST_F(Wins, TakeNoBetOncePlayersHaveEndedAutoSpin) {
     Open("M1");
-    Win(30);
+    WinInAutoSpin();
     PuzzleEffect& effect = machine.View()->Effect();
-    effect.EndWinEffect();
-    machine.View()->SetSpinMode(SpinMode::Auto);
-    effect.StartWinEffect(WinType::Huge, NormalWinType::None, false, true);
-    Play(6);
-    while (machine.State != MachineState::Idle)
-        Play(0.1);
     const std::uint64_t credits = CreditsManager::Instance().Credits();
     machine.View()->SpinButtonDown();
     EXPECT_TRUE(effect.IsShowingSpecialWinEffect());

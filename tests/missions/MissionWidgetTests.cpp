@@ -9,6 +9,7 @@
 #include "missions/window/MissionView.h"
 #include "tables/SystemType.h"
 #include "tests/GameRun.h"
+#include "tests/ReadTexts.h"
 #include "tests/missions/MissionBundle.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -44,17 +45,7 @@ struct MissionWidgetGame : testing::Test {
     }
 
     // What can be read on it, bubbles included.
-    static std::string Read(const Node& node) {
-        std::string all;
-        if (!node.IsActive())
-            return all;
-        if (const Text* text = node.Get<Text>())
-            all = text->text + "|";
-        for (const Node* child : node.Children())
-            all += Read(*child);
-        return all;
-    }
-    static std::string Read() { return Read(*UIUtility::FindObj("Missions")); }
+    static std::string Read() { return ReadTexts(*UIUtility::FindObj("Missions")); }
 
     GameRun run{NewFolder()};
     MissionBundle bundle;

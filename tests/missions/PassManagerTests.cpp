@@ -485,12 +485,8 @@ TEST_F(Seasons, AreExplainedOnce) {
     open();
     const PressSpot next = FindPressSpot("PassGuideStep1/Next", PressKind::Tap);
     const engine::Vec2 finger = next.node->ToWorld().Apply(next.place);
-    for (int tap = 0; tap < 2; ++tap) {
-        world.input.Press(finger);
-        Play(0.05);
-        world.input.Release(finger);
-        Play(0.05);
-    }
+    Touch(finger);
+    Touch(finger);
     engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
     EXPECT_TRUE(window.FindDeep("PassGuideStep2")->IsActive());
     MissionController::Instance().CloseMissionWindow();

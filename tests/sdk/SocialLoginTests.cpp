@@ -5,7 +5,6 @@
 #include "events/AccountEvents.h"
 #include "sdk/FacebookUtility.h"
 #include "sdk/LoginBonus.h"
-#include "shell/PressSpot.h"
 #include "shell/account/LoginDialog.h"
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
@@ -50,13 +49,7 @@ struct SocialLogins : testing::Test {
     }
     void Press(const std::string& name) {
         game->Play(0.5); // the dialog comes in motion
-        const PressSpot spot = FindPressSpot(name, PressKind::Tap);
-        engine::Input& input = game->world.input;
-        const engine::Vec2 place = spot.node->ToWorld().Apply(spot.place);
-        input.Press(place);
-        game->Play(0.1);
-        input.Release(place);
-        game->Play(0.1);
+        game->Tap(name);
     }
     void Settle() {
         for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {

@@ -1,7 +1,6 @@
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
-#include "shell/PressSpot.h"
 #include "social/friends/FriendUIBehaviour.h"
 #include "social/rules/FriendManager.h"
 #include "tests/KnownPlayer.h"
@@ -169,14 +168,7 @@ struct FriendsWindow : Friends {
         Press(tab);
         Play(0.5);
     }
-    void Press(const char* control) {
-        const PressSpot spot = FindPressSpot(control, PressKind::Tap);
-        const engine::Vec2 finger = spot.node->ToWorld().Apply(spot.place);
-        game.world.input.Press(finger);
-        game.world.Frame(0.05);
-        game.world.input.Release(finger);
-        game.world.Frame(0.05);
-    }
+    void Press(const char* control) { game.Tap(control); }
     void Find(const char* name) {
         Press("Controls/Search");
         game.world.input.Type(name);

@@ -15,6 +15,7 @@
 #include "social/tournaments/TournamentRewardUI.h"
 #include "social/tournaments/TournamentViewNew.h"
 #include "tests/KnownPlayer.h"
+#include "tests/ReadTexts.h"
 #include "tests/TestContent.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -64,17 +65,6 @@ struct TournamentPanel : testing::Test, KnownPlayer {
     }
     static std::string Amount(std::uint64_t credits) {
         return StringUtility::FormatNumberString(credits, true, true) + "|";
-    }
-    // The texts of a node, as far as they can be seen.
-    static std::string Read(const Node& node) {
-        std::string all;
-        if (!node.IsActive())
-            return all;
-        if (const Text* text = node.Get<Text>())
-            all = text->text + "|";
-        for (const Node* child : node.Children())
-            all += Read(*child);
-        return all;
     }
 
     MachineController& machine = MachineController::Instance();
@@ -132,18 +122,18 @@ TEST_F(TournamentPanel, FollowsTheRoundToItsResults) {
     const Node &wide = Find("Main/Main"), &running = Find("CountDown"), &over = Find("TimeUp");
     const Node &top = Find("Top5"), &prizes = Find("Prizes");
     EXPECT_TRUE(Find("CountDown/5/Self").IsActive()) << "whoever has just come is the last one";
-    EXPECT_EQ(Read(Find("CountDown/5")), "200|0|");
+    EXPECT_EQ(ReadTexts(Find("CountDown/5")), "200|0|");
     manager.ReportScore(50'000'000, "M61");
     Play(0.5);
     EXPECT_TRUE(Find("CountDown/1/Self").IsActive());
-    EXPECT_EQ(Read(Find("CountDown/1")), "1|50M|");
+    EXPECT_EQ(ReadTexts(Find("CountDown/1")), "1|50M|");
     EXPECT_FALSE(Find("CountDown/5/Self").IsActive());
 
     Press("Board/ShowPrizes");
-    EXPECT_EQ(Read(Find("Prizes/Pool")), Amount(manager.Information().Pool));
+    EXPECT_EQ(ReadTexts(Find("Prizes/Pool")), Amount(manager.Information().Pool));
     Press("Board/ShowTop5");
     EXPECT_TRUE(top.IsActive() && !prizes.IsActive());
-    EXPECT_EQ(Read(Find("Top5/1")), Amount(Prize(1)) + "50,000,000|") << Read(Find("Top5/1"));
+    EXPECT_EQ(ReadTexts(Find("Top5/1")), Amount(Prize(1)) + "50,000,000|") << ReadTexts(Find("Top5/1"));
 
     server.Control(R"({"routes": {"/rank/get_info": {"status": 500}}})");
     Fetch();
@@ -156,11 +146,11 @@ TEST_F(TournamentPanel, FollowsTheRoundToItsResults) {
     GoTo(571);
     Fetch();
     EXPECT_TRUE(over.IsActive() && !running.IsActive() && !top.IsActive());
-    EXPECT_EQ(Read(Find("TimeUp/1")), "#1|" + Amount(Prize(1)) + "50,000,000|");
+    EXPECT_EQ(ReadTexts(Find("TimeUp/1")), "#1|" + Amount(Prize(1)) + "50,000,000|");
     Press("Board/ShowTop5");
     EXPECT_FALSE(top.IsActive());
     Press("Board/Fold");
-    EXPECT_EQ(Read(Find("Rank/Rank")), "1st|");
+    EXPECT_EQ(ReadTexts(Find("Rank/Rank")), "1st|");
 }
 
 TEST_F(TournamentPanel, HurriesInTheLastSeconds) {
@@ -217,9 +207,10 @@ TEST_F(TournamentPanel, LeavesThePrizeToAWindowThatComesBetweenTwoRounds) {
     Play(0.1);
     EXPECT_TRUE(isShown());
     Play(2.5);
-    EXPECT_EQ(Read(*UIUtility::FindObj("Window/Rank/Number")), "1st|");
+    EXPECT_EQ(ReadTexts(*UIUtility::FindObj("Window/Rank/Number")), "1st|");
     EXPECT_EQ(
-        Read(*UIUtility::FindObj("Window/Credits")), StringUtility::FormatNumberStringWithComma(prize) + "|");
+        ReadTexts(*UIUtility::FindObj("Window/Credits")),
+        StringUtility::FormatNumberStringWithComma(prize) + "|");
 
     WindowManager::Instance().BackWindow();
     EXPECT_EQ(CreditsManager::Instance().Credits() - credits, prize);
@@ -234,9 +225,9 @@ TEST(TournamentWidgets, ShowWhatTheyAreTold) {
     game.Play(0.1);
     auto& time = *view.GetBelow<CountTimeUI>();
     time.SetValue(std::chrono::seconds(3725));
-    EXPECT_EQ(TournamentPanel::Read(time.GetNode()), "0|2|:|0|5|");
+    EXPECT_EQ(ReadTexts(time.GetNode()), "0|2|:|0|5|");
     view.GetBelow<CoinsPoolItem>()->SetValue(1'234'567'890, TournamentMatchSection::Big);
-    EXPECT_EQ(TournamentPanel::Read(*view.Find("Pool")), "10,000+ BET|1,234.567M|");
+    EXPECT_EQ(ReadTexts(*view.Find("Pool")), "10,000+ BET|1,234.567M|");
 
     const Node& digit = *view.Find("Time/S1/Digit");
     time.Start(time.TimerFlickerEffect(&time, 2, 0.6f, 0.3f, 1.5f, 0.8f));
