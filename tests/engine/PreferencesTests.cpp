@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <filesystem>
 
 using namespace engine;
@@ -22,11 +21,8 @@ TEST(Preferences, OutlastTheRunAndSurviveDamage) {
             "language",
             "T\xc3\xbcrk\xc3\xa7"
             "e \"1\"\n");
-        preferences.SetInteger("seed", -9'007'199'254'740'993); // more digits than a double holds
-        preferences.SetNumber("volume", 1);
         preferences.SetText("gone", "x");
         preferences.Remove("gone");
-        preferences.SetNumber("nothing", std::nan("")); // a file cannot say that
     }
     Preferences preferences;
     preferences.Open(file);
@@ -34,18 +30,15 @@ TEST(Preferences, OutlastTheRunAndSurviveDamage) {
         preferences.Text("language"),
         "T\xc3\xbcrk\xc3\xa7"
         "e \"1\"\n");
-    EXPECT_EQ(preferences.Integer("seed"), -9'007'199'254'740'993);
-    EXPECT_EQ(preferences.Number("volume", 0.5), 1);
-    EXPECT_EQ(preferences.Integer("volume", 7), 7) << "a value of another type counts as missing";
     EXPECT_FALSE(preferences.Has("gone"));
 
-    for (const char* damage : {"", "{\"volume\": 1", "[1, 2]", "{\"volume\": {}}", "\xff\xfe"}) {
+    for (const char* damage : {"", "{\"id\": \"a\"", "[1, 2]", "{\"id\": {}}", "\xff\xfe"}) {
         ASSERT_TRUE(ReplaceFile(file, damage));
         preferences.Open(file);
-        EXPECT_FALSE(preferences.Has("volume")) << damage;
-        preferences.SetNumber("volume", 0.25);
+        EXPECT_FALSE(preferences.Has("id")) << damage;
+        preferences.SetText("id", "b");
         preferences.Open(file);
-        EXPECT_EQ(preferences.Number("volume"), 0.25) << "after " << damage;
+        EXPECT_EQ(preferences.Text("id"), "b") << "after " << damage;
     }
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "nothing is left aside";
 }

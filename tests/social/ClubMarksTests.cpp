@@ -13,8 +13,6 @@
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 
-using engine::Node;
-
 namespace {
 
 struct ClubMarksTest : ClubGame {

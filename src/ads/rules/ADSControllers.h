@@ -6,8 +6,6 @@
 #include <cstdint>
 #include <memory>
 
-struct LoadSceneFinishedEvent;
-
 ENUM(ADSOpenSourceType, Mail, ADSButton, OutofCredits, BigWin, LoginAds) // where a video is offered
 
 // One offer of a video, from its window to what it pays. Each kind knows its credits, and what follows.

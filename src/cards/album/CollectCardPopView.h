@@ -12,7 +12,6 @@ class Text;
 class CollectCardDetialView;
 class CollectCardRevealView;
 class CollectCardView;
-struct CollectCardData;
 struct CollectCardGroupData;
 
 // A group on the album's first page.

@@ -13,7 +13,6 @@ class Text;
 
 class AnimatorBehaviour;
 class CollectCardPopCell;
-class CollectCardView;
 
 ENUM(RevealViewType, None = 0, OpenCardpackage = 1, Ready = 2, Revealing = 3, Settlement = 4)
 

@@ -4,8 +4,6 @@
 
 #include <vector>
 
-class MachineConfig;
-
 // What a checker found on the one payline of a machine.
 struct CoreCheckResult {
     SpinResultType Type = SpinResultType::None;

@@ -3,8 +3,6 @@
 #include "core/spin/CoreSpinResult.h"
 #include "core/spin/ICoreGenerator.h"
 
-class CoreMultiLineChecker;
-
 // What all machines with several lines do around the spin that their own generator draws.
 class CoreMultiLineBaseGenerator : public ICoreGenerator {
 public:

@@ -1,36 +1,27 @@
 #pragma once
-#include <cstdint>
 #include <map>
 #include <string>
-#include <variant>
 
 namespace engine {
 
-// Small values by key that outlast the run, such as settings and what belongs to the device. Each change
-// is in the file when its call returns. A value of another type counts as missing.
+// Short texts by key that outlast the run, such as what belongs to the device. Each change is in the file
+// when its call returns.
 class Preferences {
 public:
-    // Until a file is opened the values live in memory only. A damaged file counts as empty.
+    // Until a file is opened the texts live in memory only. A damaged file counts as empty.
     void Open(const std::string& file);
 
-    void SetText(const std::string& key, std::string value) { Set(key, std::move(value)); }
-    void SetInteger(const std::string& key, std::int64_t value) { Set(key, value); }
-    void SetNumber(const std::string& key, double value) { Set(key, value); }
+    void SetText(const std::string& key, const std::string& text);
     void Remove(const std::string& key);
 
-    bool Has(const std::string& key) const { return _values.contains(key); }
-    std::string Text(const std::string& key, const std::string& otherwise = {}) const;
-    std::int64_t Integer(const std::string& key, std::int64_t otherwise = 0) const;
-    double Number(const std::string& key, double otherwise = 0) const;
+    bool Has(const std::string& key) const { return _texts.contains(key); }
+    std::string Text(const std::string& key) const; // empty if there is none
 
 private:
-    using Value = std::variant<std::string, std::int64_t, double>;
-
-    void Set(const std::string& key, Value value);
     void Save() const;
 
     std::string _file;
-    std::map<std::string, Value> _values;
+    std::map<std::string, std::string> _texts;
 };
 
 } // namespace engine

@@ -4,7 +4,6 @@
 #include <string>
 
 namespace engine {
-class Button;
 class Text;
 } // namespace engine
 

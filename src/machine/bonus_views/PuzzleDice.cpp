@@ -71,7 +71,3 @@ Step PuzzleDice::Collect(Vec2 place) {
 void PuzzleDice::Burn(bool isBurning) {
     _fire->SetActive(isBurning);
 }
-
-int PuzzleDice::Face() const {
-    return _dice->Top();
-}

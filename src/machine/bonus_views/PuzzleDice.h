@@ -20,8 +20,6 @@ public:
     engine::Step Collect(engine::Vec2 place);          // in the world
     void Burn(bool isBurning);
 
-    int Face() const; // on top, as it lies now
-
     // Called by the clips.
     void OnLastTurn();
     void RollEnd() {} // awaited

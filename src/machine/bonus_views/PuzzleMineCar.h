@@ -8,7 +8,6 @@ class Animator;
 class Text;
 } // namespace engine
 
-class CoreSpinResult;
 class MineCarExtraPuzzleReel;
 class NumberTickHandler;
 class PrizeEffects;

@@ -24,7 +24,6 @@ public:
 
 protected:
     virtual engine::Step Settle(); // what each reel pays is added up
-    const CoreNinelineReSpin& Game() const { return *_game; }
 
 private:
     void Enter();

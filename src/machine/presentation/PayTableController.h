@@ -7,7 +7,6 @@
 
 namespace engine {
 class Animator;
-class Mesh;
 class ScrollView;
 class Text;
 } // namespace engine

@@ -5,7 +5,6 @@
 #include <vector>
 
 class PuzzleMachine;
-class PuzzleReel;
 struct MultiLineMatchInfo;
 struct PayoutData;
 

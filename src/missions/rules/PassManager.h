@@ -15,7 +15,6 @@ struct EnterMainMapSceneEvent;
 struct GrantedPurchase;
 struct IAPCatalogData;
 struct LevelupEvent;
-struct NewMissionTargetData;
 class MissionGroup;
 
 // The pass of a season. Collected missions bring score, and the score reaches targets: each has a free reward

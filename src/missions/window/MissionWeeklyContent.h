@@ -14,7 +14,6 @@ class Text;
 
 class Mission;
 class MissionChain;
-struct NewMissionTargetData;
 
 // The current mission of one of the week's chains.
 class WeeklyMissionItem : public engine::Component {

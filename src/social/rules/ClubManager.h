@@ -8,7 +8,6 @@
 struct AfterFinishedSceneEvent;
 struct BookedRound;
 struct ClubStageChangeEvent;
-struct ClubUserData;
 struct EnterGameSceneEvent;
 struct LevelupEvent;
 struct PaySuccessEvent;

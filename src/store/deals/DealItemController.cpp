@@ -6,8 +6,6 @@
 #include "store/deals/DealItemGrid.h"
 #include "store/deals/DealManager.h"
 
-using engine::Vec2;
-
 COMPONENT_TYPE(DealItemController, FIELD(_scroll))
 
 namespace {

@@ -5,7 +5,6 @@
 
 struct IAPCatalogData;
 struct IAPData;
-struct NewPiggyBankData;
 struct SpinEvent;
 
 // Piggy banks that bets fill, one after the other. Who buys one gets what is in it and in all below. Amounts

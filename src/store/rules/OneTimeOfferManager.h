@@ -2,7 +2,6 @@
 #include "config/ConfigTable.h"
 #include "tables/OneTimeOfferData.h"
 
-struct OneTimeOfferUserData;
 struct PaySuccessEvent;
 
 // The one-time offer: a ladder of packages, each sold once, the next after the one before. Running out of

@@ -3,10 +3,6 @@
 
 #include <string>
 
-namespace engine {
-class Image;
-}
-
 // Gives its node's image a picture that comes as two files: colours without transparency, and a grey mask
 // that is white where the picture is solid. Together they are smaller than one file with both.
 //
