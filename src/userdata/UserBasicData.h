@@ -84,8 +84,6 @@ public:
     SavedAtOnce<std::string> MailAddress{*this, "MailAddress"};
     SavedAtOnce<bool> HasRegisterMail{*this, "HasRegisterMail"};
     SavedAtOnce<std::string> DeviceIdHistory{*this, "DeviceIDHistory", DeviceUtility::GetDeviceId};
-    SavedAtOnce<std::string> AdIdStr{*this, "AdIdStr"};
-    SavedAtOnce<std::string> AdIdType{*this, "AdIdType"};
     SavedAtOnce<DateTime> RegistrationTime{*this, "RegistrationTime", Ago(Days(0))};
     SavedAtOnce<std::string> RegisterVersion{*this, "RegisterVersion"};
     SavedAtOnce<DateTime> FirstEnterGameTime{*this, "firstEnterGameTime", Ago(Days(0))};
@@ -94,7 +92,6 @@ public:
     Saved<std::vector<ArchiveMark>> LastArchives{*this, "LastArchives"};
     Saved<std::uint32_t> LastGiftNumber{*this, "LastGiftNumber"}; // the server keeps a gift until it hears it
     Saved<std::string> LastNoticeID{*this, "LastNoticeID", "0"};
-    SavedAtOnce<std::uint64_t> LastReceivedBroadcastId{*this, "LastReceivedBroadcastIdTag"};
     Saved<std::uint32_t> AnalysisData{*this, "AnalysisDataTag"}; // seven-bit counters
 
     // VIP
@@ -110,9 +107,7 @@ public:
     SavedAtOnce<float> TotalPayAmount{*this, "TotalPayAmount"};
     SavedAtOnce<float> HistoryMaxPaid{*this, "HistoryMaxPay"};
     SavedAtOnce<DateTime> LastPayTime{*this, "LastPayTime"};
-    Saved<std::map<DateTime, float>> PayRecords{*this, "PayRecords"}; // amounts by their time
-    Saved<std::map<std::string, bool>> PurchasedPruductIdDict{
-        *this, "PurchasedPruductIdDictTag"};                                        // bought at least once
+    Saved<std::map<DateTime, float>> PayRecords{*this, "PayRecords"};               // amounts by their time
     Saved<std::set<std::string>> GrantedTransactions{*this, "GrantedTransactions"}; // of the store; for good
 
     // Luck.
@@ -140,8 +135,7 @@ public:
     SavedAtOnce<int> LoginTimes{*this, "LoginTimes"};
     SavedWithRound<DateTime> LastSpinDate{*this, "lastSpinDateTag"};
     SavedWithRound<int> SpinDays{*this, "spinDaysTag"};
-    SavedAtOnce<bool> IsFistStartGameBonus{*this, "StartGameBonus", true}; // still to be given
-    SavedAtOnce<bool> IsFirstSpin{*this, "IsFirstSpin", true};             // has not spun yet
+    SavedAtOnce<bool> IsFirstSpin{*this, "IsFirstSpin", true}; // has not spun yet
     SavedAtOnce<bool> IsFirstScore{*this, "IsFirstScore", true};
     SavedAtOnce<bool> IsFirstLoadingFaceBook{*this, "FirstLoadingFaceBook", true};
     Saved<bool> IsFirstLoginApple{*this, "FristLoginAppleTag", true};
@@ -154,8 +148,6 @@ public:
     Saved<int> HourBonusGotStep{*this, "HourBonusGotStep"};
     SavedAtOnce<DateTime> LastDayBonusDateTime{*this, "LastDayBounsDate", Ago(Days(3))};
     Saved<int> BonusDaysType{*this, "DayBonusDaysType"};
-    SavedAtOnce<DateTime> LastEasterDailyBonusDateTime{*this, "LastEasterDailyBonusDateTime", Ago(Days(3))};
-    SavedAtOnce<int> EasterBonusDay{*this, "EasterBonusDay"};
     Saved<std::uint64_t> LastBackRewardTimeStamp{*this, "LastBackRewardTimeStamp"};
     Saved<int> FreeWheelBonus{*this, "FreeWheelBonusTag"}; // spins of the wheel
     Saved<int> WheelLevel{*this, "WheelLevelTag", -1};     // -1: never set
@@ -173,7 +165,6 @@ public:
     SavedAtOnce<bool> HasBoughtSpecialOffer{*this, "HasBoughtASpecialOffer"};
     SavedAtOnce<bool> HasPopedSuperOffer{*this, "HasPopedSuperOffer"};
     SavedAtOnce<bool> HasBoughtSuperOffer{*this, "HasBoughtSuperOffer"};
-    SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
     Saved<OneTimeOfferUserData> OTOUserData{*this, "_OneTimeOfferUserData"};
     Saved<std::map<int, Discount>> DiscountList{*this, "DiscountList"}; // by their ids
     Saved<int> PiggyBankCoins{*this, "PiggyBankCoinsTag", FirstPiggyBankCoins};
@@ -214,12 +205,10 @@ public:
     Saved<std::vector<std::uint64_t>> MissionDatas{*this, "MissionDatasTag"};
     Saved<std::map<int, std::vector<bool>>> MissionExtraDatas{*this, "MissionExtraDatasTag"};
     Saved<std::map<int, std::uint64_t>> MissionScore{*this, "MissionScoreTag"};
-    Saved<std::map<int, int>> PassMissionIndexDict{*this, "PassMissionIndexTag"};
     Saved<int> PassLevel{*this, "PassLevelTag"};
     Saved<int> PassActivityId{*this, "PassActivityIdTag"};
     Saved<std::uint64_t> LastPassFinalRewawrd{*this, "LastPassFinalRewawrdTag"};
     Saved<int> PassContinuousBuyCount{*this, "PassContinuousBuyCountTag"};
-    Saved<int> PassStage{*this, "PassStageTag", 1};
     Saved<int> lastLimitedEndTime{*this, "LastLimitedEndTimeTag"};
     Saved<int> lastLimitedTargetId{*this, "LastLimitedTargetIdTag"};
     Saved<std::set<int>> MissionTargets{*this, "MissionTargetsTag"};
@@ -232,9 +221,6 @@ public:
     Saved<std::vector<int>> LastWeeklyMissionChains{*this, "LastWeeklyMissionChainsTag"};
     Saved<std::map<int, int>> MissionChainProgressDict{*this, "MissionChainProgressDictTag"};
     Saved<std::uint64_t> DailyMissionCost{*this, "DailyMissionCostTag"};
-    Saved<std::uint64_t> LastFreshBingoMissionTimeStamp{*this, "LastFreshBingoMissionTimeStampTag"};
-    Saved<std::vector<std::uint64_t>> BingoMissionDatas{*this, "BingoMissionDatasTag"};
-    Saved<std::map<int, std::vector<bool>>> BingoMissionExtraDatas{*this, "BingoMissionExtraDatasTag"};
 
     // Timed events and cards, as the bytes that they make of themselves.
     Saved<std::uint64_t> NewSnakeLadderStartTimeStamp{*this, "NewSnakeLadderStartTimeStamp"};
@@ -244,7 +230,6 @@ public:
     Saved<std::uint64_t> NewBingoAbsoluteFirstStamp{*this, "NewBingoIsAbsoluteFirst"};
     Saved<std::vector<std::uint8_t>> NewBingoDataBytes{*this, "NewBingoDataTag"};
     Saved<std::uint64_t> CardSysSeasonStartTimeStamp{*this, "CardSysSeasonStartTimeStamp"};
-    Saved<std::vector<std::uint8_t>> CardSysDataBytes{*this, "CardSysDataBytes"};
     Saved<std::vector<std::uint8_t>> CardSysSeasonDataBytes{*this, "CardSysSeasonDataBytes"};
     Saved<std::vector<int>> CardCollection{*this, "CardCollectionTag"};
     Saved<std::vector<int>> CardNeedRevel{*this, "CardNeedRevelTag"};
@@ -279,6 +264,23 @@ public:
     Saved<int> ChargeActivityCurCount{*this, "ChargeActivityCurCountTag"};
     Saved<std::uint64_t> PayMachineStartTimeStamp{*this, "PayMachineStartTimeStampTag"};
     Saved<std::map<std::string, int>> PayMachineLockStateDic{*this, "IceFeverHighRollerEndTimeStamps"};
+
+    // No feature uses these. They stay because players' files have them, and most also the server's copy.
+    SavedAtOnce<std::string> AdIdStr{*this, "AdIdStr"};
+    SavedAtOnce<std::string> AdIdType{*this, "AdIdType"};
+    SavedAtOnce<std::uint64_t> LastReceivedBroadcastId{*this, "LastReceivedBroadcastIdTag"};
+    Saved<std::map<std::string, bool>> PurchasedPruductIdDict{
+        *this, "PurchasedPruductIdDictTag"};                               // bought at least once
+    SavedAtOnce<bool> IsFistStartGameBonus{*this, "StartGameBonus", true}; // still to be given
+    SavedAtOnce<DateTime> LastEasterDailyBonusDateTime{*this, "LastEasterDailyBonusDateTime", Ago(Days(3))};
+    SavedAtOnce<int> EasterBonusDay{*this, "EasterBonusDay"};
+    SavedAtOnce<DateTime> SuperOfferLastClose{*this, "SuperOfferLastCloseTag"};
+    Saved<std::map<int, int>> PassMissionIndexDict{*this, "PassMissionIndexTag"};
+    Saved<int> PassStage{*this, "PassStageTag", 1};
+    Saved<std::uint64_t> LastFreshBingoMissionTimeStamp{*this, "LastFreshBingoMissionTimeStampTag"};
+    Saved<std::vector<std::uint64_t>> BingoMissionDatas{*this, "BingoMissionDatasTag"};
+    Saved<std::map<int, std::vector<bool>>> BingoMissionExtraDatas{*this, "BingoMissionExtraDatasTag"};
+    Saved<std::vector<std::uint8_t>> CardSysDataBytes{*this, "CardSysDataBytes"};
 
     // What older versions collected in the machine M6, by bet. Its own record keeps that now.
     std::map<std::uint64_t, int> TakeBetCollectNumDictM6();

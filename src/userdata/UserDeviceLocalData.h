@@ -28,30 +28,23 @@ public:
     Saved<DateTime> LastExitTime{*this, "lastExitTime"};
     SavedAtOnce<std::uint64_t> GuidedSystem{*this, "SystemUnlockTag"}; // a bit for each guide shown
     Saved<bool> CollectCardGuidShowed{*this, "CollectCardGuideTag"};
-    Saved<bool> MissionGuideShowd{*this, "MissionGuideTag"};
     Saved<bool> PassGuideShowd{*this, "PassGuideTag2"};
-    Saved<bool> TreasureGuideShowd{*this, "TreasureGuideTag"};
-    Saved<bool> SnakeLadderGuideShow{*this, "SnakeLadderGuideTag"};
-    Saved<bool> EasterDayGuideShow{*this, "EasterDayGuideTag"};
 
     // Versions of the game.
     SavedAtOnce<std::string> VersionName{*this, "VersionName"}; // major and minor, as last started
     Saved<bool> ForceUpdate{*this, "ForceUpdateTag"};
     Saved<std::string> ForceUpdateVersion{*this, "ForceUpdateVersionTag"};
     Saved<std::string> VersionNotificationBundleName{*this, "VersionNotificationBundleNameTag"};
-    Saved<std::string> VersionNotificationPopWindow{*this, "VersionNotificationPopWindowTag"};
 
     // Machines and the lobby.
     Saved<std::uint64_t> BetNumber{*this, "betNumber"}; // the last bet
     SavedWithRound<float> JackpotPoint{*this, "jackpotPoint"};
     Saved<std::map<std::string, std::string>> FirstPlayMacthineDic{
         *this, "PlayMacthineDic"}; // entered before
-    SavedAtOnce<int> ExitMachineCount{*this, "ExitMachineCountTag"};
     SavedAtOnce<int> OutOfCreditsTimes{*this, "outOfCreditsTimesTag"};
     SavedAtOnce<DateTime> DoubleLevelUpTime{*this, "doubleLevelUpTime", Ago(Days(0))}; // last seen
     Saved<int> MapRoomLastStayPos{*this, "MapRoomLastStayPosTag", -1}; // of the lobby's machine list
     Saved<bool> ISInVIPMapRoom{*this, "IsInVipMapRoomTag"};
-    SavedAtOnce<bool> IsInTinyMachineRoom{*this, "InTinyMachineRoomTag"};
 
     // Login.
     SavedAtOnce<std::string> GetCurrSocialAppID{*this, "CurrSocialAPPID"}; // begins the account's file names
@@ -65,9 +58,6 @@ public:
     SavedAtOnce<bool> IsPopBigWinRewardADSWhenEnterLongLucky{*this, "IsPopBigWinRewardADSWhenEnterLongLucky"};
     SavedAtOnce<DateTime> LastGetGetRewardADSVedioTime{*this, "LastGetGetRewardADSVedioTime", Ago(Days(3))};
     Saved<DateTime> LastShowPlagueTime{*this, "LastShowPlagueTimeTag", Ago(Days(3))};
-    SavedAtOnce<DateTime> LastShowNoADSStoreTime{*this, "LastShowNoADSStoreTime", Ago(Days(4))};
-    SavedAtOnce<DateTime> LastShowThreeStoreTime{*this, "LastShowThreeStoreTime", Ago(Days(3))};
-    SavedAtOnce<int> SpecialOfferCloseWithoutBuy{*this, "BigStoreCloseWithoutBuyTag"};
     SavedAtOnce<DateTime> LastMachineAdEndTime{*this, "LastMachineAdEndDateTag", Ago(Days(0))};
     Saved<int> LastMachineAdId{*this, "LastMachineAdIdTag"};
     Saved<bool> IsHadShowInterstitialOutOfCredits{*this, "IsHadShowInterstitialOutOfCreditsTag"};
@@ -75,7 +65,6 @@ public:
     SavedAtOnce<DateTime> LastMachineCommentTime{*this, "LastMachineCommentTime", Ago(Days(3))};
     SavedAtOnce<int> MachineCommentTimesToday{*this, "MachineCommentTimesToday"};
     SavedAtOnce<DateTime> LastPopFaceBookLogin{*this, "LastPopFaceBookLogin", Ago(Days(3))};
-    SavedAtOnce<DateTime> LastBigWinDay{*this, "LastBigWinDay", Ago(Days(3))};
     Saved<std::map<ActivityType, std::uint64_t>> LastPopActiveWindowTimeStamp{
         *this, "LastPopActiveWindowTimeTag"};
     std::uint64_t GetLastActiveWindowPopTimeStamp(ActivityType type) const; // 0: never
@@ -90,16 +79,8 @@ public:
     SavedAtOnce<DateTime> LastPayForDiceDate{*this, "LastPayForDiceDateTag", Ago(Days(2))};
     SavedAtOnce<DateTime> LastCloseDicePageDate{*this, "LastCloseDicePageDateTag", Ago(Days(3))};
     SavedAtOnce<int> CloseDicePageCount{*this, "CloseDicePageCountTag"};
-    Saved<int> DiceIapId{*this, "DiceIapId"};
-    Saved<int> DiceRatio{*this, "DiceRatio"};
-    Saved<std::uint64_t> DiceInitCredits{*this, "DiceInitCredits"};
     SavedAtOnce<bool> ConfirmExchangeMomentsRule{*this, "exchangeMomentsRuleTag"};
     SavedAtOnce<std::string> ExchangeMomentsEmail{*this, "exchangeMomentsEmailTag"};
-    SavedAtOnce<bool> IsMiningFirstOpenUI{*this, "isMiningFirstOpenUITag"};
-    Saved<std::vector<int>> MiningGotPositions{*this, "MiningGotPositionTag"};
-    void AddMiningGotPosition(int position); // once
-    void ClearMiningGotPosition();
-    Saved<bool> IsTreasureActivityFirstOpen{*this, "TreasureActivityFirstOpenTag"};
 
     // Purchases that the store hasn't finished, by their keys.
     Saved<std::map<std::string, IAPData>> VerityIAPDic{*this, "VerityIAPDic"};
@@ -129,8 +110,29 @@ public:
     static int GetNotifyTableID(int notifyId) { return notifyId / 100; }
     SavedAtOnce<std::uint64_t> NotificationOpenTime{*this, "NotificationOpenTimeTag"};
     SavedAtOnce<bool> NotificationToggle{*this, "NotificationToggleTag"};
-    SavedAtOnce<std::uint64_t> NotificationTipTime{*this, "NotificationTipCDTag"};
     SavedAtOnce<std::uint64_t> LastNotificationTipTime{*this, "LastNotificationTipTimeTag"};
+
+    // No feature uses these. They stay because the files of players have them.
+    Saved<bool> MissionGuideShowd{*this, "MissionGuideTag"};
+    Saved<bool> TreasureGuideShowd{*this, "TreasureGuideTag"};
+    Saved<bool> SnakeLadderGuideShow{*this, "SnakeLadderGuideTag"};
+    Saved<bool> EasterDayGuideShow{*this, "EasterDayGuideTag"};
+    Saved<std::string> VersionNotificationPopWindow{*this, "VersionNotificationPopWindowTag"};
+    SavedAtOnce<int> ExitMachineCount{*this, "ExitMachineCountTag"};
+    SavedAtOnce<bool> IsInTinyMachineRoom{*this, "InTinyMachineRoomTag"};
+    SavedAtOnce<DateTime> LastShowNoADSStoreTime{*this, "LastShowNoADSStoreTime", Ago(Days(4))};
+    SavedAtOnce<DateTime> LastShowThreeStoreTime{*this, "LastShowThreeStoreTime", Ago(Days(3))};
+    SavedAtOnce<int> SpecialOfferCloseWithoutBuy{*this, "BigStoreCloseWithoutBuyTag"};
+    SavedAtOnce<DateTime> LastBigWinDay{*this, "LastBigWinDay", Ago(Days(3))};
+    Saved<int> DiceIapId{*this, "DiceIapId"};
+    Saved<int> DiceRatio{*this, "DiceRatio"};
+    Saved<std::uint64_t> DiceInitCredits{*this, "DiceInitCredits"};
+    SavedAtOnce<bool> IsMiningFirstOpenUI{*this, "isMiningFirstOpenUITag"};
+    Saved<std::vector<int>> MiningGotPositions{*this, "MiningGotPositionTag"};
+    void AddMiningGotPosition(int position); // once
+    void ClearMiningGotPosition();
+    Saved<bool> IsTreasureActivityFirstOpen{*this, "TreasureActivityFirstOpenTag"};
+    SavedAtOnce<std::uint64_t> NotificationTipTime{*this, "NotificationTipCDTag"};
 
     float TakeTotalPayAmount(); // what older versions had counted here; 0 from then on
 
