@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr const char* AppleUserIdKey = "AppleUserId"; // in the preferences
+constexpr const char* kAppleUserIdKey = "AppleUserId"; // in the preferences
 
 } // namespace
 
@@ -21,7 +21,7 @@ void AppleLoginHelper::InitializeAppleLogin() {
     _appleAuthManager.emplace();
     IsSupport = true;
     if (!UserLoginStateHelper::IsAppleLoginState()) { // the last run has ended in the middle of a login
-        engine::World::Current().preferences.Remove(AppleUserIdKey);
+        engine::World::Current().preferences.Remove(kAppleUserIdKey);
         IdentityProvider::Instance().LogOut(UserSocialState::Apple);
     }
 }
@@ -32,7 +32,7 @@ void AppleLoginHelper::Tick() {
 }
 
 std::string AppleLoginHelper::GetAppleuserId() {
-    return engine::World::Current().preferences.Text(AppleUserIdKey);
+    return engine::World::Current().preferences.Text(kAppleUserIdKey);
 }
 
 void AppleLoginHelper::SignInWithApple() {
@@ -88,7 +88,7 @@ void AppleLoginHelper::SetupLoginStateForSignInWithApple(
     Isloggedin = isLogged;
     if (logOut) {
         AnalysisManager::Instance().SendLogoutAppleFailCallback();
-        engine::World::Current().preferences.Remove(AppleUserIdKey);
+        engine::World::Current().preferences.Remove(kAppleUserIdKey);
         IdentityProvider::Instance().LogOut(UserSocialState::Apple);
         if (UserLoginStateHelper::IsAppleLoginState())
             UserDataHelper::Instance().UserSocialLogoutCallback();
@@ -98,7 +98,7 @@ void AppleLoginHelper::SetupLoginStateForSignInWithApple(
 }
 
 void AppleLoginHelper::LoginSuccessCallback(const std::string& userId, const std::string& reason) {
-    engine::World::Current().preferences.SetText(AppleUserIdKey, userId);
+    engine::World::Current().preferences.SetText(kAppleUserIdKey, userId);
     SetupLoginStateForSignInWithApple(true, reason, /*logOut=*/false);
     if (const Identity* identity = IdentityProvider::Instance().Find(UserSocialState::Apple)) {
         const std::string proof = identity->Proof;
@@ -113,7 +113,7 @@ void AppleLoginHelper::LoginSuccessCallback(const std::string& userId, const std
 
 void AppleLoginHelper::LoginFailCallback(const std::string& error, const std::string& reason) {
     SetupLoginStateForSignInWithApple(false, reason, /*logOut=*/false);
-    engine::World::Current().preferences.Remove(AppleUserIdKey);
+    engine::World::Current().preferences.Remove(kAppleUserIdKey);
     AnalysisManager::Instance().SendLoginAppleFailCallback(error);
     TovrelEventManager::instance().Raise(UserLoginAppleFailEvent{error});
 }

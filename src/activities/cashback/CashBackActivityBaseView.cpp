@@ -26,7 +26,7 @@ void CashBackActivityBaseView::Open() {
 
 void CashBackActivityBaseView::OnActionClick() {
     AudioManager::PlaySound(AudioType::Click);
-    const Callback<> act = ActionClick;
+    const Callback<> act = _actionClick;
     Close();
     if (act)
         act();

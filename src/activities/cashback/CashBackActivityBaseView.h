@@ -28,7 +28,7 @@ protected:
     void InitView(std::uint64_t endDate, std::uint64_t prize, bool couldCollect);
     void UpdatePrize(std::uint64_t prize, bool couldCollect);
 
-    Callback<> ActionClick;
+    Callback<> _actionClick;
 
 private:
     void OnActivityStateChange(const ActivityStateChangeEvent& event);

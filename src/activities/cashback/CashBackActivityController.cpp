@@ -18,7 +18,7 @@ COMPONENT_TYPE(CashBackBillboard)
 
 namespace {
 
-constexpr const char *AssetName = "CashBackView", *EntranceAssetName = "CashBackEntrance"; // in the bundle
+constexpr const char *kAssetName = "CashBackView", *kEntranceAssetName = "CashBackEntrance"; // in the bundle
 
 } // namespace
 
@@ -36,7 +36,7 @@ void CashBackActivityController::TryPopCashBackView() {
     auto& shown = Instance()._cashBackActivityView;
     if (!event || shown)
         return;
-    if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow(event->PathOf(AssetName))) {
+    if (engine::Node* window = PopWindowManager::Instance()->TryPopWindow(event->PathOf(kAssetName))) {
         shown = window->Get<CashBackActivityView>();
         shown->Init(*event);
     }
@@ -67,7 +67,7 @@ void CashBackActivityController::UpdateEntrance() {
         _entrance.Remove();
         return;
     }
-    _entrance.Show(event->PathOf(EntranceAssetName), event->ActivityData.PriorityLevel);
+    _entrance.Show(event->PathOf(kEntranceAssetName), event->ActivityData.PriorityLevel);
     if (_entrance)
         _entrance->UpdateView(*event);
 }

@@ -5,7 +5,6 @@
 
 class CashBackActivityEntrance;
 class CashBackActivityView;
-class CoreMachine;
 struct ActivityStateChangeEvent;
 struct BuySuccessEvent;
 struct LoadSceneFinishedEvent;

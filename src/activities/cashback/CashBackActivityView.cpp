@@ -58,8 +58,8 @@ void CashBackActivityView::Init(const CashBackActivity& event) {
     PayBonusText->text = "+" + FormatShare(event.GetPayBonus());
     PayReward->SetExtraInfo(event.ProductId());
     PayButton->clicked.Add(this, &CashBackActivityView::PayClick);
-    ActionClick = isWaiting ? Callback<>(CashBackActivityController::OnClick_Collect)
-                            : [bundle = event.ActivityData.BundleName] { GoSpin(bundle); };
+    _actionClick = isWaiting ? Callback<>(CashBackActivityController::OnClick_Collect)
+                             : [bundle = event.ActivityData.BundleName] { GoSpin(bundle); };
     InitView(
         static_cast<std::uint64_t>(event.ActivityData.EndDate),
         CashBackActivity::UnCollectPrize(),

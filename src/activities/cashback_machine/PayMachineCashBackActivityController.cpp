@@ -19,9 +19,9 @@
 namespace {
 
 // In the event's bundle.
-constexpr const char *AssetName = "Active_PayMachineCollector",
-                     *EntranceAssetName = "Active_PayMachineCashbackActivityEntrance",
-                     *BackgroundName = "Active_CashBackBackground", *BuffName = "Active_CashBackBuff";
+constexpr const char *kAssetName = "Active_PayMachineCollector",
+                     *kEntranceAssetName = "Active_PayMachineCashbackActivityEntrance",
+                     *kBackgroundName = "Active_CashBackBackground", *kBuffName = "Active_CashBackBuff";
 
 std::string FormatShare(float share) { // 0.1 is 10.00%
     char text[16];
@@ -52,7 +52,7 @@ void PayMachineCashBackActivityController::TryPopCashBackView() {
     const auto* activity = ActivityManager::Opened<PayMachineCashBackActivity>();
     if (!activity || _view)
         return;
-    _view = PopWindowManager::Instance()->TryPopWindow(activity->PathOf(AssetName));
+    _view = PopWindowManager::Instance()->TryPopWindow(activity->PathOf(kAssetName));
     if (_view)
         _view->Get<PayMachineCashBackActivityView>()->Open();
 }
@@ -83,7 +83,7 @@ void PayMachineCashBackActivityController::OnBuySuccess(const BuySuccessEvent& e
 
 void PayMachineCashBackActivityController::UpdateEntrance(const PayMachineCashBackActivity& activity) {
     if (ShouldShowEntrance(activity))
-        _entrance.Show(activity.PathOf(EntranceAssetName), activity.ActivityData.PriorityLevel);
+        _entrance.Show(activity.PathOf(kEntranceAssetName), activity.ActivityData.PriorityLevel);
     else
         _entrance.Remove();
 }
@@ -93,12 +93,12 @@ void PayMachineCashBackActivityController::TryRegisterStore(const PayMachineCash
         return;
     const ActivityData& data = activity.ActivityData;
     if (!_store.Ground() && !data.Prefab.empty())
-        _store.AddGround(activity.PathOf(BackgroundName));
+        _store.AddGround(activity.PathOf(kBackgroundName));
     if (!_store.Buffs().empty() || data.ActivityValue.empty())
         return;
     for (const CashbackOpenMachineActivityData& row : activity.Buffs()) {
         const std::string product = std::to_string(row.ID);
-        if (const engine::Node* buff = _store.AddBuff(product, activity.PathOf(BuffName)))
+        if (const engine::Node* buff = _store.AddBuff(product, activity.PathOf(kBuffName)))
             buff->Get<CashBackStoreBuff>()->Init(
                 {FormatShare(row.Buff), std::to_string(row.Time) + "mins", product});
     }

@@ -75,19 +75,19 @@ void PayMachineCashBackActivityView::UpdateView() {
 void PayMachineCashBackActivityView::UpdateStatus(const PayMachineCashBackActivity& activity) {
     if (activity.CouldCollect()) {
         ActionText->text = "COLLECT";
-        ActionClick = [] {
+        _actionClick = [] {
             if (auto* open = ActivityManager::Opened<PayMachineCashBackActivity>())
                 open->CollectPrize();
         };
     } else if (activity.IsBuffActive()) {
         ActionText->text = "HURRY UP";
-        ActionClick = [machine = activity.MachineName()] {
+        _actionClick = [machine = activity.MachineName()] {
             if (ScenesController::Instance().IsInMainMapScene())
                 TovrelEventManager::instance().Raise(ScrollAndClickEvent{machine});
         };
     } else {
         ActionText->text = "ACTIVATE IT";
-        ActionClick = [] { StoreController::Instance().TryShowBigStore(); };
+        _actionClick = [] { StoreController::Instance().TryShowBigStore(); };
     }
 }
 

@@ -13,7 +13,7 @@ COMPONENT_TYPE(ChargeBillboard)
 
 namespace {
 
-constexpr const char* ChargeTemplatesName = "ChargeActivityPopWindow"; // in the event's bundle
+constexpr const char* kChargeTemplatesName = "ChargeActivityPopWindow"; // in the event's bundle
 
 } // namespace
 
@@ -32,7 +32,7 @@ void ChargeActivityController::TryPopChargeWindow() {
     if (!activity)
         return;
     if (engine::Node* window =
-            PopWindowManager::Instance()->TryPopWindow(activity->PathOf(ChargeTemplatesName)))
+            PopWindowManager::Instance()->TryPopWindow(activity->PathOf(kChargeTemplatesName)))
         window->Get<ChargeActivityView>()->Open();
 }
 

@@ -36,7 +36,7 @@ constexpr Color kGray{128, 128, 128}, kWhite{255, 255, 255};
 } // namespace
 
 void ChargeActivityCellView::UpdateView(const ChargeActivity& activity, int buyIndex, int myIndex) {
-    m_Index = myIndex;
+    _index = myIndex;
     const std::string product = activity.GetProductId(myIndex);
     _priceText->text = activity.IsFree(myIndex)
         ? "FREE"
@@ -60,7 +60,7 @@ void ChargeActivityCellView::TurnGray(bool isGray) {
 void ChargeActivityCellView::OnBuyButtonClick() {
     AudioManager::PlaySound(AudioType::Click);
     if (auto* activity = ActivityManager::Opened<ChargeActivity>())
-        activity->StartPurchase(m_Index);
+        activity->StartPurchase(_index);
 }
 
 void ChargeActivityView::Open() {

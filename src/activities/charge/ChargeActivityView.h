@@ -5,7 +5,6 @@
 
 namespace engine {
 class Button;
-class Graphic;
 class Text;
 } // namespace engine
 
@@ -26,7 +25,7 @@ private:
     engine::Ref<engine::Node> GrayRoot, Lock, Taken, EffectGob; // the last one for the next pack
     engine::Ref<engine::Text> BuyGetCoin, _priceText;
     engine::Ref<engine::Button> _buyButton;
-    int m_Index = 0;
+    int _index = 0;
 };
 
 // The window with the packs. It closes with the event, even while it waits for its turn, or once all are

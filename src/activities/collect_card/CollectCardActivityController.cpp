@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr const char* TIP_EXTRA_GRID_NAME = "TipGiftCards"; // in the event's bundle
+constexpr const char* kTipExtraGridName = "TipGiftCards"; // in the event's bundle
 
 } // namespace
 
@@ -34,7 +34,7 @@ void CollectCardActivityController::OpenActivity() {
     const auto* activity = ActivityManager::Opened<CollectCardActivity>();
     if (!activity)
         return;
-    _tipTemplate = activity->PathOf(TIP_EXTRA_GRID_NAME);
+    _tipTemplate = activity->PathOf(kTipExtraGridName);
     RegisterStoreExtra(*activity);
     RegisterStoreBackground(*activity);
 }

@@ -12,8 +12,8 @@
 namespace {
 
 // Templates in the event's bundle.
-constexpr const char *TAG_NAME = "DoubleSpecialWinTag", *STORE_EXTRA_BUFF_NAME = "StoreExtraBuff",
-                     *TIP_EXTRA_GRID_NAME = "TipExtraGrid", *STORE_BACKGROUND_NAME = "StoreBackGround";
+constexpr const char *kTagName = "DoubleSpecialWinTag", *kStoreExtraBuffName = "StoreExtraBuff",
+                     *kTipExtraGridName = "TipExtraGrid", *kStoreBackgroundName = "StoreBackGround";
 constexpr const char* kProducts[] = {"1", "2", "3", "4", "5", "6"}; // that wear a badge
 
 } // namespace
@@ -39,10 +39,10 @@ void DoubleSpecialWinActivityController::ActivityOpen() {
     auto& activity = *ActivityManager::Opened<DoubleSpecialWinActivity>();
     activity.OnBuffStateChange.Add(this, &DoubleSpecialWinActivityController::Refresh);
     activity.OnAddBuff.Add(this, &DoubleSpecialWinActivityController::TryRegisterTipExtraGrid);
-    _tag.Show(activity.PathOf(TAG_NAME), activity.ActivityData.PriorityLevel);
-    _store.AddGround(activity.PathOf(STORE_BACKGROUND_NAME));
+    _tag.Show(activity.PathOf(kTagName), activity.ActivityData.PriorityLevel);
+    _store.AddGround(activity.PathOf(kStoreBackgroundName));
     for (const char* product : kProducts)
-        _store.AddBuff(product, activity.PathOf(STORE_EXTRA_BUFF_NAME));
+        _store.AddBuff(product, activity.PathOf(kStoreExtraBuffName));
     Refresh();
 }
 
@@ -66,7 +66,7 @@ void DoubleSpecialWinActivityController::TryRegisterTipExtraGrid() {
     if (_tipExtraGrid)
         _tipExtraGrid->GetNode().Destroy();
     if (const engine::Node* grid = UIUtility::CreateObj(
-            ActivityManager::Opened<DoubleSpecialWinActivity>()->PathOf(TIP_EXTRA_GRID_NAME)))
+            ActivityManager::Opened<DoubleSpecialWinActivity>()->PathOf(kTipExtraGridName)))
         _tipExtraGrid = grid->Get<StoreTipsExtraGrid>();
     StoreTipsExtraGridContainer::Instance().AddGrid(_tipExtraGrid);
 }

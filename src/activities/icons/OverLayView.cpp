@@ -16,16 +16,16 @@ COMPONENT_TYPE(OverLayView, FIELD(ParentTransform), FIELD(TopLayerTransform))
 namespace {
 
 // Heights of the bottom bars, with what rises from them.
-constexpr float MainMapBottom = 180, NewPuzzleMachineGameBottom = 200, OldPuzzleMachineGameBottom = 230;
+constexpr float kMainMapBottom = 180, kNewPuzzleMachineGameBottom = 200, kOldPuzzleMachineGameBottom = 230;
 
 float FindBottom() {
     const ScenesController& scenes = ScenesController::Instance();
     if (scenes.IsInMainMapScene())
-        return MainMapBottom;
+        return kMainMapBottom;
     if (!scenes.IsInGameScene())
         return 0;
-    return MachineController::Instance().IsNewPuzzleMachineInit() ? NewPuzzleMachineGameBottom
-                                                                  : OldPuzzleMachineGameBottom;
+    return MachineController::Instance().IsNewPuzzleMachineInit() ? kNewPuzzleMachineGameBottom
+                                                                  : kOldPuzzleMachineGameBottom;
 }
 
 } // namespace

@@ -16,15 +16,15 @@ using namespace engine;
 
 namespace {
 
-constexpr int MAX_ICON_SHOW_NUMBER = 3;
-constexpr float ICON_CELL_SIZE = 190;
+constexpr int kMaxIconShowNumber = 3;
+constexpr float kIconCellSize = 190;
 
 } // namespace
 
 void ScrollerController::UpdateIconsData(std::vector<Ref<Node>> icons) {
     _activitiesIcon = std::move(icons);
     _jumpIndex = 0;
-    loops = CellCount() > MAX_ICON_SHOW_NUMBER;
+    loops = CellCount() > kMaxIconShowNumber;
     _pageButton->GetNode().SetActive(loops);
     _pageButton->interactable = true;
     Stop();
@@ -33,11 +33,11 @@ void ScrollerController::UpdateIconsData(std::vector<Ref<Node>> icons) {
 }
 
 void ScrollerController::JumpButton_OnClick() {
-    const int last = CellCount() - MAX_ICON_SHOW_NUMBER;
+    const int last = CellCount() - kMaxIconShowNumber;
     if (last <= 0)
         return;
     const bool isAtEnd = _jumpIndex != 0 && _jumpIndex >= last;
-    _jumpIndex = isAtEnd ? 0 : std::min(_jumpIndex + MAX_ICON_SHOW_NUMBER, last);
+    _jumpIndex = isAtEnd ? 0 : std::min(_jumpIndex + kMaxIconShowNumber, last);
     Start(Jump());
 }
 
@@ -49,7 +49,7 @@ Step ScrollerController::Jump() {
 }
 
 float ScrollerController::CellSize(int) {
-    return ICON_CELL_SIZE;
+    return kIconCellSize;
 }
 
 Node* ScrollerController::ShowCell(ListView&, int index) {

@@ -2,7 +2,6 @@
 #include "activities/props/PropsPopWindow.h"
 
 namespace engine {
-class Image;
 class Text;
 } // namespace engine
 

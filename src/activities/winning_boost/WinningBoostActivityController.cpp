@@ -21,10 +21,11 @@ using engine::Node;
 namespace {
 
 // Templates in the event's bundle.
-constexpr const char *EntranceName = "WinningBoostEntrance", *CollectWindowName = "WinningBoostCollectWindow",
-                     *StoreBackGroundName = "WinningBoostStoreBackground",
-                     *StoreBuffName = "WinningBoostStoreBuff", *InfoWindowName = "WinningBoostInfoWindow",
-                     *ActivityViewName = "WinningBoostActivityView", *GuidanceName = "WinningBoostGuidance";
+constexpr const char *kEntranceName = "WinningBoostEntrance",
+                     *kCollectWindowName = "WinningBoostCollectWindow",
+                     *kStoreBackGroundName = "WinningBoostStoreBackground",
+                     *kStoreBuffName = "WinningBoostStoreBuff", *kInfoWindowName = "WinningBoostInfoWindow",
+                     *kActivityViewName = "WinningBoostActivityView", *kGuidanceName = "WinningBoostGuidance";
 constexpr std::uint64_t kGuidancePause = 300; // seconds
 
 // Null unless its machine shows.
@@ -83,12 +84,13 @@ void WinningBoostActivityController::ActivityOpen() {
         return;
     activity->OnWinningBoostBuffStateChange.Add(this, &WinningBoostActivityController::UpdateEntranceView);
     const ActivityData& data = activity->ActivityData;
-    _entrance.Show(activity->PathOf(EntranceName), data.PriorityLevel);
-    if (const Node* ground = _store.AddGround(activity->PathOf(StoreBackGroundName)))
+    _entrance.Show(activity->PathOf(kEntranceName), data.PriorityLevel);
+    if (const Node* ground = _store.AddGround(activity->PathOf(kStoreBackGroundName)))
         ground->Get<WinningBoostStoreBackground>()->coundown->Init(
             static_cast<std::uint64_t>(data.EndDate), "ENDING IN SECONDS!");
     for (const WinningBoostData& row : activity->Datas()) {
-        if (const Node* buff = _store.AddBuff(std::to_string(row.ProductID), activity->PathOf(StoreBuffName)))
+        if (const Node* buff =
+                _store.AddBuff(std::to_string(row.ProductID), activity->PathOf(kStoreBuffName)))
             buff->Get<WinningBoostStoreBuff>()->Init(row.StoreBuffParms);
     }
     UpdateEntranceView();
@@ -133,7 +135,7 @@ void WinningBoostActivityController::OnEntranceClick() {
 }
 
 void WinningBoostActivityController::TryPopInfoWindow() {
-    if (auto* window = TryPop<DiscountPopView>(InfoWindowName)) {
+    if (auto* window = TryPop<DiscountPopView>(kInfoWindowName)) {
         WindowManager::Instance().ClearAllWindows();
         window->Open();
     }
@@ -147,7 +149,7 @@ void WinningBoostActivityController::TryPopActivityView() {
     const auto row = std::ranges::find(activity->Datas(), buff.returnRatio, &WinningBoostData::Buff);
     if (row == activity->Datas().end())
         return; // the table has changed since
-    if (auto* window = TryPop<WinningBoostActivityView>(ActivityViewName)) {
+    if (auto* window = TryPop<WinningBoostActivityView>(kActivityViewName)) {
         WindowManager::Instance().ClearAllWindows();
         window->ShowBuff(buff, *row);
     }
@@ -157,7 +159,7 @@ void WinningBoostActivityController::TryPopGuidance(bool force) {
     const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     if (!force && (now < _nextCanShowGuidanceStamp || Buff().IsValid()))
         return;
-    if (auto* window = TryPop<WinningBoostActivityView>(GuidanceName)) {
+    if (auto* window = TryPop<WinningBoostActivityView>(kGuidanceName)) {
         _nextCanShowGuidanceStamp = now + kGuidancePause;
         window->Init(static_cast<std::uint64_t>(WorkingActivity()->ActivityData.EndDate));
     }
@@ -167,7 +169,7 @@ void WinningBoostActivityController::TryPopGuidance(bool force) {
 void WinningBoostActivityController::TryPopCollectWindow(std::uint64_t credits) {
     if (credits == 0 || _hasPopedCollectWindow)
         return;
-    if (auto* window = TryPop<WinningBoostCollectWindow>(CollectWindowName)) {
+    if (auto* window = TryPop<WinningBoostCollectWindow>(kCollectWindowName)) {
         window->TryShow(credits);
         _hasPopedCollectWindow = true;
     }

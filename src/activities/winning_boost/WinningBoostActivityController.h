@@ -3,7 +3,6 @@
 #include "framework/SimpleSingleton.h"
 #include "ui/windows/ActivityIcon.h"
 
-class WinningBoostActivity;
 class WinningBoostEntrance;
 struct ActivityStateChangeEvent;
 struct AfterFinishedSceneEvent;

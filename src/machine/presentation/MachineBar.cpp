@@ -71,7 +71,7 @@ void MachineBar::InitRocker() {
     rocker->Find("Ball")->Get<Image>()->sprite = "Images/Machines/" + ball;
     rocker->Get<LongPressEventTrigger>()->PointerDownEventHandler.Add(
         this, [this](LongPressEventTrigger&) { SpinRockerPull(); });
-    RockerAnim = rocker->Get<Animator>();
+    _rockerAnim = rocker->Get<Animator>();
 }
 
 void MachineBar::InitButtonEffect() {
@@ -80,7 +80,7 @@ void MachineBar::InitButtonEffect() {
 }
 
 bool MachineBar::IsForSpinning(const Node* control) const {
-    return MachineBarBase::IsForSpinning(control) || (RockerAnim && control == &RockerAnim->GetNode());
+    return MachineBarBase::IsForSpinning(control) || (_rockerAnim && control == &_rockerAnim->GetNode());
 }
 
 void MachineBar::OnBuyButtonDown() {
@@ -90,10 +90,10 @@ void MachineBar::OnBuyButtonDown() {
 }
 
 void MachineBar::SpinRockerPull() {
-    if (!RockerAnim || RockerAnim->Playing() == "RocketPull")
+    if (!_rockerAnim || _rockerAnim->Playing() == "RocketPull")
         return;
     AudioManager::PlaySound(AudioType::PullRocker);
-    RockerAnim->SetTrigger("pull");
+    _rockerAnim->SetTrigger("pull");
     Spin(/*isByLever=*/true);
 }
 

@@ -30,6 +30,6 @@ private:
     engine::Ref<NumberTickHandler> _betTickHandler;
     engine::Ref<engine::Image> _betWinFrame;
     engine::Ref<engine::Node> _buyButtonEffect;
-    engine::Ref<engine::Node> InputCardImg;   // a decoration that not all machines want
-    engine::Ref<engine::Animator> RockerAnim; // null on machines without a lever
+    engine::Ref<engine::Node> InputCardImg;    // a decoration that not all machines want
+    engine::Ref<engine::Animator> _rockerAnim; // null on machines without a lever
 };

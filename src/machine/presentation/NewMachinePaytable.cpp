@@ -10,13 +10,13 @@ COMPONENT_TYPE(
     OPERATION(OnSwitchButtonClick))
 
 void NewMachinePaytable::ShowRule() {
-    index = 0;
+    _index = 0;
     UpdateView();
 }
 
 void NewMachinePaytable::OnSwitchButtonClick(int pageChange) {
     const int count = static_cast<int>(RuleNodes.size());
-    index = (index + pageChange + count) % count;
+    _index = (_index + pageChange + count) % count;
     UpdateView();
 }
 
@@ -27,7 +27,7 @@ void NewMachinePaytable::RemovePage(engine::Node& page) {
 
 void NewMachinePaytable::UpdateView() {
     for (int i = 0; i < std::ssize(RuleNodes); ++i)
-        RuleNodes[i]->SetActive(i == index);
+        RuleNodes[i]->SetActive(i == _index);
     for (const auto& button : {LeftButton, RightButton})
         button->SetActive(RuleNodes.size() > 1);
     PageChanged.Raise();

@@ -18,5 +18,5 @@ private:
 
     std::vector<engine::Ref<engine::Node>> RuleNodes;
     engine::Ref<engine::Node> LeftButton, RightButton;
-    int index = 0;
+    int _index = 0;
 };

@@ -39,11 +39,11 @@ float GetReelScale() {
 
 void UIParticleScale::OnCreate() {
     for (ParticleSystem* particles : FindParticles(GetNode()))
-        scaleDatas.push_back({&particles->GetNode(), particles->GetNode().GetPlace().scale});
+        _scaleDatas.push_back({&particles->GetNode(), particles->GetNode().GetPlace().scale});
 }
 
 void UIParticleScale::OnStart() {
-    for (const auto& [node, scale] : scaleDatas) {
+    for (const auto& [node, scale] : _scaleDatas) {
         if (node)
             node->SetScale({scale.x * GetScale(), scale.y * GetScale(), scale.z});
     }

@@ -27,7 +27,7 @@ private:
         engine::Ref<engine::Node> transform;
         engine::Vec3 beginScale;
     };
-    std::vector<ScaleData> scaleDatas;
+    std::vector<ScaleData> _scaleDatas;
 };
 
 // The same for effects at the reels, which are larger on tablets.

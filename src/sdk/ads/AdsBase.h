@@ -22,5 +22,5 @@ public:
     engine::Event<const std::string&> InterstitialFailed, RewardBasedVideoFailed;
 
 protected:
-    bool IsRewardReady = false, IsInterstitialReady = false;
+    bool _isRewardReady = false, _isInterstitialReady = false;
 };

@@ -42,11 +42,11 @@ void MaxAdsAdapter::Init() {
 }
 
 bool MaxAdsAdapter::HaveVideoAD(AdMoment) const {
-    return IsShowable(IsRewardReady, kRewardUnit);
+    return IsShowable(_isRewardReady, kRewardUnit);
 }
 
 bool MaxAdsAdapter::HavePictureAD(AdMoment) const {
-    return IsShowable(IsInterstitialReady, kInterstitialUnit);
+    return IsShowable(_isInterstitialReady, kInterstitialUnit);
 }
 
 bool MaxAdsAdapter::ShowVideoADS(AdMoment moment) {
@@ -63,11 +63,11 @@ void MaxAdsAdapter::LoadAll() {
 }
 
 void MaxAdsAdapter::OnLoaded(const std::string& unit) {
-    (unit == kRewardUnit ? IsRewardReady : IsInterstitialReady) = true;
+    (unit == kRewardUnit ? _isRewardReady : _isInterstitialReady) = true;
 }
 
 void MaxAdsAdapter::OnLoadFailed(const std::string& unit, int) {
-    (unit == kRewardUnit ? IsRewardReady : IsInterstitialReady) = false;
+    (unit == kRewardUnit ? _isRewardReady : _isInterstitialReady) = false;
     TimerSystem::Instance().AddTimerTask([unit](int) { Service().Load(unit); }, kRetrySeconds, /*count=*/1);
 }
 

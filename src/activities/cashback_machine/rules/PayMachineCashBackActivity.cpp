@@ -23,7 +23,7 @@ namespace {
 
 // Beside the buffs, by their shares, the player's record has one entry of no share, which ends with the
 // event: what they have earned by then can still be collected in the last moment.
-constexpr float BuffThreshold = 0.00001f;
+constexpr float kBuffThreshold = 0.00001f;
 
 // Tokens of a purchase.
 constexpr const char *kShare = "CashBackShare", *kMinutes = "CashBackMinutes", *kEnd = "CashBackEnd";
@@ -109,7 +109,7 @@ float PayMachineCashBackActivity::LastBonus() const {
 std::uint64_t PayMachineCashBackActivity::EndTime() const {
     auto end = static_cast<std::uint64_t>(ActivityData.StartDate);
     for (const auto& [share, buffEnd] : *Player().PayMachineCashBackBuff) {
-        if (share >= BuffThreshold)
+        if (share >= kBuffThreshold)
             end = std::max(end, buffEnd);
     }
     return end;
@@ -157,7 +157,7 @@ void PayMachineCashBackActivity::PurchaseSuccess(const BuySuccessEvent& event) {
     for (auto& [share, end] : buffs) {
         if (share > bought->Share)
             start = std::max(start, end);
-        else if (share >= BuffThreshold && share < bought->Share && end > now)
+        else if (share >= kBuffThreshold && share < bought->Share && end > now)
             end += seconds;
     }
     std::uint64_t& end = buffs[bought->Share];
