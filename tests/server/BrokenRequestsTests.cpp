@@ -1,5 +1,15 @@
+#include "assets/LiveUpdateManager.h"
 #include "engine/core/Files.h"
+#include "framework/NetworkTimeHelper.h"
+#include "lobby/rules/MomentsManager.h"
+#include "sdk/FacebookUtility.h"
+#include "sdk/PSSDKManager.h"
+#include "sdk/PaymentProvider.h"
+#include "sdk/ads/AdMediation.h"
+#include "sdk/analytics/AnalysisDeepLink.h"
 #include "server/Routes.h"
+#include "social/rules/FriendManager.h"
+#include "social/rules/MailHelper.h"
 #include "tests/LongRun.h"
 #include "tests/TestLogin.h"
 #include "tests/social/TournamentPlayer.h"
@@ -225,6 +235,75 @@ TEST_F(HonestPlayers, AreNotHarmedByDamagedFiles) {
     TestLogin::LogIn(UserSocialState::Facebook, "Ann");
     Settle();
     EXPECT_FALSE(UserLoginStateHelper::IsDeviceLoginState());
+}
+
+// Each with another value in each place. A list is like its first entry.
+void AddBrokenReplies(const Json& whole, const Json::json_pointer& place, std::vector<std::string>& replies) {
+    Json reply = whole;
+    for (const Json& value : kValues) {
+        reply[place] = value;
+        replies.push_back(reply.dump());
+    }
+    const Json& json = whole[place];
+    if (json.is_array() && !json.empty())
+        return AddBrokenReplies(whole, place / 0, replies);
+    if (json.is_object()) {
+        for (const auto& [name, part] : json.items())
+            AddBrokenReplies(whole, place / name, replies);
+    }
+}
+
+void AskForEverything() {
+    MailHelper::Instance().GetAllMail();
+    FriendManager::Instance().Init();
+    TournamentManagerNew::Instance().FetchTournamentUserInfo();
+    TournamentManagerNew::Instance().CheckReward();
+    MomentsManager::Instance().RequestMomentsCoin();
+    MomentsManager::Instance().RequestRewardInfo({"CARD"});
+    PaymentProvider::Instance().GetProducts([](const PaymentProvider::Products*) {});
+    PaymentProvider::Instance().Deliver({"text"});
+    AdMediation::Instance().Load("reward");
+    LiveUpdateManager::Instance().StartLiveUpdate();
+    PSSDKManager::Instance().Init();
+    AnalysisDeepLink::Instance().DeepLink("zelvoraslots://link/SPRING/US");
+    FacebookSDK::Instance().FetchDeferredAppLink([](const std::string&) {});
+    IdentityProvider::Instance().Refresh(UserSocialState::Facebook, [](IdentityProvider::Standing) {});
+    FacebookUtility::GetBasicSelfInfo([](const FacebookResult&) {});
+    UserDataHelper::Instance().FetchGMUserData([] {});
+    UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
+    NetworkTimeHelper::Instance().UpdateServerTime();
+}
+
+TEST_F(HonestPlayers, SurviveBrokenReplies) {
+    TestLogin::LogIn(UserSocialState::Facebook, "Ann");
+    Settle();
+    std::vector<std::pair<std::string, std::string>> broken; // by route
+    for (const Route& route : server::Routes()) {
+        if (!route.example.is_object() && route.path != "/time")
+            continue;
+        const std::string reply = route.path == "/time"
+            ? server.Get(route.path)
+            : client.Post(route.path, Sound(route.example).dump(), "")->body;
+        std::vector<std::string> replies{"", "<html>", "{\"error\": "};
+        AddBrokenReplies(Json::parse(reply), Json::json_pointer(), replies);
+        for (std::string& text : replies)
+            broken.emplace_back(route.path, std::move(text));
+    }
+    std::ranges::shuffle(broken, chance);
+    broken.resize(std::min<std::size_t>(broken.size(), TimesOr("BROKEN_REPLIES", 100)));
+    for (const auto& [path, reply] : broken) {
+        const testing::ScopedTrace trace(__FILE__, __LINE__, path + " answers " + reply.substr(0, 1000));
+        server.Control(Json{{"routes", {{path, {{"body", reply}}}}}}.dump());
+        try {
+            AskForEverything();
+            Settle();
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << error.what();
+        }
+    }
+    server.Control(R"({"routes": null})");
+    GoTo(60, ++round);
+    ExpectRankingAndPrize();
 }
 
 } // namespace

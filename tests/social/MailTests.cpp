@@ -86,6 +86,15 @@ TEST_F(Mailbox, TellsApartWhatHasTheSameId) {
     EXPECT_TRUE(mails.HasMailOfType(id));
 }
 
+TEST_F(Mailbox, PaysNothingForANumberThatCannotBe) {
+    for (const Json& bonus : {Json(1.5e19), Json(-5), Json("5")}) {
+        Account()["Mail"] = {{"odd", {{"Type", 0}, {"Msg", "{0}"}, {"Bonus", bonus}}}};
+        WriteServerFile("accounts.json", accounts);
+        Fetch(MailServerFunction::GetMail);
+        EXPECT_EQ(Take("odd"), 0u) << bonus;
+    }
+}
+
 TEST_F(Mailbox, TellsNoDeviceTwiceOfANotice) {
     WriteServerFile(
         "notices.json",

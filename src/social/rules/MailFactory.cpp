@@ -35,9 +35,10 @@ std::string TextOf(const Json& json, const char* member) {
     return text != json.end() && text->is_string() ? text->get<std::string>() : "";
 }
 
-std::uint64_t NumberOf(const Json& json, const char* member) { // 0 if it is below
+std::uint64_t NumberOf(const Json& json, const char* member) { // 0 if it is below, or beyond all credits
     const auto number = json.find(member);
-    return number != json.end() && number->is_number() && *number > 0 ? number->get<std::uint64_t>() : 0;
+    const double value = number != json.end() && number->is_number() ? number->get<double>() : 0;
+    return value > 0 && value < 0x1p63 ? number->get<std::uint64_t>() : 0;
 }
 
 // Of a bundle of gifts, each of which may come several times.
