@@ -37,7 +37,7 @@ inline void Begin(UserSocialState service, const std::vector<std::string>& permi
 }
 
 inline void LogOut() {
-    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/false);
+    UserDataHelper::Instance().TryLogOutSocialApp();
 }
 
 } // namespace TestLogin

@@ -7,7 +7,7 @@ enum class UserSocialState;
 struct UserDataLoadEvent {};         // from its files, or from the server at the end of a login
 struct SaveUserDataToServerEvent {}; // asks for it
 struct UserDataServerEvent {         // how far a login or an exchange with the server is
-    enum class ShowUI { Error, Loading, Success, Ask, NoOne, Notice };
+    enum class ShowUI { Error, Loading, Success, Ask, NoOne, Notice, Leaving }; // the last: a logout
 
     ShowUI ShowUi;
     UserSocialState State;
@@ -21,6 +21,7 @@ struct UserLoginOrRegisterEvent { // the game's own login with the account begin
     std::string SocialID;
     UserSocialState LoginType;
 };
+struct AccountChangeRefusedEvent {}; // the round has to end first
 struct UserLogoutEvent {
     UserSocialState LogoutType;
     bool ShowTips;

@@ -52,8 +52,12 @@ IdentityProvider::IdentityProvider() {
 
 void IdentityProvider::LogIn(
     UserSocialState service, std::vector<std::string> permissions, Callback<const LoginAnswer&> onAnswer) {
-    Cancel();
     const Identity* known = Find(service);
+    if (!known && UserLoginStateHelper::RefuseInRound()) {
+        onAnswer({.IsCancelled = true});
+        return;
+    }
+    Cancel();
     _question = LoginQuestion{
         service,
         known ? known->Name : engine::World::Current().preferences.Text(kLastName),

@@ -427,8 +427,22 @@ void UserDataHelper::HandleUserLoginFail(UserSocialState state) {
     UserDeviceLocalData::Instance().LoginWorkflowState = UserLoginWorkflowState::OK;
 }
 
-void UserDataHelper::TryLogOutSocialApp(bool showTips) {
-    LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), showTips);
+void UserDataHelper::TryLogOutSocialApp() {
+    LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), /*showTips=*/false);
+}
+
+void UserDataHelper::LeaveSocialApp() {
+    if (!UserLoginStateHelper::RefuseInRound())
+        Start(LeaveSocialAppCoroutine());
+}
+
+Step UserDataHelper::LeaveSocialAppCoroutine() {
+    Tell(UserDataServerEvent::ShowUI::Leaving);
+    _isLeaving = true;
+    co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
+    _isLeaving = false;
+    Tell(UserDataServerEvent::ShowUI::NoOne);
+    LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), /*showTips=*/true);
 }
 
 void UserDataHelper::UserSocialLogoutCallback() {
@@ -483,7 +497,7 @@ Step UserDataHelper::Upload(bool isForceUpload, Callback<bool> onFinish) {
             ServerCopy::NoteShared(body);
         const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
         // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again.
-        if (!copy.is_null() && isSameAccount && !PlayedMachine::Instance().Core) {
+        if (!copy.is_null() && isSameAccount && !PlayedMachine::Instance().Core && !_isLeaving) {
             _serverCopy = copy;
             UserDataConflictHandler();
         }

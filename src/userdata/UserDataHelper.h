@@ -28,7 +28,8 @@ public:
         UserSocialState state,
         const std::string& socialId = UserIDWithPrefix::GetDeviceIDWithPrefix(),
         const std::string& proof = "");
-    void TryLogOutSocialApp(bool showTips);       // of Facebook or Apple
+    void TryLogOutSocialApp(); // of Facebook or Apple, at once
+    void LeaveSocialApp();     // the player's own wish: what was won goes to the server first, if it takes it
     void UserSocialLogoutCallback();              // the player goes on as a guest
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case
@@ -65,6 +66,7 @@ private:
     engine::Step SaveUserDataToServerCoroutine(bool isForceUpload, Callback<bool> onFinish);
     bool CanUpload() const;
     engine::Step Upload(bool isForceUpload, Callback<bool> onFinish);
+    engine::Step LeaveSocialAppCoroutine();
     engine::Step ClearServerCopyCoroutine(Callback<bool> onFinish);
     engine::Step ForceBindDevice();
     engine::Step HandleDeviceIdChangeCoroutine();
@@ -89,5 +91,6 @@ private:
     std::shared_ptr<engine::WebRequest> _rest;
     engine::Json _restCopy;
     engine::Json _serverCopy;
+    bool _isLeaving = false;     // other data on the server then waits for the next login
     bool _hasRemoteData = false; // the account was there before this login
 };

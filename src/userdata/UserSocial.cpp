@@ -1,6 +1,9 @@
 #include "userdata/UserSocial.h"
 
+#include "events/AccountEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/DeviceUtility.h"
 
@@ -57,4 +60,11 @@ void UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState state) {
     UserDeviceLocalData::Instance().LoginWorkflowState = state;
     if (state == UserLoginWorkflowState::OK)
         AnalysisManager::Instance().LoginSuccess(GetCurrentSocialLoginState());
+}
+
+bool UserLoginStateHelper::RefuseInRound() {
+    const bool isInRound = UserBasicData::Instance().IsInRound;
+    if (isInRound)
+        TovrelEventManager::instance().Raise(AccountChangeRefusedEvent());
+    return isInRound;
 }

@@ -32,4 +32,8 @@ inline bool IsAppleLoginState() {
 bool IsLoginWorkflowStatePending(); // a login has not come to its end
 void SetLoginWorkflowState(UserLoginWorkflowState state);
 
+// Whether the player has to finish a round before he logs in or out or deletes the account, which he is then
+// told: another account would meet half of it, and its end may wait for a touch.
+bool RefuseInRound();
+
 } // namespace UserLoginStateHelper

@@ -550,6 +550,28 @@ struct ServedPrograms : Programs {
     std::optional<TestServer> server{std::in_place, folder + "server", QuietContent()};
 };
 
+// In M92 a horn of plenty waits for the player to choose: the account can't change before the round is over.
+TEST_F(ServedPrograms, ChangeAccountsOnlyBetweenRounds) {
+    const std::string openSettings = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n";
+    const std::string hearWhy = "wait 1\npress Bubble/Confirm\nwait 1\n";
+    Begin("M92");
+    std::string script = "until scene MainMapNew 20\nwait 1\n" + kLogIn +
+        "until accountPanel None 20\nwait 1\npress M92\nuntil round Idle 60\nwait 1\n"
+        "console SetMachineSeed M92,9091012\npress Spin\nuntil round Spinning 1\nuntil round SmallGameFront 60\nwait 8\n";
+    for (const char* row : {"press Settings/Facebook", "press Settings/Apple"})
+        script += openSettings + row + "\n" + hearWhy;
+    script += openSettings + "drag Settings/Apple 0 700 0.4\nwait 1\npress Settings/DeleteAccount\n" +
+        hearWhy + "back\nwait 1\nstate\n" + kPlayBonusGames + "until round Idle 900\nwait 1\nstate\n" +
+        openSettings + "press Settings/Facebook\nuntil accountPanel Loading 1\nuntil accountPanel None 20\n" +
+        hearWhy + "state\n";
+    ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    EXPECT_NE(states[0]["round"], "Idle");
+    const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
+    EXPECT_EQ(accounts.front()["Copy"]["Credits"], states[1]["credits"]) << "won in the machine";
+    EXPECT_NE(states[2]["credits"], states[1]["credits"]) << "of the guest";
+}
+
 // Devices with data of their own, on one account.
 struct SharedAccounts : ServedPrograms {
     void Prepare(const std::string& device, float level, std::uint64_t credits) {

@@ -9,6 +9,7 @@
 #include "tests/TestLogin.h"
 #include "tests/TestServer.h"
 #include "tests/WindowGame.h"
+#include "ui/windows/CommonTipsController.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/UserBasicData.h"
 
@@ -97,6 +98,27 @@ TEST_F(LoginOffer, EndsWithoutAnOverlayWhateverTheAnswer) {
     EXPECT_TRUE(world.status.Is("accountPanel", "None"));
     EXPECT_EQ(Gain(), 500'000u);
     EXPECT_FALSE(MailInfoManager::Instance().HasMailOfType("9"));
+}
+
+// A round may wait for a touch, which nobody could give below the dialog.
+TEST_F(LoginOffer, AndRoundsWaitForEachOther) {
+    UserBasicData::Instance().BeginRound();
+    const Heard<AccountChangeRefusedEvent> refusals;
+    UIManager::Instance().CickOpenFacebookLoginUI(); // as mail and FRIENDS do
+    TestLogin::Ask(UserSocialState::Facebook);       // from a window that was open before
+    Play(0.5);
+    EXPECT_TRUE(IsOpen(""));
+    EXPECT_FALSE(IdentityProvider::Instance().Question());
+    EXPECT_EQ(refusals.events.size(), 2u);
+    UserBasicData::Instance().EndRound();
+    while (CommonTipsController::Instance().TryConfirm())
+        Play(0.5);
+
+    TestLogin::Ask(UserSocialState::Facebook);
+    WindowManager::Instance().ClearAllWindows(); // as a new scene does
+    EXPECT_TRUE(WindowManager::Instance().IsThereOpeningWindow()) << "so no round begins";
+    Press("LoginDialogUI/Cancel");
+    EXPECT_TRUE(IsOpen(""));
 }
 
 TEST_F(LoginOffer, GoesWhenThePlayerComesBackFromOurPage) {

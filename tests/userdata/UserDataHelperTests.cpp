@@ -606,6 +606,36 @@ TEST_F(Accounts, KeepGuestAndAccountApart) {
     EXPECT_TRUE(std::filesystem::exists(game->dataFolder / "FB_%2E%2E%2F1_UserBasicData"));
 }
 
+TEST_F(Accounts, GetWhatWasWonBeforeThePlayerLogsOut) {
+    const std::string file = serverFolder + "/accounts.json";
+    const auto credits = [&] { return Json::parse(*engine::ReadFile(file)).front()["Copy"]["Credits"]; };
+    const auto winAndLeave = [&](std::uint64_t won) {
+        CreditsManager::Instance().SetCredits(won);
+        UserDataHelper::Instance().LeaveSocialApp();
+        EXPECT_EQ(heard->events.back().ShowUi, Leaving);
+        PlayUntil([] { return UserLoginStateHelper::IsDeviceLoginState(); });
+        EXPECT_EQ(heard->events.back().ShowUi, NoOne) << "and no question";
+    };
+    Start(5);
+    EXPECT_EQ(LogIn("Ann"), Success);
+    winAndLeave(111);
+    EXPECT_EQ(credits(), 111);
+
+    LogIn("Ann");
+    server.Control(R"({"routes": {"/user_data/save": {"status": 500}}})");
+    winAndLeave(222);
+    EXPECT_EQ(credits(), 111);
+    server.Control(R"({"routes": null})");
+
+    LogIn("Ann");
+    EXPECT_TRUE(Save());
+    Json changed = Json::parse(*engine::ReadFile(file));
+    changed.front()["Copy"].update({{"Md5", "another"}, {"DeviceId", "another"}, {"Credits", 999}});
+    engine::ReplaceFile(file, changed.dump());
+    winAndLeave(333);
+    EXPECT_EQ(credits(), 999) << "which another device has sent";
+}
+
 TEST_F(Accounts, BelongToWhomFacebookOrAppleVouchFor) {
     Start(5);
     EXPECT_EQ(LogIn(), Success);

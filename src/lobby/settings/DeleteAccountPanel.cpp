@@ -56,6 +56,6 @@ void DeleteAccountPanel::OnServerCopyCleared(bool isCleared) {
 
 void DeleteAccountPanel::DeleteEverything() {
     UserDataFileController::DeleteAllFile();
-    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/false);
+    UserDataHelper::Instance().TryLogOutSocialApp();
     World::Current().application.Quit();
 }

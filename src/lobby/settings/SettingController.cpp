@@ -160,12 +160,13 @@ bool SettingController::LeaveForLogin(UserSocialState service) {
     Hide();
     if (UserLoginStateHelper::GetCurrentSocialLoginState() != service)
         return true;
-    UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/true);
+    UserDataHelper::Instance().LeaveSocialApp();
     return false;
 }
 
 void SettingController::ShowDeletePanel() {
-    DeletePanel->SetActive(true);
+    if (!UserLoginStateHelper::RefuseInRound())
+        DeletePanel->SetActive(true);
 }
 
 void SettingController::GoldenFingerButtonDown() {

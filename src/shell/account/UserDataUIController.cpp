@@ -2,10 +2,12 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "sdk/IdentityProvider.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/CommonTipsController.h"
@@ -21,6 +23,7 @@ COMPONENT_TYPE(
     FIELD(ErrorObject),
     FIELD(AskObject),
     FIELD(NoticeObject),
+    FIELD(_loadingText),
     OPERATION(HideAll))
 
 void UserDataUIController::Init() {
@@ -30,7 +33,13 @@ void UserDataUIController::Init() {
 void UserDataUIController::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserDataServerMessageProcess);
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::UserLogoutMessageProcess);
+    TovrelEventManager::instance().AddListener(this, &UserDataUIController::OnChangeRefused);
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::OnLoginBonus);
+    IdentityProvider::Instance().onQuestion.Add(this, &UserDataUIController::UpdateWindow);
+    _window.Name = GetNode().Name();
+    _window.Open = [] {};
+    // A change of scene closes all windows, but not this one.
+    _window.ForceToCloseImmediately = [this] { WindowManager::Instance().OpenAbove(_window); };
     World::Current().status.Add(this, "accountPanel", [this] {
         const auto panels = Panels();
         const auto shown = std::ranges::find_if(panels, &Node::IsActive);
@@ -47,6 +56,8 @@ void UserDataUIController::UserDataServerMessageProcess(const UserDataServerEven
             UpdateUIState(ErrorObject);
         return;
     case Loading:
+    case Leaving:
+        _loadingText->text = event.ShowUi == Loading ? "LOGGING IN..." : "LOGGING OUT...";
         UpdateUIState(isPlaying ? LoadingObject : nullptr);
         return;
     case Success:
@@ -69,6 +80,10 @@ void UserDataUIController::UserLogoutMessageProcess(const UserLogoutEvent& event
                                                        : "Logged out of Facebook!");
 }
 
+void UserDataUIController::OnChangeRefused(const AccountChangeRefusedEvent&) {
+    CommonTipsController::Instance().ShowTips("Please finish your round first.");
+}
+
 void UserDataUIController::OnLoginBonus(const LoginBonusEvent&) {
     AudioManager::PlaySound(AudioType::DailyBonusCreditsRollUp);
     TovrelEventManager::instance().Raise(CoinTextTickEvent{/*seconds=*/1, /*to what the player has*/ -1});
@@ -77,6 +92,18 @@ void UserDataUIController::OnLoginBonus(const LoginBonusEvent&) {
 void UserDataUIController::UpdateUIState(Node* panel) {
     for (Node* other : Panels())
         other->SetActive(other == panel);
+    UpdateWindow();
+}
+
+void UserDataUIController::UpdateWindow() {
+    const bool isOpen =
+        IdentityProvider::Instance().Question() || std::ranges::any_of(Panels(), &Node::IsActive);
+    if (std::exchange(_isWindowOpen, isOpen) == isOpen)
+        return;
+    if (isOpen)
+        WindowManager::Instance().OpenAbove(_window);
+    else
+        WindowManager::Instance().TellClosed(_window);
 }
 
 std::array<Node*, 4> UserDataUIController::Panels() const {

@@ -286,7 +286,7 @@ constexpr Command kCommands[] = {
     {"ForcedUpDataToServer",
      [](Text) { UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/true); }},
     {"MakeConflictAndUpdateTOserver", [](Text) { User().LastHourBonusDateTime = Now() + days(3); }},
-    {"UseTourist", [](Text) { UserDataHelper::Instance().TryLogOutSocialApp(/*showTips=*/true); }},
+    {"UseTourist", [](Text) { UserDataHelper::Instance().LeaveSocialApp(); }},
     {"SetFPS", SetFPS},
     {"ShareToFaceBook",
      [](Text text) {

@@ -7,6 +7,7 @@
 #include "machine/bonus_views/MachineWheel.h"
 #include "shell/windows/QuitGameUIController.h"
 #include "social/friends/FacebookLoginBehaviour.h"
+#include "userdata/UserSocial.h"
 
 using namespace engine;
 
@@ -48,7 +49,8 @@ void UIManager::OpenMachineCommentUI() {
 }
 
 void UIManager::CickOpenFacebookLoginUI() {
-    ShowPopup<FacebookLoginBehaviour>(kFacebookLoginPath);
+    if (!UserLoginStateHelper::RefuseInRound())
+        ShowPopup<FacebookLoginBehaviour>(kFacebookLoginPath);
 }
 
 void UIManager::PopOpenFacebookLoginUI() {
