@@ -4,7 +4,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
 #include "engine/view/Picture.h"
-#include "lobby/notifications/LocalNotificationService.h"
 #include "progress/rules/RewardsManager.h"
 #include "shell/WallClock.h"
 #include "shell/boot/VersionHelper.h"
@@ -13,6 +12,7 @@
 #include "tests/TestContent.h"
 #include "tests/TestGame.h"
 #include "tests/TestServer.h"
+#include "tests/shell/Programs.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/Discount.h"
 #include "userdata/UserBasicData.h"
@@ -39,46 +39,10 @@ using server::Json;
 
 namespace {
 
-// Puts the lobby where it shows the machine that was played last: this is the first of the large ones, or of
-// the small ones behind them, or of those in the VIP room.
-void ShowInLobby(const std::string& machine) {
-    std::istringstream rows(
-        *ReadFile(SOURCE_FOLDER "/content/workbooks/Game/GameSetting_MachineUnlockSetting.tsv"));
-    int large = 0;
-    std::string own;
-    for (std::string row; std::getline(rows, row);) {
-        large += row.find("\tNormal\t") != row.npos;
-        if (row.starts_with(machine + "\t"))
-            own = row;
-    }
-    UserDeviceLocalData& records = UserDeviceLocalData::Instance();
-    records.MapRoomLastStayPos = own.find("\tTiny\t") != own.npos ? 430 * large : 0;
-    records.ISInVIPMapRoom = own.find("\tVip\t") != own.npos;
-}
-
-// The lobby greets this player without a window, and nobody asks him today how he likes the game.
-void HasSeenAllWindows() {
-    LocalNotificationService::Instance().Permit(true);
-    UserDeviceLocalData::Instance().NotificationToggle = true;
-    UserDeviceLocalData::Instance().GuidedSystem = ~std::uint64_t{0};
-    const auto tomorrow =
-        static_cast<std::uint64_t>(std::time(nullptr)) + 86400; // midnight may come meanwhile
-    UserBasicData::Instance().LastDayBonusDateTime = TimeUtility::ConvertTimeStampToDate(tomorrow);
-    UserBasicData::Instance().HasBoughtSpecialOffer = true;
-    UserBasicData::Instance().LastGuideStarCommentTime = static_cast<std::uint64_t>(std::time(nullptr));
-    UserBasicData::Instance().Save();
-}
-
 constexpr int kLoginBonus = 500'000; // credits, for the first one of an account
 
-// From the lobby. The dialog remembers the name that was typed last.
-const std::string kAskToLogIn = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n"
-                                "press Settings/Facebook\nwait 1\npress FacebookLoginUI/Login\nwait 1\n";
 // The first way home from a machine leads to the store's gift.
 const std::string kLeaveGuide = "until window StoreDailyBonusGuidancePopWindow 20\nwait 1\nback\nwait 1\n";
-const std::string kLogIn = kAskToLogIn + "press LoginDialogUI/Name\ntype Ann\npress LogIn\n";
-const std::string kLogInAgain = kAskToLogIn + "press LogIn\n";
-
 // For testers: the next rounds of M56 win little. The celebration of a great win would cover what a script
 // presses.
 const std::string kWinLittle = "console SetMachineSeed M56,4\n";
@@ -103,61 +67,6 @@ const std::string kPlayBonusGames = [] {
                << thing << '\n';
     return script.str();
 }();
-
-// The program as players and scripts start it.
-struct Programs : testing::Test {
-    Programs() {
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder + "server"); // where a server keeps payments
-    }
-
-    pid_t Start(const std::string& script, const std::string& options = "") {
-        engine::ReplaceFile(folder + "script.txt", script);
-        const std::string program = std::filesystem::canonical(BUILD_FOLDER "/zelvora");
-        const std::string command = "cd " + folder + " && exec " + program + " --headless --fast" +
-            " --data data --size 640x360 --script script.txt " + options + " > said 2> errors";
-        const pid_t game = fork();
-        if (game == 0) {
-            execl("/bin/sh", "sh", "-c", command.c_str(), nullptr);
-            _exit(127);
-        }
-        return game;
-    }
-    int Play(const std::string& script, const std::string& options = "") {
-        int status = -1;
-        waitpid(Start(script, options), &status, 0);
-        return status;
-    }
-
-    // A player who was in that machine last, and who is far from a new level.
-    void Begin(const std::string& machine) {
-        TestGame game;
-        game.world.application.dataFolder = folder + "data";
-        UserBasicData::Instance().IsFirstSpin = false;
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-        UserBasicData::Instance().SetVIPPoint(1'000'000, false);
-        UserBasicData::Instance().TotalPayAmount = 100;
-        UserBasicData::Instance().PayMachineLockStateDic = {{"M101", 3}, {"M102", 3}}; // which he has opened
-        UserMachineData::Instance().CurrentNormalMachine = machine;
-        UserMachineData::Instance().MachineSeed(machine) = 15; // 50 spins without a game that waits for hands
-        CreditsManager::Instance().SetCredits(1'000'000'000);
-        UserDeviceLocalData::Instance().BetNumber = 10'000;
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machine, machine); // knows the rules
-        ShowInLobby(machine);
-        HasSeenAllWindows();
-        UserDeviceLocalData::Instance().Save();
-    }
-
-    std::vector<Json> States() {
-        std::istringstream lines(*ReadFile(folder + "said"));
-        std::vector<Json> states;
-        for (std::string line; std::getline(lines, line);)
-            states.push_back(Json::parse(line));
-        return states;
-    }
-
-    const std::string folder = testing::TempDir() + "program/";
-};
 
 TEST_F(Programs, PlayTheExampleOfTheManual) {
     std::istringstream manual(*ReadFile(SOURCE_FOLDER "/docs/playing.md"));
