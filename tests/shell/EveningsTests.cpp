@@ -92,7 +92,10 @@ struct Evenings : Programs {
     }
     int Worth(int most) { return 1 + static_cast<int>(chance() % static_cast<unsigned>(most)); }
     int Send(const char* thing, int most = kMost) {
-        const int worth = Worth(most);
+        int worth = 0;
+        do {
+            worth = Worth(most);
+        } while (sent.contains(worth)); // else nobody could tell them apart
         sent[worth] = std::string(thing) + " of " + std::to_string(worth);
         return worth;
     }
@@ -139,9 +142,19 @@ struct Evenings : Programs {
         if (copy == copies.end())
             throw std::runtime_error("nobody knows what the " + device.name + " has: " + device.state.dump());
         device.things = copy->second;
+        const Device& other = Other(device);
+        const auto isRound = [](const std::string& thing) { return thing.starts_with("round"); };
+        // Of rounds on both devices only those count that have come further.
+        const bool isAhead = std::ranges::any_of(device.things, [&](const auto& thing) {
+            return isRound(thing) && !other.things.contains(thing);
+        });
+        std::erase_if(books, [&](const auto& each) {
+            const auto& [thing, entry] = each;
+            return isRound(thing) && !device.things.contains(thing) &&
+                (isAhead || !(entry.isEverywhere || other.things.contains(thing)));
+        });
         Lose(books, device, [&](const std::string& thing, const Entry& entry) {
-            const auto has = [&thing](const Device* any) { return any->things.contains(thing); };
-            return !has(&device) && (entry.isEverywhere || !(has(&phone) || has(&tablet)));
+            return !device.things.contains(thing) && (entry.isEverywhere || !other.things.contains(thing));
         });
     }
     void Lose(
@@ -171,6 +184,7 @@ struct Evenings : Programs {
 
     // --- on a device
 
+    const Device& Other(const Device& device) const { return &device == &phone ? tablet : phone; }
     Visit* Begin(Device& device) {
         Programs::Begin("M1", device.name);
         missions.Write(folder + device.name);
@@ -178,7 +192,7 @@ struct Evenings : Programs {
     }
     void Do(Device& device, const std::string& commands) {
         device.state = device.game->Do(commands);
-        if (std::getenv("TALK"))
+        if (std::getenv("TALK") && *std::getenv("TALK"))
             std::printf("%s: %s\n%s\n", device.name.c_str(), commands.c_str(), device.state.dump().c_str());
     }
     void Open(Device& device, std::int64_t time) {
@@ -205,7 +219,7 @@ struct Evenings : Programs {
     }
     // What only the old one had is gone with it.
     void Replace(Device& device) {
-        const Device& other = &device == &phone ? tablet : phone;
+        const Device& other = Other(device);
         std::erase_if(books, [&](const auto& each) {
             return !each.second.isEverywhere && !other.things.contains(each.first);
         });
@@ -258,6 +272,11 @@ struct Evenings : Programs {
         }
         Compare(device);
     }
+    // Which hears of a gift two seconds later, and may have a question.
+    void WaitForServer(Device& device) {
+        Do(device, "wait 3");
+        Answer(device);
+    }
     void Choose(Device& device) {
         ++device.visit->asked;
         const bool isServer = chance() % 2 == 0;
@@ -270,7 +289,10 @@ struct Evenings : Programs {
             return !now.contains(each.first) && (!isServer || before.contains(each.first));
         });
         if (!isServer)
-            std::erase_if(mails, [&](const auto& each) { return each.second.visit->device != device.name; });
+            std::erase_if(mails, [&](const auto& each) {
+                const Visit* visit = each.second.visit;
+                return visit && visit->device != device.name;
+            });
     }
     void CloseWindows(Device& device) {
         while (Answer(device), device.state["window"] != "" || !device.state["tips"].empty()) {
@@ -293,8 +315,10 @@ struct Evenings : Programs {
         CloseWindows(device);
     }
     void GoToMachine(Device& device) {
-        if (!IsInMachine(device))
-            Do(device, "press M1\nuntil round Idle 60\nwait 1");
+        while (!IsInMachine(device)) { // a question may come first
+            CloseWindows(device);
+            Do(device, "press M1\nwait 8");
+        }
         CloseWindows(device);
     }
 
@@ -318,7 +342,7 @@ struct Evenings : Programs {
         GoToLobby(device);
         Do(device, "press Buttons/Mail\nwait 1\ndrag MailItem/Question[1] 0 900 0.3\nwait 1");
         const auto isGift = [](const std::string& mail) { return mail[0] == '0' || mail[0] == '3'; };
-        while (std::ranges::any_of(device.state["mails"], isGift))
+        while (WaitForServer(device), std::ranges::any_of(device.state["mails"], isGift))
             Take(device, "press MailItem/Card[1]");
         Lose(mails, device, [&](const std::string&, const Entry& entry) {
             return entry.isEverywhere || entry.visit->device == device.name;
@@ -327,7 +351,7 @@ struct Evenings : Programs {
     void TakeFriendsGifts(Device& device) {
         GoToLobby(device);
         Do(device, "press Buttons/Friends\nwait 1\npress Tabs/Collect\nwait 1");
-        while (!device.state["gifts"].empty())
+        while (WaitForServer(device), !device.state["gifts"].empty())
             Take(device, "press FriendItem/Action[1]");
     }
     void CollectMission(Device& device) {
@@ -367,6 +391,7 @@ struct Evenings : Programs {
             &Evenings::WaitForPrize,
             &Evenings::PlayRound,
             &Evenings::PlayRound};
+        WaitForServer(device);
         (this->*kActs[chance() % std::size(kActs)])(device);
         CloseWindows(device);
     }
