@@ -35,7 +35,7 @@ struct Wealth {
     double experience;
 };
 
-struct Visit {
+struct Session {
     std::string device;
     int evening = 0;
     Leave leave = Leave::Closed;
@@ -48,7 +48,7 @@ struct Device {
     std::unique_ptr<PlayedGame> game{}; // null: nobody plays there
     Json state{};                       // as it was when the player looked last
     std::set<std::string> things{};     // that are in its copy of the data
-    Visit* visit = nullptr;             // the last one
+    Session* session = nullptr;         // the last one
 };
 
 // Somebody has a phone and a tablet. Each evening brings mail, a gift of a friend and a prize, and rounds
@@ -126,14 +126,13 @@ struct Evenings : Programs {
     // --- the books
 
     struct Entry {
-        Visit* visit = nullptr; // null for mail that no device has received yet
-        bool isEverywhere =
-            false; // the player has left a device that has it, and nothing kept it from telling
+        Session* session = nullptr; // null for mail that no device has received yet
+        bool isEverywhere = false;  // a device that has it was left as one should, and has told the server
     };
 
     void Enter(Device& device, const std::string& thing) {
         device.things.insert(thing);
-        books[thing] = {device.visit};
+        books[thing] = {device.session};
         copies[Wealth(device.state)] = device.things;
     }
     // With what the device has now.
@@ -161,38 +160,38 @@ struct Evenings : Programs {
         std::map<std::string, Entry>& all,
         const Device& device,
         const std::function<bool(const std::string& thing, const Entry& entry)>& isLost) {
-        std::map<Visit*, std::string> losses;
+        std::map<Session*, std::string> losses;
         std::erase_if(all, [&](const auto& each) {
             const auto& [thing, entry] = each;
             if (!isLost(thing, entry))
                 return false;
-            ++entry.visit->lost;
-            std::string& list = losses[entry.visit];
+            ++entry.session->lost;
+            std::string& list = losses[entry.session];
             list += (list.empty() ? "" : ", ") + thing;
             return true;
         });
-        for (const auto& [visit, list] : losses)
+        for (const auto& [session, list] : losses)
             std::printf(
                 "evening %d: the %s doesn't have what was on the %s (%s, evening %d): %s\n",
                 evening,
                 device.name.c_str(),
-                visit->device.c_str(),
-                std::string(engine::NameOf(visit->leave)).c_str(),
-                visit->evening,
+                session->device.c_str(),
+                std::string(engine::NameOf(session->leave)).c_str(),
+                session->evening,
                 list.c_str());
     }
 
     // --- on a device
 
     const Device& Other(const Device& device) const { return &device == &phone ? tablet : phone; }
-    Visit* Begin(Device& device) {
+    Session* Begin(Device& device) {
         Programs::Begin("M1", device.name);
         missions.Write(folder + device.name);
-        return device.visit = &visits.emplace_back(Visit{device.name, evening});
+        return device.session = &sessions.emplace_back(Session{device.name, evening});
     }
     void Do(Device& device, const std::string& commands) {
         device.state = device.game->Do(commands);
-        if (std::getenv("TALK") && *std::getenv("TALK"))
+        if (std::getenv("LOG"))
             std::printf("%s: %s\n%s\n", device.name.c_str(), commands.c_str(), device.state.dump().c_str());
     }
     void Open(Device& device, std::int64_t time) {
@@ -224,7 +223,7 @@ struct Evenings : Programs {
             return !each.second.isEverywhere && !other.things.contains(each.first);
         });
         std::erase_if(mails, [&](const auto& each) {
-            return !each.second.isEverywhere && each.second.visit->device == device.name;
+            return !each.second.isEverywhere && each.second.session->device == device.name;
         });
         device = Device{(&device == &phone ? "phone" : "tablet") + std::to_string(evening)};
         Begin(device);
@@ -237,15 +236,15 @@ struct Evenings : Programs {
     void Start(Device& device, std::int64_t time, Leave leave) {
         Open(device, time);
         Answer(device);
-        device.visit = &visits.emplace_back(Visit{device.name, evening, leave});
+        device.session = &sessions.emplace_back(Session{device.name, evening, leave});
         for (auto& [mail, entry] : mails) {
-            if (!entry.visit)
-                entry.visit = device.visit;
+            if (!entry.session)
+                entry.session = device.session;
         }
         CloseWindows(device);
     }
     void End(Device& device) {
-        const Leave leave = device.visit->leave;
+        const Leave leave = device.session->leave;
         Do(device, "wait " + std::to_string(chance() % 4));
         Answer(device);
         if (leave == Leave::PutAway)
@@ -259,7 +258,7 @@ struct Evenings : Programs {
         for (auto& [thing, entry] : books)
             entry.isEverywhere |= device.things.contains(thing);
         for (auto& [mail, entry] : mails)
-            entry.isEverywhere |= entry.visit->device == device.name;
+            entry.isEverywhere |= entry.session->device == device.name;
     }
 
     // Whatever the game has to tell of the player's data.
@@ -278,7 +277,7 @@ struct Evenings : Programs {
         Answer(device);
     }
     void Choose(Device& device) {
-        ++device.visit->asked;
+        ++device.session->asked;
         const bool isServer = chance() % 2 == 0;
         const std::set<std::string> before = device.things;
         Do(device,
@@ -290,8 +289,8 @@ struct Evenings : Programs {
         });
         if (!isServer)
             std::erase_if(mails, [&](const auto& each) {
-                const Visit* visit = each.second.visit;
-                return visit && visit->device != device.name;
+                const Session* session = each.second.session;
+                return session && session->device != device.name;
             });
     }
     void CloseWindows(Device& device) {
@@ -329,9 +328,9 @@ struct Evenings : Programs {
         Do(device, touch + "\nwait 0");
         if (thing.empty())
             thing = sent.at(Wealth(device.state).credits - before.credits);
-        ++device.visit->collected;
+        ++device.session->collected;
         if (device.things.contains(thing)) {
-            ++device.visit->doubled;
+            ++device.session->doubled;
             std::printf("evening %d, %s: %s is paid again\n", evening, device.name.c_str(), thing.c_str());
         }
         Enter(device, thing);
@@ -345,7 +344,7 @@ struct Evenings : Programs {
         while (WaitForServer(device), std::ranges::any_of(device.state["mails"], isGift))
             Take(device, "press MailItem/Card[1]");
         Lose(mails, device, [&](const std::string&, const Entry& entry) {
-            return entry.isEverywhere || entry.visit->device == device.name;
+            return entry.isEverywhere || entry.session->device == device.name;
         });
     }
     void TakeFriendsGifts(Device& device) {
@@ -418,22 +417,22 @@ struct Evenings : Programs {
         End(second);
     }
     void TellAll() const {
-        std::printf("%-12s visits  with losses  collected  lost  doubled  asked\n", "");
+        std::printf("%-12s sessions  with losses  collected  lost  doubled  asked\n", "");
         for (const Leave leave : {Leave::Closed, Leave::PutAway, Leave::Killed, Leave::BothAtOnce}) {
-            Visit sum;
+            Session sum;
             int count = 0, losers = 0;
-            for (const Visit& visit : visits) {
-                if (visit.leave != leave || visit.evening == 0)
+            for (const Session& session : sessions) {
+                if (session.leave != leave || session.evening == 0)
                     continue;
                 ++count;
-                losers += visit.lost > 0;
-                sum.collected += visit.collected;
-                sum.lost += visit.lost;
-                sum.doubled += visit.doubled;
-                sum.asked += visit.asked;
+                losers += session.lost > 0;
+                sum.collected += session.collected;
+                sum.lost += session.lost;
+                sum.doubled += session.doubled;
+                sum.asked += session.asked;
             }
             std::printf(
-                "%-12s %6d %12d %10d %5d %8d %6d\n",
+                "%-12s %8d %12d %10d %5d %8d %6d\n",
                 std::string(engine::NameOf(leave)).c_str(),
                 count,
                 losers,
@@ -454,7 +453,7 @@ struct Evenings : Programs {
     const std::int64_t start = (std::time(nullptr) / kDay + 1) * kDay + kDay / 2 + 500;
     int evening = 0, rounds = 0;
     Device phone{"phone"}, tablet{"tablet"};
-    std::deque<Visit> visits;
+    std::deque<Session> sessions;
     std::map<std::int64_t, std::string> sent; // by its worth
     std::map<std::string, Entry> books, mails;
     std::map<Wealth, std::set<std::string>> copies; // that were ever seen
@@ -465,8 +464,8 @@ TEST_F(Evenings, BringEachThingOnce) {
     while (evening < wanted)
         PlayEvening();
     int faults = 0;
-    for (const Visit& visit : visits)
-        faults += visit.lost + visit.doubled;
+    for (const Session& session : sessions)
+        faults += session.lost + session.doubled;
     EXPECT_EQ(faults, 0);
     if (HasFailure() || wanted > 4)
         TellAll();
@@ -480,7 +479,7 @@ TEST_F(Evenings, LeaveMailToANewDevice) {
     Replace(tablet);
     Start(tablet, start + kDay + kHour, Leave::Closed);
     ReadMail(tablet);
-    EXPECT_EQ(phone.visit->lost, 0);
+    EXPECT_EQ(phone.session->lost, 0);
     EXPECT_EQ(tablet.things.size(), 4u) << "the day's bonus, the welcome, and what has come";
 }
 
