@@ -71,6 +71,7 @@ Records ReadRecords(const std::string& folder) {
         "ApplicationQuitTimeStamp",
         "CurrSocialAPPID",
         "FavoriteBetDict",
+        "LastArchives",
         "LastBetIdTag",
         "LastNotificationTipTimeTag",
         "LastPopFaceBookLogin",
