@@ -343,6 +343,8 @@ void CardSeasonActivity::CollectFrenzyChallenges() {
             "Qandor_FSpinCreate",
             {.str2 = "Challenge", .str3 = "Challenge", .integer1 = _seasonUserData.franticSpin});
     }
+    if (!paid.empty())
+        UserBasicData::Instance().CountGift();
     Save();
     if (!paid.empty())
         onFrenzyChallengesPaid.Raise(paid);

@@ -103,7 +103,6 @@ void ClubManager::OnStageChange(const ClubStageChangeEvent&) {
 // --- points
 
 void ClubManager::AddClubPoints(int points, const std::string& way) {
-    UserBasicData::Instance().CountGift();
     if (IsOpen()) {
         _clubPR.AddPoints(points, way);
         return;
@@ -229,8 +228,10 @@ bool ClubManager::TryCollectDailyBonus() {
     }
     if (Config().IsMaxCheckInDays(Record().CheckInDays))
         _clubPR.Data().ResetCheckIn();
-    if (points > 0)
+    if (points > 0) {
+        UserBasicData::Instance().CountGift();
         AddClubPoints(points, "CollectAllFinishedDailyBonus");
+    }
     return points > 0;
 }
 
@@ -239,6 +240,7 @@ bool ClubManager::TryCollectDailyBonus(int index) {
     if (std::ranges::find(waiting, index) == waiting.end())
         return false;
     _clubPR.Data().CollectLevel(index);
+    UserBasicData::Instance().CountGift();
     AddClubPoints(
         Config().GetCheckInRewardsByIndex(index), "CollectOneStageDailyBonus.index:" + std::to_string(index));
     if (Record().CollectedIndexs.size() == Config().GetCheckInLevels().size())
