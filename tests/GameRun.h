@@ -11,6 +11,10 @@
 #include "tests/machine/BonusHands.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/UIManager.h"
+#include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
+#include "userdata/UserMachineData.h"
 #include "utility/RandomUtility.h"
 
 #include <stdexcept>
@@ -18,6 +22,27 @@
 
 inline MachineController& Machine() {
     return MachineController::Instance();
+}
+
+// The records of a rich player, who knows the machine and bets 10'000. The next spins there are those of the
+// seed.
+inline void SaveRichPlayer(
+    const std::string& folder,
+    const std::string& machine,
+    std::uint32_t seed,
+    std::uint64_t credits = 5'000'000) {
+    TestGame game;
+    game.world.application.contentFolder = BUILD_FOLDER "/content";
+    game.world.application.dataFolder = folder;
+    AssetManager::Instance().OpenSources();
+    UserMachineData::Instance().MachineSeed(machine) = seed;
+    UserBasicData::Instance().IsFirstSpin = false;
+    UserBasicData::Instance().SetUserLevelData({100, 0}, /*save=*/false);
+    CreditsManager::Instance().SetCredits(credits);
+    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
+    device.FirstPlayMacthineDic->emplace(machine, machine);
+    device.BetNumber = 10'000;
+    device.Save();
 }
 
 // The game, from its start to the moment at which it ends, wherever it is. What is in the player's folder

@@ -45,6 +45,13 @@ struct TestGame {
     engine::World world;
 };
 
+// In place of what is there. Downloads may be links.
+inline void CopyFolder(const std::filesystem::path& from, const std::filesystem::path& to) {
+    using enum std::filesystem::copy_options;
+    std::filesystem::remove_all(to);
+    std::filesystem::copy(from, to, recursive | copy_symlinks);
+}
+
 // All events of a kind that were raised since it was made.
 template <class Event>
 struct Heard : engine::Object {

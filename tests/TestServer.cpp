@@ -101,6 +101,16 @@ ServedEvents::~ServedEvents() {
     fs::remove_all(name);
 }
 
+ActivityData OpenForever(int id, ActivityType type, const std::string& bundle) {
+    ActivityData event;
+    event.ID = id;
+    event.Type = type;
+    event.BundleName = bundle;
+    event.StartDate = 1;
+    event.EndDate = 4'000'000'000;
+    return event;
+}
+
 const std::string& QuietContent() {
     static const ServedEvents none({});
     return none.name.native();

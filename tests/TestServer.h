@@ -9,6 +9,7 @@
 namespace engine {
 class World;
 }
+enum class ActivityType;
 struct ActivityData;
 
 // The development server that a test plays with.
@@ -34,6 +35,7 @@ struct ServedEvents {
 
     std::filesystem::path name;
 };
+ActivityData OpenForever(int id, ActivityType type, const std::string& bundle);
 const std::string& QuietContent(); // with none
 
 // Servers answer in real time. These give them some after each frame of the game, whose own time goes on by

@@ -186,24 +186,11 @@ TEST(CashBackRounds, CountOnceWhereverTheGameIsKilled) {
         return event;
     };
     std::filesystem::remove_all(before);
-    {
-        TestGame game;
-        game.world.application.contentFolder = BUILD_FOLDER "/content";
-        game.world.application.dataFolder = before;
-        AssetManager::Instance().OpenSources();
-        UserMachineData::Instance().MachineSeed("M56") = 1; // wins
-        UserBasicData::Instance().IsFirstSpin = false;
-        UserBasicData::Instance().SetUserLevelData({100, 0}, /*save=*/false);
-        CreditsManager::Instance().SetCredits(5'000'000);
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace("M56", "M56");
-        UserDeviceLocalData::Instance().BetNumber = 10'000;
-        UserDeviceLocalData::Instance().Save();
-    }
+    SaveRichPlayer(before, "M56", 1); // who wins
     std::uint64_t expected = 0;
     const int kills = TimesOr("KILLS", 6);
     for (int kill = 0; kill < kills; ++kill) {
-        std::filesystem::remove_all(folder);
-        std::filesystem::copy(before, folder, std::filesystem::copy_options::recursive);
+        CopyFolder(before, folder);
         {
             GameRun run(folder);
             run.Enter("M56");

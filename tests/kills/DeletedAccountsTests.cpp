@@ -4,7 +4,6 @@
 #include "tests/kills/KilledGame.h"
 #include "ui/windows/CommonTipsController.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 

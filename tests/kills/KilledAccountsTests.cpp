@@ -1,7 +1,6 @@
 #include "activities/cashback/rules/CashBackActivity.h"
 #include "ads/rules/ADSShowManager.h"
 #include "ads/rules/RewardADSManager.h"
-#include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "lobby/rules/DailyBonusManager.h"
 #include "lobby/rules/HourBonusManager.h"
@@ -10,7 +9,6 @@
 #include "tests/kills/KilledGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
@@ -187,7 +185,7 @@ TEST_F(KilledAccounts, GetWhatAnOperatorGivesOnce) {
     const std::string guest = Begin("tablet", 5, kGuest, /*isAnn=*/false);
     Json accounts = Accounts();
     accounts[guest]["Operator"] = {{"Credits", kGift}};
-    engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
+    WriteServerFile("accounts.json", accounts);
     const auto check = [&] {
         {
             const auto game = Start();

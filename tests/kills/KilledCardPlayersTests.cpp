@@ -4,10 +4,8 @@
 #include "cards/rules/CollectCardManager.h"
 #include "engine/core/Files.h"
 #include "progress/rules/UserLevelSystem.h"
-#include "store/rules/StoreManager.h"
 #include "tables/CardWeightByBetData.h"
 #include "tables/RewardsData.h"
-#include "tests/LongRun.h"
 #include "tests/TestContent.h"
 #include "tests/kills/KilledDiarists.h"
 #include "tests/missions/MissionBundle.h"
@@ -15,7 +13,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <random>
 
 namespace {
@@ -32,12 +29,10 @@ struct KilledCardPlayers : KilledDiarists {
     static constexpr int kGroups = 3, kCards = 3 * kGroups, kStars = 3, kWildCards = 500, kChallenge = 7;
     static constexpr int kLevel = 300; // rewards grow no more
     static constexpr const char* kProduct = "4";
-    static constexpr int kSpins = 1, kWins = 2; // missions that never end
 
     KilledCardPlayers() {
         MissionBundle missions;
-        missions.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
-        missions.Add(kWins, MissionType::WinAmount, 1'000'000'000'000, 2, 12);
+        missions.AddCounters();
         missions.Write(folder + "now/tablet");
         WriteSeason();
         changeContent = [] {
@@ -108,11 +103,7 @@ struct KilledCardPlayers : KilledDiarists {
 
     // --- what he does
 
-    void Follow(LivingGame& game) override {
-        PlayUntil(game, [] { return ActivityManager::Opened<CardSeasonActivity>() != nullptr; });
-        StoreManager::Instance().NotePurchaseEvent.Add(
-            &*game.heard, [this](IAPData& purchase) { Note(purchase); });
-    }
+    bool IsReady() const override { return ActivityManager::Opened<CardSeasonActivity>(); }
     static void UseWildCard(unsigned chance) {
         const int group = static_cast<int>(chance % kGroups);
         ActivityManager::Opened<CardSeasonActivity>()->UseWildCard(ZvsCardRarity::Normal, 3 * group + 1);
@@ -120,21 +111,16 @@ struct KilledCardPlayers : KilledDiarists {
 
     // --- what he must have
 
-    void ExpectWhatIsHis() {
+    void ExpectWhatIsHis(LivingGame& game) override {
+        WaitForDeliveries(game);
         const UserBasicData& player = UserBasicData::Instance();
         const CardSysSeasonUserData& season = ActivityManager::Opened<CardSeasonActivity>()->SeasonUserData();
         const CollectCardManager& album = CollectCardManager::Instance();
         const CardSysConfig& config = CardSysConfig::Instance();
-        std::int64_t rounds = 0, wins = 0;
-        for (const std::uint64_t mission : player.MissionDatas.Get())
-            (Mission::GetMissionId(mission) == kSpins ? rounds : wins) =
-                static_cast<std::int64_t>(Mission::GetMissionProgress(mission));
+        const std::int64_t rounds = MissionBundle::Counted(MissionBundle::kRounds);
+        const std::int64_t wins = MissionBundle::Counted(MissionBundle::kWins);
         EXPECT_EQ(rounds * kBet, player.BetsPlayed);
 
-        const Gains paid = Paid();
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        EXPECT_EQ(gained.payments, paid.payments);
         const UserLevelSystem& levels = UserLevelSystem::Instance();
         std::int64_t earned = wins - rounds * kBet;
         for (const LevelConfigData& level : levels.GetConfigsByLevelRange(kLevel, levels.Level()))
@@ -144,7 +130,8 @@ struct KilledCardPlayers : KilledDiarists {
         for (int group = 1; group <= kGroups; ++group)
             earned += (season.cycle + ActivityManager::Opened<CardSeasonActivity>()->IsGroupComplete(group)) *
                 static_cast<std::int64_t>(config.GetCardGroupRewardsById(group));
-        const std::int64_t rest = 4 * (gained.credits - earned - paid.credits) + gained.stamps - paid.stamps;
+        const Gains paid = Paid();
+        const std::int64_t rest = CompareWith(paid, earned);
         const std::int64_t claw = rest / (4 * kClaw);
         EXPECT_EQ(rest, claw * 4 * kClaw);
         EXPECT_GE(claw, counts.claw);
@@ -164,6 +151,11 @@ struct KilledCardPlayers : KilledDiarists {
         EXPECT_EQ(season.franticSpin, packages + challenges * kChallenge - turns);
         counts = {rounds, claw, turns, wild, season.cycle};
     }
+    std::string Sums() const override {
+        return std::to_string(counts.rounds) + " rounds, " + std::to_string(counts.claw) +
+            " times at the claw machine, " + std::to_string(counts.turns) + " turns, " +
+            std::to_string(counts.wild) + " wild cards, " + std::to_string(counts.albums) + " albums";
+    }
 
     struct {
         std::int64_t rounds = 0, claw = 0, turns = 0, wild = 0, albums = 0;
@@ -171,61 +163,39 @@ struct KilledCardPlayers : KilledDiarists {
 };
 
 TEST_F(KilledCardPlayers, HaveEachCardStarAndTurnOnce) {
-    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_AMONG_CARDS", 3);
-    for (int kills = 0; kills < wanted && !HasFailure();) {
-        const int change = 1 + static_cast<int>(chance() % 150);
-        std::mt19937 mood(chance());
-        const auto act = [&](LivingGame& game) {
-            auto& season = *ActivityManager::Opened<CardSeasonActivity>();
-            if (mood() % 4 == 0)
-                NearLevel();
-            if (mood() % 3 != 0)
-                SpinPastWindows(game);
-            switch (mood() % 8) {
-            case 0:
-                CollectCardManager::Instance().RevelCard();
-                break;
-            case 1:
-                season.TestRefreshClawMachine();
-                season.ConsumeStar(0);
-                break;
-            case 2:
-                season.GetFranticSpinResult();
-                break;
-            case 3:
-                season.GetAllFranticSpinResults();
-                break;
-            case 4:
-                UseWildCard(mood());
-                break;
-            case 5:
-                season.CollectFrenzyChallenges();
-                break;
-            case 6:
-                Pay(game, kProduct);
-                break;
-            default: // he only plays
-                break;
-            }
-        };
-        const testing::ScopedTrace trace(
-            __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
-        PlayUntilKilled(change, act);
-        ++kills;
-        const auto game = ComeBack();
-        WaitForDeliveries(*game);
-        ExpectWhatIsHis();
-        if (HasFailure() || (kills >= wanted && wanted > 3))
-            std::printf(
-                "%d kills, %lld rounds, %lld times at the claw machine, %lld turns, %lld wild cards, %lld albums\n",
-                kills,
-                static_cast<long long>(counts.rounds),
-                static_cast<long long>(counts.claw),
-                static_cast<long long>(counts.turns),
-                static_cast<long long>(counts.wild),
-                static_cast<long long>(counts.albums));
-    }
+    PlayThroughKills([this](LivingGame& game, std::mt19937& mood) {
+        auto& season = *ActivityManager::Opened<CardSeasonActivity>();
+        if (mood() % 4 == 0)
+            NearLevel();
+        if (mood() % 3 != 0)
+            Spin(game);
+        switch (mood() % 8) {
+        case 0:
+            CollectCardManager::Instance().RevelCard();
+            break;
+        case 1:
+            season.TestRefreshClawMachine();
+            season.ConsumeStar(0);
+            break;
+        case 2:
+            season.GetFranticSpinResult();
+            break;
+        case 3:
+            season.GetAllFranticSpinResults();
+            break;
+        case 4:
+            UseWildCard(mood());
+            break;
+        case 5:
+            season.CollectFrenzyChallenges();
+            break;
+        case 6:
+            game.Buy(kProduct);
+            break;
+        default: // he only plays
+            break;
+        }
+    });
 }
 
 } // namespace

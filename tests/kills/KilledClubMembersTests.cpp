@@ -2,16 +2,13 @@
 #include "core/spin/CoreMachine.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "social/rules/ClubManager.h"
-#include "store/rules/StoreManager.h"
 #include "tables/NumericalInflationRuleData.h"
-#include "tests/LongRun.h"
 #include "tests/TestContent.h"
 #include "tests/kills/KilledDiarists.h"
 #include "userdata/UserBasicData.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <fstream>
 #include <random>
 
@@ -29,9 +26,8 @@ struct KilledClubMembers : KilledDiarists {
     static constexpr const char* kProduct = "3";
 
     KilledClubMembers() {
-        member = this;
-        changeContent = [] {
-            member->SetDeviceTime();
+        changeContent = [this] {
+            SetClocks();
             std::string days;
             for (int day = 1; day < 1000; ++day)
                 days += std::to_string(day) + "," + std::to_string(kCheckInPoints) + ";";
@@ -57,22 +53,18 @@ struct KilledClubMembers : KilledDiarists {
         const auto game = BeginAmong({});
         UserBasicData::Instance().SetUserLevelData({kLevel, 0}, /*save=*/true);
     }
-    void SetDeviceTime() const { engine::World::Current().clock.SetUtc((start + passed + 60) * 1000); }
-    void SetServerTime() { // which has gone on while the game stood still
-        std::ifstream(folder + "now/passed") >> passed;
+    void SetClocks() const { // the server's has gone on while the game stood still
+        engine::World::Current().clock.SetUtc((start + passed + 60) * 1000);
         Control(Clock());
     }
 
-    void Follow(LivingGame& game) override {
-        PlayUntil(game, ClubManager::IsRightTime);
-        StoreManager::Instance().NotePurchaseEvent.Add(
-            &*game.heard, [this](IAPData& purchase) { Note(purchase); });
-        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
-            Write(std::to_string(Rounds()) + " " + std::to_string(round.win));
-        });
+    bool IsReady() const override { return ClubManager::IsRightTime(); }
+    void NoteRound(const BookedRound& round) override {
+        Write(std::to_string(Rounds()) + " " + std::to_string(round.win));
     }
 
-    void ExpectWhatIsHis() {
+    void ExpectWhatIsHis(LivingGame& game) override {
+        WaitForDeliveries(game);
         const UserBasicData& player = UserBasicData::Instance();
         const ClubUserData& club = player.ClubData;
         std::map<std::int64_t, std::int64_t> wins; // a round that was cut off is played again
@@ -82,18 +74,15 @@ struct KilledClubMembers : KilledDiarists {
         const std::int64_t rounds = Rounds();
         EXPECT_GE(std::ssize(wins), rounds);
         wins.erase(wins.upper_bound(rounds), wins.end()); // not played again: the server's copy was newer
-        const Gains paid = Paid();
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        EXPECT_EQ(gained.payments, paid.payments);
         const UserLevelSystem& levels = UserLevelSystem::Instance();
         std::int64_t earned = -rounds * kBet;
         for (const auto& [round, win] : wins)
             earned += win;
         for (const LevelConfigData& level : levels.GetConfigsByLevelRange(kLevel, levels.Level()))
             earned += level.LevelUpBonusCredits;
-        const std::int64_t credits = 4 * (gained.credits - earned - paid.credits) + gained.stamps -
-            paid.stamps + 4 * static_cast<std::int64_t>(club.DepositCredits);
+        const Gains paid = Paid();
+        const std::int64_t credits =
+            CompareWith(paid, earned) + 4 * static_cast<std::int64_t>(club.DepositCredits);
         EXPECT_EQ(credits % (4 * kRate), 0);
         const std::int64_t spare = credits / (4 * kRate);
         const std::int64_t points = rounds * kSpinPoints + (levels.Level() - kLevel) * kLevelPoints +
@@ -105,62 +94,44 @@ struct KilledClubMembers : KilledDiarists {
         EXPECT_LE(std::ssize(club.CollectedIndexs), club.CheckInDays);
         counts = {rounds, taken / kBar, spare, club.CheckInDays};
     }
+    std::string Sums() const override {
+        return std::to_string(counts.rounds) + " rounds, " + std::to_string(counts.bars) + " bars, " +
+            std::to_string(counts.spare) + " points to spare, " + std::to_string(counts.days) +
+            " days of checking in";
+    }
 
-    static inline const KilledClubMembers* member = nullptr;
     struct {
         std::int64_t rounds = 0, bars = 0, spare = 0, days = 0;
     } counts;
 };
 
 TEST_F(KilledClubMembers, HaveEachPointOnce) {
-    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_IN_THE_CLUB", 3);
-    for (int kills = 0; kills < wanted && !HasFailure(); ++kills) {
-        const int change = 1 + static_cast<int>(chance() % 150);
-        std::mt19937 mood(chance());
-        const auto act = [&](LivingGame& game) {
-            ClubManager& club = ClubManager::Instance();
-            if (mood() % 4 == 0)
-                NearLevel();
-            if (mood() % 3 != 0)
-                SpinPastWindows(game);
-            switch (mood() % 6) {
-            case 0:
-                Pay(game, kProduct);
-                break;
-            case 1:
-                PassTime(game, 6 * 3600);
-                break;
-            case 2:
-                club.TryCheckIn();
-                break;
-            case 3:
-                club.TryCollectDailyBonus();
-                break;
-            case 4:
-                club.GetClubRewards();
-                break;
-            default: // he only plays
-                break;
-            }
-        };
-        const testing::ScopedTrace trace(
-            __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
-        SetServerTime();
-        PlayUntilKilled(change, act);
-        SetServerTime();
-        const auto game = ComeBack();
-        WaitForDeliveries(*game);
-        ExpectWhatIsHis();
-    }
-    if (HasFailure() || wanted > 3)
-        std::printf(
-            "%d kills, %lld rounds, %lld bars, %lld points to spare, %lld days of checking in\n",
-            wanted,
-            static_cast<long long>(counts.rounds),
-            static_cast<long long>(counts.bars),
-            static_cast<long long>(counts.spare),
-            static_cast<long long>(counts.days));
+    PlayThroughKills([this](LivingGame& game, std::mt19937& mood) {
+        ClubManager& club = ClubManager::Instance();
+        if (mood() % 4 == 0)
+            NearLevel();
+        if (mood() % 3 != 0)
+            Spin(game);
+        switch (mood() % 6) {
+        case 0:
+            game.Buy(kProduct);
+            break;
+        case 1:
+            PassTime(game, 6 * 3600);
+            break;
+        case 2:
+            club.TryCheckIn();
+            break;
+        case 3:
+            club.TryCollectDailyBonus();
+            break;
+        case 4:
+            club.GetClubRewards();
+            break;
+        default: // he only plays
+            break;
+        }
+    });
 }
 
 } // namespace

@@ -2,18 +2,14 @@
 #include "engine/core/Json.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
-#include "store/rules/StoreManager.h"
 #include "tables/IAPCatalogData.h"
-#include "tests/LongRun.h"
 #include "tests/kills/KilledDiarists.h"
 #include "tests/missions/MissionBundle.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
-#include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <fstream>
 #include <random>
 #include <sstream>
@@ -135,16 +131,11 @@ struct KilledCollectors : KilledDiarists {
 
     // --- what he does
 
-    void Follow(LivingGame& game) override {
-        PlayUntil(game, [this] { return PassManager::Instance().IsPassOpen() == IsSeasonOpen(passed); });
-        StoreManager::Instance().NotePurchaseEvent.Add(
-            &*game.heard, [this](IAPData& purchase) { Note(purchase); });
-        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
-            std::ostringstream line;
-            line << "round " << UserBasicData::Instance().BetsPlayed << ' ' << Week(passed) << ' '
-                 << round.win;
-            Write(line.str());
-        });
+    bool IsReady() const override { return PassManager::Instance().IsPassOpen() == IsSeasonOpen(passed); }
+    void NoteRound(const BookedRound& round) override {
+        std::ostringstream line;
+        line << "round " << UserBasicData::Instance().BetsPlayed << ' ' << Week(passed) << ' ' << round.win;
+        Write(line.str());
     }
     void Wait(LivingGame& game) {
         const std::int64_t next = passed + kStep;
@@ -153,7 +144,6 @@ struct KilledCollectors : KilledDiarists {
         if (IsSeasonOpen(next) && !IsSeasonOpen(passed))
             Keep(Results::OfSeason());
         PassTime(game, kStep);
-        PlayUntil(game, [this] { return PassManager::Instance().IsPassOpen() == IsSeasonOpen(passed); });
     }
     // All that is done. Between seasons he waits for the next one, which has its score.
     static void CollectMissions() {
@@ -216,9 +206,9 @@ struct KilledCollectors : KilledDiarists {
         constexpr std::int64_t kShare = kBet / 10; // comes back with each daily mission, which is one round
         return results.daily * (kReward + kShare) + results.weekly * kReward + results.rewards * reward;
     }
-    void ExpectWhatIsHis(LivingGame& game) {
+    void ExpectWhatIsHis(LivingGame& game) override {
         for (int i = 0; i < 2; ++i) { // which grants what was paid, and closes what was granted
-            LeaveAndComeBack(game);
+            game.LeaveAndComeBack();
             game.Settle();
         }
         const auto& [rounds, results] = ReadBooks();
@@ -255,64 +245,50 @@ struct KilledCollectors : KilledDiarists {
         EXPECT_EQ(mailed, results.chest - (isSettled ? 0 : Results::OfSeason().chest));
 
         const Gains paid = Paid(/*isWaitingToo=*/false);
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        EXPECT_EQ(gained.payments, paid.payments);
-        EXPECT_EQ(gained.vipPoints, paid.vipPoints);
-        EXPECT_EQ(4 * (gained.credits - earned - paid.credits) + gained.stamps, paid.stamps);
-        counts = {std::ssize(rounds), results};
+        EXPECT_EQ(Gained().vipPoints, paid.vipPoints);
+        EXPECT_EQ(CompareWith(paid, earned), 0);
+        counts = {rounds.size(), results};
+    }
+    std::string Sums() const override {
+        const Results& all = counts.results;
+        return std::to_string(counts.rounds) + " rounds, " + std::to_string(all.daily) + " daily and " +
+            std::to_string(all.weekly) + " weekly missions, " + std::to_string(all.rewards) +
+            " rewards of seasons, " + std::to_string(all.passes) + " passes";
     }
 
     struct {
-        std::int64_t rounds = 0;
+        std::size_t rounds = 0;
         Results results;
     } counts;
 };
 
 // In the end nothing waits any more.
 TEST_F(KilledCollectors, HaveWhatTheyHaveEarnedAndPaidFor) {
-    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_IN_SEASONS", 3);
-    for (int kills = 0; kills < wanted && !HasFailure(); ++kills) {
-        const int change = 1 + static_cast<int>(chance() % 150);
-        const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
-        std::mt19937 mood(chance());
-        const auto act = [&](LivingGame& game) {
-            if (mood() % 4 != 0)
-                Spin(game);
-            switch (mood() % 8) {
-            case 0:
-            case 1:
-                CollectMissions();
-                break;
-            case 2:
-                CollectRewards();
-                break;
-            case 3:
-                Pay(game, "50"); // a pass
-                break;
-            case 4:
-                Pay(game, "55"); // a level
-                break;
-            case 5:
-                Wait(game);
-                break;
-            default: // he only plays
-                break;
-            }
-        };
-        const testing::ScopedTrace trace(
-            __FILE__,
-            __LINE__,
-            "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " with " + misfortune);
-        Control(misfortune);
-        PlayUntilKilled(change, act);
-        Control(kNoMisfortune);
-        const auto game = ComeBack();
-        ExpectWhatIsHis(*game);
-    }
-    const auto game = Start();
-    Follow(*game);
+    PlayThroughKills([this](LivingGame& game, std::mt19937& mood) {
+        if (mood() % 4 != 0)
+            Spin(game);
+        switch (mood() % 8) {
+        case 0:
+        case 1:
+            CollectMissions();
+            break;
+        case 2:
+            CollectRewards();
+            break;
+        case 3:
+            game.Buy("50"); // a pass
+            break;
+        case 4:
+            game.Buy("55"); // a level
+            break;
+        case 5:
+            Wait(game);
+            break;
+        default: // he only plays
+            break;
+        }
+    });
+    const auto game = ComeBack();
     const auto isWaiting = [this] {
         return std::ranges::any_of(Payments(), std::not_fn(&PaidProduct::isClosed));
     };
@@ -321,17 +297,6 @@ TEST_F(KilledCollectors, HaveWhatTheyHaveEarnedAndPaidFor) {
         ExpectWhatIsHis(*game);
     }
     EXPECT_FALSE(isWaiting());
-    if (HasFailure() || wanted > 3) {
-        const Results& all = counts.results;
-        std::printf(
-            "%d kills, %lld rounds, %lld daily and %lld weekly missions, %lld rewards of seasons, %lld passes\n",
-            wanted,
-            static_cast<long long>(counts.rounds),
-            static_cast<long long>(all.daily),
-            static_cast<long long>(all.weekly),
-            static_cast<long long>(all.rewards),
-            static_cast<long long>(all.passes));
-    }
 }
 
 // The week's missions, the scores, the season and its pass come along, and nothing is paid twice.
@@ -346,7 +311,7 @@ TEST_F(KilledCollectors, GoOnWithASecondDeviceInTheMiddle) {
         return held;
     };
     const auto play = [&](LivingGame& game) {
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+        LearnRules();
         for (int round = 0; round < 3; ++round) {
             Spin(game);
             PlayToEnd(game);
@@ -367,7 +332,7 @@ TEST_F(KilledCollectors, GoOnWithASecondDeviceInTheMiddle) {
     {
         const auto game = Start("phone");
         Follow(*game);
-        Pay(*game, "50");
+        game->Buy("50");
         EXPECT_TRUE(PassManager::Instance().HasPass());
         before = play(*game);
         EXPECT_GT(Results::OfSeason().rewards, 0);

@@ -2,12 +2,13 @@
 
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
-#include "engine/core/Files.h"
 #include "machine/MachineController.h"
 #include "store/rules/DiceManager.h"
+#include "store/rules/StoreManager.h"
 #include "store/rules/StoreStampManager.h"
 #include "tests/machine/BonusHands.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
@@ -44,35 +45,31 @@ KilledCustomers::KilledCustomers() {
     guest = Begin("tablet", 100, kGuest, /*isAnn=*/false);
     const auto game = Start();
     UserBasicData::Instance().SetVIPPoint(10'000'000, /*save=*/true); // the highest level, for good
-    UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(
-        machineName, machineName); // knows its rules
-    UserDeviceLocalData::Instance().Save();
+    LearnRules();
     expected = Gains::OfPlayer();
 }
 
-void KilledCustomers::PlayUntil(LivingGame& game, const std::function<bool()>& isThere) {
-    for (int frame = 0; !isThere(); frame += !game.Frame()) {
-        if (frame > 100'000)
-            throw std::runtime_error("stuck: " + game.world.status.ToJson());
-    }
+void KilledCustomers::LearnRules() const {
+    UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+    UserDeviceLocalData::Instance().Save();
 }
 
 void KilledCustomers::Enter(LivingGame& game) const {
     MachineController& machine = MachineController::Instance();
     machine.SetMachineName(machineName);
     ScenesController::Instance().EnterGameScene();
-    PlayUntil(game, [&] { return machine.IsPlaying(); });
+    game.PlayUntil([&] { return machine.IsPlaying(); });
 }
 
 void KilledCustomers::Spin(LivingGame& game) const {
-    MachineController& machine = MachineController::Instance();
-    if (!machine.IsPlaying())
+    const MachineController& machine = MachineController::Instance();
+    game.PlayUntil([] { return !ScenesController::Instance().IsAsyncLoading(); });
+    if (!machine.IsPlaying()) // the back key has led to the lobby
         Enter(game);
-    PlayUntil(game, [&] {
-        const Json state = Json::parse(game.world.status.ToJson());
-        if (state.value("window", "") != "") // what thanks him, or asks how he likes the game
-            game.world.input.Back();
-        machine.SpinButtonDown(); // once windows let him
+    game.PlayUntil([&machine] {
+        if (WindowManager::Instance().IsThereOpeningWindow())
+            WindowManager::Instance().ClearAllWindows();
+        MachineController::Instance().SpinButtonDown();
         return machine.State == MachineState::Spinning;
     });
 }
@@ -81,7 +78,7 @@ void KilledCustomers::PlayToEnd(LivingGame& game) const {
     if (!MachineController::Instance().IsPlaying()) // it was killed there twice
         Enter(game);
     BonusHands hands;
-    PlayUntil(game, [&] {
+    game.PlayUntil([&] {
         const Json state = Json::parse(game.world.status.ToJson());
         if ((state.contains("tips") && !state["tips"].empty()) ||
             state.value("window", "").starts_with("Club"))
@@ -92,35 +89,32 @@ void KilledCustomers::PlayToEnd(LivingGame& game) const {
     });
 }
 
-void KilledCustomers::LeaveAndComeBack(LivingGame& game) {
-    game.world.input.Pause();
-    game.Frame();
-    game.world.input.Resume();
-    game.Frame();
-}
-
 void KilledCustomers::WaitForDeliveries(LivingGame& game) {
     for (int i = 0; i < 10 && !UserDeviceLocalData::Instance().VerityIAPDic->empty(); ++i) {
-        LeaveAndComeBack(game);
+        game.LeaveAndComeBack();
         game.Settle();
     }
     EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
 }
 
-void KilledCustomers::Note(const IAPData& purchase) const {
-    std::uint64_t credits = 0;
-    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
-    for (const char* token :
-         {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits", "PropCredits"})
-        credits = FindNumber(purchase, token).value_or(credits);
-    if (const auto roll = DiceManager::ResultOf(purchase))
-        credits = roll->Credits + DiceManager::ExtraCredits(row);
-    std::ofstream(folder + "now/shown", std::ios::app) << purchase.PurchaseKey << ' ' << credits << '\n';
+void KilledCustomers::NotePurchases(LivingGame& game) const {
+    auto& note = StoreManager::Instance().NotePurchaseEvent;
+    note.RemoveAll(&*game.heard); // events have to be asked first, also new ones
+    note.Add(&*game.heard, [this](IAPData& purchase) {
+        std::uint64_t credits = 0;
+        const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(purchase.LocalItemId);
+        for (const char* token :
+             {"Credits", "PiggyBankCoins", "ReviveCredits", "WheelCredits", "ChargeCredits", "PropCredits"})
+            credits = FindNumber(purchase, token).value_or(credits);
+        if (const auto roll = DiceManager::ResultOf(purchase))
+            credits = roll->Credits + DiceManager::ExtraCredits(row);
+        std::ofstream(folder + "now/shown", std::ios::app) << purchase.PurchaseKey << ' ' << credits << '\n';
+    });
 }
 
 std::vector<KilledCustomers::PaidProduct> KilledCustomers::Payments() const {
     std::vector<PaidProduct> payments;
-    const Json customers = Json::parse(*engine::ReadFile(folder + "now/server/purchases.json"));
+    const Json customers = ReadServerFile("purchases.json");
     for (const auto& [key, payment] : customers.at("tablet").at("Payments").items()) {
         if (payment["State"] != "Paid" && payment["State"] != "Closed")
             continue;
@@ -154,4 +148,15 @@ Gains KilledCustomers::Paid(bool isWaitingToo) const {
              row.Price});
     }
     return gains;
+}
+
+Gains KilledCustomers::Gained() const {
+    return Gains::OfPlayer().Add(expected, -1);
+}
+
+std::int64_t KilledCustomers::CompareWith(const Gains& paid, std::int64_t earned) const {
+    const Gains gained = Gained();
+    EXPECT_EQ(gained.payments, paid.payments);
+    EXPECT_NEAR(gained.dollars, paid.dollars, 0.1);
+    return 4 * (gained.credits - earned - paid.credits) + gained.stamps - paid.stamps;
 }

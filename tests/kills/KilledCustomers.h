@@ -34,16 +34,15 @@ struct KilledCustomers : KilledGame {
 
     // --- what they do
 
-    static void PlayUntil(LivingGame& game, const std::function<bool()>& isThere);
-    void Enter(LivingGame& game) const; // the machine
+    void LearnRules() const; // of the machine, or it would show them first
+    void Enter(LivingGame& game) const;
     void Spin(LivingGame& game) const;
     void PlayToEnd(LivingGame& game) const; // until the round that was cut off has ended
-    static void LeaveAndComeBack(LivingGame& game);
     static void WaitForDeliveries(LivingGame& game);
 
     // --- what they must have
 
-    void Note(const IAPData& purchase) const; // the credits that the player is shown, for the sums
+    void NotePurchases(LivingGame& game) const; // with the credits that the player is shown
     struct PaidProduct {
         std::string key;
         const IAPCatalogData& row;
@@ -51,6 +50,10 @@ struct KilledCustomers : KilledGame {
     };
     std::vector<PaidProduct> Payments() const;  // what the store has taken money for
     Gains Paid(bool isWaitingToo = true) const; // what that brings, with what was shown before
+    Gains Gained() const;                       // by the guest, for whatever reason
+    // Expects each of these payments to have been granted once. Returns the quarters of credits that the
+    // guest has beside them and beside what he has earned.
+    std::int64_t CompareWith(const Gains& paid, std::int64_t earned = 0) const;
 
     std::string ann, guest, machineName = "M56";
     Gains expected; // of the guest, without what the store was paid for

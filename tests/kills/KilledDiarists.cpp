@@ -1,26 +1,14 @@
 #include "tests/kills/KilledDiarists.h"
 
-#include "machine/MachineController.h"
+#include "core/spin/CoreMachine.h"
 #include "progress/rules/UserLevelSystem.h"
-#include "sdk/PaymentProvider.h"
-#include "store/rules/StoreManager.h"
-#include "ui/scenes/ScenesController.h"
-#include "ui/windows/WindowManager.h"
+#include "tests/LongRun.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
+#include <cstdio>
 #include <fstream>
-
-ActivityData KilledDiarists::OpenForever(int id, ActivityType type, const char* bundle) {
-    ActivityData row;
-    row.ID = id;
-    row.Type = type;
-    row.BundleName = bundle;
-    row.StartDate = 1;
-    row.EndDate = 4'000'000'000;
-    return row;
-}
 
 std::unique_ptr<LivingGame> KilledDiarists::BeginAmong(const std::vector<ActivityData>& rows) {
     events.emplace(rows);
@@ -28,26 +16,40 @@ std::unique_ptr<LivingGame> KilledDiarists::BeginAmong(const std::vector<Activit
     Control(Clock());
     auto game = Start();
     machineName = "M1";
-    UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
     UserDeviceLocalData::Instance().BetNumber = kBet;
-    UserDeviceLocalData::Instance().Save();
+    LearnRules();
     game->Save(kCredits);
     expected = Gains::OfPlayer();
     return game;
 }
 
-void KilledDiarists::PlayUntilKilled(int change, const std::function<void(LivingGame&)>& act) {
-    const auto play = [&](LivingGame& game) {
-        const int changes = std::exchange(changesLeft, 0);
-        Follow(game);
-        Enter(game);
-        changesLeft = changes;
-        while (true) {
-            act(game);
-            PlayToEnd(game);
-        }
-    };
-    Play(play, change);
+void KilledDiarists::PlayThroughKills(const std::function<void(LivingGame&, std::mt19937& mood)>& act) {
+    constexpr int kShortRun = 3;
+    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
+    const int kills = TimesOr("KILLS", kShortRun);
+    for (int kill = 1; kill <= kills && !HasFailure(); ++kill) {
+        const int change = 1 + static_cast<int>(chance() % 150);
+        const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
+        std::mt19937 mood(chance());
+        SCOPED_TRACE(
+            "kill " + std::to_string(kill) + " at change " + std::to_string(change) + " with " + misfortune);
+        Control(misfortune);
+        const auto play = [&](LivingGame& game) {
+            while (true) {
+                act(game, mood);
+                PlayToEnd(game);
+            }
+        };
+        Play(play, change, [this](LivingGame& game) {
+            Follow(game);
+            Enter(game);
+        });
+        Control(kNoMisfortune);
+        const auto game = ComeBack();
+        ExpectWhatIsHis(*game);
+        if (HasFailure() || (kill == kills && kills > kShortRun))
+            std::printf("%d kills, %zu payments, %s\n", kill, Payments().size(), Sums().c_str());
+    }
 }
 
 std::unique_ptr<LivingGame> KilledDiarists::ComeBack() {
@@ -57,19 +59,6 @@ std::unique_ptr<LivingGame> KilledDiarists::ComeBack() {
     if (!UserMachineData::Instance().OpenRounds->empty())
         PlayToEnd(*game);
     return game;
-}
-
-void KilledDiarists::SpinPastWindows(LivingGame& game) const {
-    const MachineController& machine = MachineController::Instance();
-    PlayUntil(game, [] { return !ScenesController::Instance().IsAsyncLoading(); });
-    if (!machine.IsPlaying()) // the back key has led to the lobby
-        Enter(game);
-    PlayUntil(game, [&machine] {
-        if (WindowManager::Instance().IsThereOpeningWindow())
-            WindowManager::Instance().ClearAllWindows();
-        MachineController::Instance().SpinButtonDown();
-        return machine.State == MachineState::Spinning;
-    });
 }
 
 std::int64_t KilledDiarists::Rounds() {
@@ -92,16 +81,16 @@ void KilledDiarists::PassTime(LivingGame& game, std::int64_t seconds) {
     Control(Clock());
     game.world.clock.SetUtc(game.world.clock.Utc() + 1000 * seconds);
     game.Settle();
+    Follow(game);
+}
+
+void KilledDiarists::Follow(LivingGame& game) {
+    game.PlayUntil([this] { return IsReady(); });
+    NotePurchases(game);
+    spinFollowers.bookRound.RemoveAll(&*game.heard); // events have to hear of it first, also new ones
+    spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) { NoteRound(round); });
 }
 
 void KilledDiarists::Write(const std::string& line) const {
     std::ofstream(folder + "now/books", std::ios::app) << line << '\n';
-}
-
-void KilledDiarists::Pay(LivingGame& game, const std::string& product) {
-    StoreManager::Instance().InitiatePurchase(product);
-    game.Settle();
-    if (PaymentProvider::Instance().CurrentQuestion())
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-    game.Settle();
 }

@@ -8,17 +8,13 @@
 #include "machine/MachineController.h"
 #include "social/rules/MailFactory.h"
 #include "store/rules/DiscountManager.h"
-#include "store/rules/StoreManager.h"
-#include "tests/LongRun.h"
 #include "tests/kills/KilledDiarists.h"
 #include "tests/missions/MissionBundle.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
-#include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <fstream>
 #include <random>
 #include <set>
@@ -36,7 +32,7 @@ namespace {
 // round, free pack and loss, written before it is saved. The records tell which of them count.
 struct KilledFairgoers : KilledDiarists {
     static constexpr std::int64_t kRun = 3600, kStep = 900; // seconds
-    static constexpr int kRuns = 99, kSpins = 1;            // a mission that never ends counts the rounds
+    static constexpr int kRuns = 99;
 
     KilledFairgoers() {
         std::vector<ActivityData> rows;
@@ -63,7 +59,7 @@ struct KilledFairgoers : KilledDiarists {
         add(ActivityType::PayMachine, "paymachine1", "", "");
         rows.push_back(OpenForever(1, ActivityType::NewMission, "new_mission1"));
         MissionBundle bundle;
-        bundle.Add(kSpins, MissionType::Spin, 1'000'000'000'000, 2, 11);
+        bundle.AddCounters();
         bundle.Write(folder + "now/tablet");
         const auto game = BeginAmong(rows);
         EXPECT_EQ(ActivityManager::Instance().OpenedActivities().size(), 9u);
@@ -86,31 +82,25 @@ struct KilledFairgoers : KilledDiarists {
             prizes += mail.MailTextKey == boost ? mail.Bonus : 0;
         return Shares() + static_cast<std::int64_t>(prizes);
     }
-    static std::int64_t Rounds() {
-        for (const std::uint64_t value : *UserBasicData::Instance().MissionDatas) {
-            if (Mission::GetMissionId(value) == kSpins)
-                return static_cast<std::int64_t>(Mission::GetMissionProgress(value));
-        }
-        return 0;
-    }
+    static std::int64_t Rounds() { return MissionBundle::Counted(MissionBundle::kRounds); }
 
     // --- his books
 
-    // Again whenever events have opened: they have to hear of each round and purchase first.
+    bool IsReady() const override {
+        const auto* sale = ActivityManager::Opened<DiscountActivity>();
+        return sale && sale->ActivityData.StartDate == start + passed / kRun * kRun;
+    }
     void Follow(LivingGame& game) override {
+        KilledDiarists::Follow(game);
         prizes = Prizes();
-        auto& note = StoreManager::Instance().NotePurchaseEvent;
-        note.RemoveAll(&*game.heard);
-        note.Add(&*game.heard, [this](IAPData& purchase) { Note(purchase); });
-        spinFollowers.bookRound.RemoveAll(&*game.heard);
-        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
-            const auto buff = UserBasicData::Instance().GetDoubleSpecialWinBuff();
-            const std::int64_t now = Prizes(), earned = now - std::exchange(prizes, now);
-            std::ostringstream line;
-            line << "round " << Rounds() << ' ' << round.win << ' ' << round.bet << ' ' << earned << ' '
-                 << (buff && !buff->Valid ? buff->EndTime : 0);
-            Write(line.str());
-        });
+    }
+    void NoteRound(const BookedRound& round) override {
+        const auto buff = UserBasicData::Instance().GetDoubleSpecialWinBuff();
+        const std::int64_t now = Prizes(), earned = now - std::exchange(prizes, now);
+        std::ostringstream line;
+        line << "round " << Rounds() << ' ' << round.win << ' ' << round.bet << ' ' << earned << ' '
+             << (buff && !buff->Valid ? buff->EndTime : 0);
+        Write(line.str());
     }
     // Credits by all that has happened so far.
     std::int64_t Booked() {
@@ -135,7 +125,7 @@ struct KilledFairgoers : KilledDiarists {
             const bool isDoubled = round.doubled != 0 && doubled.insert(round.doubled).second;
             credits += round.win * (isDoubled ? 2 : 1) - round.bet + round.earned;
         }
-        counts = {static_cast<int>(rounds.size()), static_cast<int>(doubled.size())};
+        counts = {rounds.size(), doubled.size()};
         return credits;
     }
 
@@ -152,7 +142,7 @@ struct KilledFairgoers : KilledDiarists {
         if (!ChargeActivity::CanBuy())
             return;
         if (!chain.IsFree(pack)) {
-            Pay(game, chain.GetProductId(pack));
+            game.Buy(chain.GetProductId(pack));
             return;
         }
         std::ofstream(folder + "now/pack") << pack << ' ' << chain.GetCredits(pack);
@@ -174,75 +164,55 @@ struct KilledFairgoers : KilledDiarists {
             prizes -= Shares();
         }
         PassTime(game, kStep);
-        PlayUntil(game, [&] {
-            const auto* sale = ActivityManager::Opened<DiscountActivity>();
-            return sale && sale->ActivityData.StartDate == start + passed / kRun * kRun;
-        });
-        Follow(game);
+    }
+
+    // --- what he must have
+
+    void ExpectWhatIsHis(LivingGame& game) override {
+        BookPack();
+        WaitForDeliveries(game);
+        EXPECT_EQ(CompareWith(Paid(), Booked() - Prizes()), 0);
+    }
+    std::string Sums() const override {
+        return std::to_string(counts.rounds) + " rounds, " + std::to_string(counts.doubled) +
+            " wins paid twice, " + std::to_string(passed / kRun + 1) + " runs of each event";
     }
 
     std::int64_t prizes = 0; // when he last looked
     struct {
-        int rounds = 0, doubled = 0;
+        std::size_t rounds = 0, doubled = 0;
     } counts;
 };
 
 TEST_F(KilledFairgoers, HaveWhatTheirBooksSay) {
-    std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_AT_THE_FAIR", 2);
-    for (int kills = 0; kills < wanted && !HasFailure();) {
-        const int change = 1 + static_cast<int>(chance() % 150);
-        std::mt19937 mood(chance());
-        const auto act = [&](LivingGame& game) {
-            const bool isSpinning = mood() % 3 != 0;
-            if (mood() % 4 == 0)
-                MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
-            if (isSpinning)
-                Spin(game);
-            switch (mood() % 8) {
-            case 0:
-                Collect();
-                break;
-            case 1:
-                TakePack(game);
-                break;
-            case 2:
-                if (DiscountManager& coupons = DiscountManager::Instance(); mood() % 2 == 0)
-                    coupons.EnterBigStore(coupons.GetEventDiscountId());
-                Pay(game, std::to_string(1 + mood() % 6));
-                break;
-            case 3:
-                Pay(game, ActivityManager::Opened<CashBackActivity>()->ProductId());
-                break;
-            case 4:
-                Wait(game);
-                break;
-            default: // he only plays
-                break;
-            }
-        };
-        const testing::ScopedTrace trace(
-            __FILE__, __LINE__, "kill " + std::to_string(kills) + " at change " + std::to_string(change));
-        PlayUntilKilled(change, act);
-        ++kills;
-        const auto game = ComeBack();
-        BookPack();
-        WaitForDeliveries(*game);
-        const Gains paid = Paid();
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        gained.credits += Prizes() - Booked();
-        EXPECT_EQ(gained.payments, paid.payments);
-        EXPECT_EQ(4 * (gained.credits - paid.credits) + gained.stamps, paid.stamps);
-        if (HasFailure() || (kills >= wanted && wanted > 2))
-            std::printf(
-                "%d kills, %d rounds, %d wins paid twice, %lld payments, %lld runs of each event\n",
-                kills,
-                counts.rounds,
-                counts.doubled,
-                static_cast<long long>(paid.payments),
-                static_cast<long long>(passed / kRun + 1));
-    }
+    PlayThroughKills([this](LivingGame& game, std::mt19937& mood) {
+        const bool isSpinning = mood() % 3 != 0;
+        if (mood() % 4 == 0)
+            MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
+        if (isSpinning)
+            Spin(game);
+        switch (mood() % 8) {
+        case 0:
+            Collect();
+            break;
+        case 1:
+            TakePack(game);
+            break;
+        case 2:
+            if (DiscountManager& coupons = DiscountManager::Instance(); mood() % 2 == 0)
+                coupons.EnterBigStore(coupons.GetEventDiscountId());
+            game.Buy(std::to_string(1 + mood() % 6));
+            break;
+        case 3:
+            game.Buy(ActivityManager::Opened<CashBackActivity>()->ProductId());
+            break;
+        case 4:
+            Wait(game);
+            break;
+        default: // he only plays
+            break;
+        }
+    });
 }
 
 // What events hold for him comes along, and is collected once.
@@ -263,7 +233,7 @@ TEST_F(KilledFairgoers, GoOnWithASecondDeviceInTheMiddle) {
             {"machines", player.PayMachineLockStateDic.Get()}};
     };
     const auto play = [&](LivingGame& game) {
-        UserDeviceLocalData::Instance().FirstPlayMacthineDic->emplace(machineName, machineName);
+        LearnRules();
         Enter(game);
         MachineController::Instance().CoreMachine()->SetSeed(kSpecialWin);
         Spin(game);
@@ -274,8 +244,8 @@ TEST_F(KilledFairgoers, GoOnWithASecondDeviceInTheMiddle) {
     Json before;
     {
         const auto game = Start("phone");
-        Pay(*game, "4");
-        Pay(*game, ActivityManager::Opened<CashBackActivity>()->ProductId());
+        game->Buy("4");
+        game->Buy(ActivityManager::Opened<CashBackActivity>()->ProductId());
         TakePack(*game);
         play(*game);
         EXPECT_GT(Shares(), 0);

@@ -5,6 +5,8 @@
 #include "lobby/settings/DeleteAccountPanel.h"
 #include "lobby/settings/SettingController.h"
 #include "machine/MachineController.h"
+#include "sdk/PaymentProvider.h"
+#include "store/rules/StoreManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestLogin.h"
 #include "ui/scenes/ScenesController.h"
@@ -23,9 +25,9 @@
 
 using engine::Json;
 
-int changesLeft = 0;
-
 namespace {
+
+int changesLeft = 0; // until this process is killed; 0: it lives on
 
 void CountChange() {
     if (changesLeft > 0 && --changesLeft == 0)
@@ -48,11 +50,15 @@ extern "C" int remove(const char* path) noexcept {
     return unlinkat(AT_FDCWD, path, std::filesystem::is_directory(path) ? AT_REMOVEDIR : 0);
 }
 
+void DieAtChange(int number) {
+    changesLeft = number;
+}
+
 LivingGame::LivingGame(
     const std::string& folder,
     const std::string& device,
     const std::string& server,
-    void (*changeContent)()) {
+    const std::function<void()>& changeContent) {
     world.application.contentFolder = BUILD_FOLDER "/content";
     world.application.dataFolder = folder;
     world.application.serverUrl = server;
@@ -81,6 +87,20 @@ void LivingGame::Settle() {
     }
 }
 
+void LivingGame::PlayUntil(const std::function<bool()>& isThere) {
+    for (int frame = 0; !isThere(); frame += !Frame()) {
+        if (frame > 100'000)
+            throw std::runtime_error("stuck: " + world.status.ToJson());
+    }
+}
+
+void LivingGame::LeaveAndComeBack() {
+    world.input.Pause();
+    Frame();
+    world.input.Resume();
+    Frame();
+}
+
 void LivingGame::LogIn(UserSocialState service) {
     if (UserLoginStateHelper::IsDeviceLoginState()) {
         TestLogin::LogIn(service, "Ann");
@@ -102,6 +122,22 @@ void LivingGame::Save(std::uint64_t credits) {
     CreditsManager::Instance().SetCredits(credits);
     UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
     Settle();
+}
+
+void LivingGame::AskToPay(const std::string& product) {
+    StoreManager::Instance().InitiatePurchase(product);
+    Settle();
+}
+
+void LivingGame::Pay() {
+    PaymentProvider::Instance().Answer(/*isAccepted=*/true);
+    Settle();
+}
+
+void LivingGame::Buy(const std::string& product) {
+    AskToPay(product);
+    if (PaymentProvider::Instance().CurrentQuestion())
+        Pay();
 }
 
 bool LivingGame::IsInMachine() {
@@ -132,8 +168,22 @@ void KilledGame::StartServer(const std::string& content) {
     address = server->Address();
 }
 
-Json KilledGame::Accounts() const {
-    return Json::parse(*engine::ReadFile(folder + "now/server/accounts.json"));
+Json KilledGame::ReadServerFile(const std::string& name) const {
+    return Json::parse(*engine::ReadFile(folder + "now/server/" + name));
+}
+
+void KilledGame::WriteServerFile(const std::string& name, const Json& json) const {
+    engine::ReplaceFile(folder + "now/server/" + name, json.dump());
+}
+
+std::string KilledGame::LoseReplies(std::mt19937& chance, std::initializer_list<const char*> routes) {
+    Json settings = Json::object();
+    for (const char* route : routes) {
+        if (chance() % 3 == 0)
+            settings["routes"][route] = chance() % 2 == 0 ? Json{{"status", 500}, {"times", 1}}
+                                                          : Json{{"damaged", true}, {"times", 1}};
+    }
+    return settings.dump();
 }
 
 std::unique_ptr<LivingGame> KilledGame::Start(const std::string& place) {
@@ -150,15 +200,17 @@ std::string KilledGame::Begin(const std::string& place, float level, std::uint64
     return game->Id();
 }
 
-bool KilledGame::Play(const std::function<void(LivingGame&)>& play, int change) {
+bool KilledGame::Play(const Deed& play, int change, const Deed& prepare) {
     TestGame(); // ends what the last game has left, whose threads would not be in the other process
     const pid_t player = fork();
     if (player == 0) {
         try {
-            changesLeft = isKilledWhileStarting ? change : 0;
+            if (isKilledWhileStarting)
+                DieAtChange(change);
             const auto game = Start();
+            prepare(*game);
             if (!isKilledWhileStarting)
-                changesLeft = change;
+                DieAtChange(change);
             play(*game);
             _exit(0);
         } catch (const std::exception& error) {
@@ -173,24 +225,18 @@ bool KilledGame::Play(const std::function<void(LivingGame&)>& play, int change) 
     return !isKilled;
 }
 
-void KilledGame::KillEverywhere(
-    const std::function<void(LivingGame&)>& play, const std::function<void()>& check) {
+void KilledGame::KillEverywhere(const Deed& play, const std::function<void()>& check) {
     KillEverywhere(play, check, TimesOr("KILLS_IN_A_ROW", 0));
 }
 
-void KilledGame::KillEverywhere(
-    const std::function<void(LivingGame&)>& play, const std::function<void()>& check, int kills) {
+void KilledGame::KillEverywhere(const Deed& play, const std::function<void()>& check, int kills) {
     const std::string before = folder + std::to_string(kills);
     const int step = kills > 0 ? 1 : 8; // tools/kills leaves none out
-    const auto copy = [](const std::string& from, const std::string& to) {
-        std::filesystem::remove_all(to);
-        std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
-    };
-    copy(folder + "now", before);
+    CopyFolder(folder + "now", before);
     bool isOver = false;
     for (int change = 1; !isOver && !HasFailure(); change += step) {
-        const testing::ScopedTrace trace(__FILE__, __LINE__, "killed at change " + std::to_string(change));
-        copy(before, folder + "now");
+        SCOPED_TRACE("killed at change " + std::to_string(change));
+        CopyFolder(before, folder + "now");
         isOver = Play(play, change);
         if (!isOver && kills > 1)
             KillEverywhere(play, check, kills - 1);

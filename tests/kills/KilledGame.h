@@ -7,10 +7,12 @@
 
 #include <gtest/gtest.h>
 
-// Changes of files until this process is killed; 0: it lives on. The player's files and the server's change
-// in no other way than by a new one that takes the name or, the records, by being written over. They go in no
-// other way than by being removed.
-extern int changesLeft;
+#include <random>
+
+// Kills this process before the change of a file that has this number from now on; 0: never. The player's
+// files and the server's change in no other way than by a new one that takes the name or, the records, by
+// being written over. They go in no other way than by being removed.
+void DieAtChange(int number);
 
 // One run of the whole game, from its start to the lobby and on.
 struct LivingGame : TestGame {
@@ -18,13 +20,18 @@ struct LivingGame : TestGame {
         const std::string& folder,
         const std::string& device,
         const std::string& server,
-        void (*changeContent)());
+        const std::function<void()>& changeContent);
 
     static bool Frame() { return PlayOnline(1 / 60.0); }
     void Settle(); // until game and server have no more to say to each other
+    void PlayUntil(const std::function<bool()>& isThere);
+    void LeaveAndComeBack();
     void LogIn(UserSocialState service = UserSocialState::Facebook); // who is asked takes the server's data
     void Delete();                                                   // as the settings do it
     void Save(std::uint64_t credits);
+    void AskToPay(const std::string& product);
+    void Pay();                           // as the store has asked
+    void Buy(const std::string& product); // if the store lets him
 
     static bool IsInMachine();
     bool IsAsked() const; // which data to keep
@@ -45,23 +52,28 @@ struct KilledGame : testing::Test {
 
     void StartServer(const std::string& content = QuietContent());
     void Control(const std::string& settings) const { TestServer::Control(address, settings); }
-    engine::Json Accounts() const; // at the server
+    engine::Json ReadServerFile(const std::string& name) const;
+    void WriteServerFile(const std::string& name, const engine::Json& json) const;
+    engine::Json Accounts() const { return ReadServerFile("accounts.json"); }
+    // Settings by which some of these replies don't come.
+    static std::string LoseReplies(std::mt19937& chance, std::initializer_list<const char*> routes);
 
     std::unique_ptr<LivingGame> Start(const std::string& place = "tablet");
     // A player, who has played there. Returns the id.
     std::string Begin(const std::string& place, float level, std::uint64_t credits, bool isAnn);
-    // In a process of its own. False if it was killed.
-    bool Play(const std::function<void(LivingGame&)>& play, int change);
-    void KillEverywhere(const std::function<void(LivingGame&)>& play, const std::function<void()>& check);
+    using Deed = std::function<void(LivingGame&)>;
+    // In a process of its own. False if it was killed at this change of a file.
+    bool Play(
+        const Deed& play, int change, const Deed& prepare = [](LivingGame&) {});
+    void KillEverywhere(const Deed& play, const std::function<void()>& check);
 
     const std::string folder = testing::TempDir() + "killed-game/";
     std::string device; // its id; the place's name if empty
-    void (*changeContent)() = nullptr;
-    bool isKilledWhileStarting = true; // or only from there on
+    std::function<void()> changeContent;
+    bool isKilledWhileStarting = true; // or only once all is prepared
     std::unique_ptr<TestServer> server;
     std::string address; // of the server
 
 private:
-    void KillEverywhere(
-        const std::function<void(LivingGame&)>& play, const std::function<void()>& check, int kills);
+    void KillEverywhere(const Deed& play, const std::function<void()>& check, int kills);
 };

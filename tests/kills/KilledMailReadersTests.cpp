@@ -1,4 +1,3 @@
-#include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "social/mail/MailActions.h"
@@ -8,69 +7,20 @@
 #include "social/rules/MailUtility.h"
 #include "tests/LongRun.h"
 #include "tests/kills/KilledGame.h"
+#include "tests/kills/MortalServer.h"
 #include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <atomic>
-#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <limits>
 #include <random>
 #include <set>
-#include <thread>
 
 using engine::Json;
 
 namespace {
-
-// A server that is killed before one change of its files or another, again and again. The next one has its
-// files and its address.
-class MortalServer {
-public:
-    MortalServer(const server::State& state, int port, std::uint32_t seed)
-        : _keeper(&MortalServer::Keep, this, state, port, seed) {}
-    ~MortalServer() {
-        for (_isOver = true; _server != kNone;) {
-            if (_server > 0)
-                kill(_server, SIGKILL);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        _keeper.join();
-    }
-    int Deaths() const { return _deaths; }
-
-private:
-    static constexpr pid_t kNone = -1;
-
-    void Keep(const server::State& state, int port, std::uint32_t seed) {
-        std::mt19937 chance(seed);
-        for (; !_isOver && _server != kNone; ++_deaths) {
-            const int change = 1 + static_cast<int>(chance() % 12);
-            const pid_t server = fork();
-            if (server == 0) {
-                prctl(PR_SET_PDEATHSIG, SIGKILL);
-                changesLeft = change;
-                const server::DevelopmentServer living(state, port);
-                for (;;)
-                    pause();
-            }
-            _server = server;
-            if (server > 0)
-                waitpid(server, nullptr, 0);
-        }
-        _server = kNone;
-    }
-
-    std::atomic<bool> _isOver = false;
-    std::atomic<pid_t> _server = 0; // 0: not yet
-    std::atomic<int> _deaths = 0;
-    std::thread _keeper;
-};
 
 // A player with a full mailbox. In each round the server has ten gifts for her: of friends, mails, bundles,
 // notices and codes. Each is worth another power of ten, so that the digits of what she has gained tell how
@@ -87,10 +37,10 @@ struct KilledMailReaders : KilledGame {
         credits = game->Credits();
     }
     void SendGifts(int round) const {
-        const std::string server = folder + "now/server/", id = std::to_string(round);
+        const std::string id = std::to_string(round);
         std::uint64_t worth = 1;
         const auto next = [&worth] { return std::exchange(worth, 10 * worth); };
-        Json people = Json::parse(*engine::ReadFile(server + "identities.json"));
+        Json people = ReadServerFile("identities.json");
         Json& person = people["FB_1001"];
         person["Requests"] = Json::array();
         for (int regular = 1; regular <= 40; ++regular)
@@ -109,10 +59,10 @@ struct KilledMailReaders : KilledGame {
                 {{"NoticeId", id + half}, {"Content", ""}, {"BonusItems", items()}});
             codes[id + "_" + half] = {{"Desc", ""}, {"Items", items()}};
         }
-        engine::ReplaceFile(server + "identities.json", people.dump());
-        engine::ReplaceFile(server + "accounts.json", accounts.dump());
-        engine::ReplaceFile(server + "notices.json", notices.dump());
-        engine::ReplaceFile(server + "gifts.json", codes.dump());
+        WriteServerFile("identities.json", people);
+        WriteServerFile("accounts.json", accounts);
+        WriteServerFile("notices.json", notices);
+        WriteServerFile("gifts.json", codes);
     }
 
     // --- what she does
@@ -169,19 +119,20 @@ struct KilledMailReaders : KilledGame {
 };
 
 TEST_F(KilledMailReaders, HaveEachGiftOnce) {
-    constexpr const char* kRoutes[] = {
-        "/mail/get", "/mail/remove", "/bonus/get", "/bonus/remove", "/notice/get", "/gift/get", "/graph"};
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_AT_THE_MAILBOX", 4);
+    const int wanted = TimesOr("KILLS", 4);
     int kills = 0, serverKills = 0, round = 0;
     while (kills < wanted && !HasFailure()) {
         SendGifts(++round);
-        Json faults;
-        for (const char* route : kRoutes) {
-            if (chance() % 3 == 0)
-                faults["routes"][route] = chance() % 2 == 0 ? Json{{"status", 500}, {"times", 1}}
-                                                            : Json{{"damaged", true}, {"times", 1}};
-        }
+        const std::string lostReplies = LoseReplies(
+            chance,
+            {"/mail/get",
+             "/mail/remove",
+             "/bonus/get",
+             "/bonus/remove",
+             "/notice/get",
+             "/gift/get",
+             "/graph"});
         isKilledWhileStarting = chance() % 3 == 0;
         const int change = 1 + static_cast<int>(chance() % 40);
         std::mt19937 mood(chance());
@@ -205,19 +156,12 @@ TEST_F(KilledMailReaders, HaveEachGiftOnce) {
                     game.Frame();
             }
         };
-        const testing::ScopedTrace trace(
-            __FILE__, __LINE__, "round " + std::to_string(round) + ", change " + std::to_string(change));
-        server::State state{
-            .settings = {}, .dataFolder = folder + "now/server", .contentFolder = QuietContent()};
-        state.settings.Change(faults.is_null() ? "{}" : faults.dump());
-        server = nullptr;
+        SCOPED_TRACE("round " + std::to_string(round) + ", change " + std::to_string(change));
         {
-            const int port = std::stoi(address.substr(address.rfind(':') + 1));
-            const MortalServer mortal(state, port, static_cast<std::uint32_t>(chance()));
+            const MortalServer mortal(*this, static_cast<std::uint32_t>(chance()), lostReplies);
             kills += !Play(act, change);
             serverKills += mortal.Deaths();
         }
-        StartServer();
         const auto game = Start();
         for (const char* half : {"_1", "_2"})
             Redeem(*game, std::to_string(round) + half);

@@ -1,36 +1,26 @@
-#include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/NumericalInflationController.h"
-#include "engine/core/Files.h"
 #include "engine/core/Json.h"
-#include "machine/MachineController.h"
 #include "sdk/PaymentProvider.h"
 #include "store/games/DiceUiControler.h"
 #include "store/offers/SpecialOfferHelper.h"
-#include "store/rules/DiceManager.h"
 #include "store/rules/NewPiggyBankManager.h"
 #include "store/rules/PiggyBankManager.h"
+#include "store/rules/PurchaseGrants.h"
 #include "store/rules/StoreManager.h"
-#include "store/rules/StoreStampManager.h"
 #include "tests/LongRun.h"
 #include "tests/TestLogin.h"
 #include "tests/kills/KilledCustomers.h"
-#include "tests/machine/BonusHands.h"
-#include "ui/scenes/ScenesController.h"
+#include "tests/kills/MortalServer.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
 #include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
-#include <csignal>
 #include <cstdio>
-#include <fstream>
 #include <random>
-#include <thread>
 
 using engine::Json;
 
@@ -104,25 +94,6 @@ struct KilledPayers : KilledCustomers {
         const Json state = Json::parse(game.world.status.ToJson());
         expected.credits += state.at("win").get<std::int64_t>() - state.at("bet").get<std::int64_t>();
     }
-    // In a process of its own, which is killed before one of its changes of a file.
-    pid_t StartMortalServer(int change) {
-        const std::string file = folder + "address";
-        std::filesystem::remove(file);
-        server.reset();
-        const pid_t process = fork();
-        if (process == 0) {
-            StartServer();
-            changesLeft = change;
-            std::ofstream(file) << address << std::flush;
-            while (true)
-                pause();
-        }
-        do {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            address = engine::ReadFile(file).value_or("");
-        } while (!address.ends_with('/'));
-        return process;
-    }
     // On the same device, before the store could deliver or close what the guest has paid.
     void LetAnnPlay() {
         Control(kNothingDelivered);
@@ -152,7 +123,7 @@ struct KilledPayers : KilledCustomers {
 TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
     const auto oneIn = [&](unsigned count) { return chance() % count == 0; };
-    const int wanted = TimesOr("KILLS", kShortRun);
+    const int wanted = TimesOr("MANY_KILLS", kShortRun);
     int kills = 0, serverKills = 0, logins = 0, bought = 0;
     for (auto product = products.begin(); kills < wanted && !HasFailure(); ++product) {
         if (product == products.end())
@@ -161,43 +132,35 @@ TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
         const bool isSpinning = oneIn(3), isImpatient = oneIn(3), isServerKilled = oneIn(6);
         const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
         const int change = 1 + static_cast<int>(chance() % 12), later = static_cast<int>(chance() % 120);
-        const auto buy = [&](LivingGame& game) {
-            const int changes = std::exchange(changesLeft, 0);
+        const auto prepare = [&](LivingGame& game) {
             if (isSpinning)
                 Spin(game);
-            const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID(product->second.id);
-            Offer(row);
-            StoreManager& store = StoreManager::Instance();
-            store.NotePurchaseEvent.Add(&*game.heard, [this](IAPData& purchase) { Note(purchase); });
-            changesLeft = changes;
-            store.InitiatePurchase(row.ID);
-            game.Settle();
+            Offer(*IAPCatalogConfig::Instance().FindIAPItemByID(product->second.id));
+            NotePurchases(game);
+        };
+        const auto buy = [&](LivingGame& game) {
+            game.AskToPay(product->second.id);
             if (PaymentProvider::Instance().CurrentQuestion())
                 PaymentProvider::Instance().Answer(/*isAccepted=*/true);
             for (int i = 0; i < 3 && isImpatient; ++i)
-                LeaveAndComeBack(game); // and is told everything once more
+                game.LeaveAndComeBack(); // and is told everything once more
             game.Settle();
             for (int i = 0; i < later && !isSpinning; ++i)
                 game.Frame(); // dice and wheel turn
             if (isSpinning && UserMachineData::Instance().OpenRounds->empty())
                 throw std::runtime_error("the round has ended before its time");
         };
-        const testing::ScopedTrace trace(
-            __FILE__,
-            __LINE__,
+        SCOPED_TRACE(
             "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " by product " +
-                product->second.id + (isSpinning ? " in a round, " : ", ") +
-                (isServerKilled ? "with the server" : misfortune));
+            product->second.id + (isSpinning ? " in a round, " : ", ") +
+            (isServerKilled ? "with the server" : misfortune));
         if (isServerKilled) {
-            const pid_t mortal = StartMortalServer(1 + static_cast<int>(chance() % 12));
-            Play(buy, change);
-            kill(mortal, SIGKILL);
-            waitpid(mortal, nullptr, 0);
-            StartServer();
-            ++serverKills;
+            const MortalServer mortal(*this, static_cast<std::uint32_t>(chance()), "{}", /*lives=*/1);
+            Play(buy, change, prepare);
+            serverKills += mortal.Deaths();
         } else {
             Control(misfortune);
-            Play(buy, change);
+            Play(buy, change, prepare);
         }
         ++kills;
         if (oneIn(3)) { // once more, while the game starts or right after it
@@ -217,16 +180,12 @@ TEST_F(KilledPayers, GetWhatTheyPayForWhateverHappens) {
             EndRound(*game);
         WaitForDeliveries(*game);
         const Gains paid = Paid();
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        EXPECT_EQ(gained.vipPoints, paid.vipPoints);
-        EXPECT_EQ(gained.payments, paid.payments);
-        EXPECT_NEAR(gained.dollars, paid.dollars, 0.1);
+        EXPECT_EQ(Gained().vipPoints, paid.vipPoints);
+        EXPECT_EQ(CompareWith(paid), 0);
         if (feature == ProductFeature::Revive || product->second.id == SpecialOfferHelper::Product()->ID) {
             EXPECT_EQ(IsOffered(feature), UserBasicData::Instance().BuyNumber == bought);
         }
         bought = UserBasicData::Instance().BuyNumber;
-        EXPECT_EQ(4 * (gained.credits - paid.credits) + gained.stamps, paid.stamps);
         expected.credits += static_cast<std::int64_t>(kGuest) - static_cast<std::int64_t>(game->Credits());
         game->Save(kGuest); // all else is spent
     }

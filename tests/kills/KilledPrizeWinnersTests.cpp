@@ -1,4 +1,3 @@
-#include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "social/rules/TournamentManagerNew.h"
 #include "tests/LongRun.h"
@@ -29,12 +28,9 @@ struct KilledPrizeWinners : KilledGame {
                  {"bet", 10'000},
                  {"rank", 11},
                  {"coins", coins}});
-        engine::ReplaceFile(folder + "now/server/tournaments.json", tournaments.dump());
+        WriteServerFile("tournaments.json", tournaments);
     }
-    bool HasPrizes() const {
-        const Json tournaments = Json::parse(*engine::ReadFile(folder + "now/server/tournaments.json"));
-        return !tournaments["Prizes"][guest].empty();
-    }
+    bool HasPrizes() const { return !ReadServerFile("tournaments.json")["Prizes"][guest].empty(); }
 
     std::string guest;
     std::uint64_t credits = 0; // when the round began
@@ -42,17 +38,11 @@ struct KilledPrizeWinners : KilledGame {
 
 TEST_F(KilledPrizeWinners, HaveEachPrizeOnce) {
     std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-    const int wanted = TimesOr("KILLS_OF_WINNERS", 4);
+    const int wanted = TimesOr("KILLS", 4);
     int kills = 0, round = 0;
     while (kills < wanted && !HasFailure()) {
         SendPrizes(++round);
-        Json faults;
-        for (const char* route : {"/rank/check_reward", "/rank/get_reward"}) {
-            if (chance() % 3 == 0)
-                faults["routes"][route] = chance() % 2 == 0 ? Json{{"status", 500}, {"times", 1}}
-                                                            : Json{{"damaged", true}, {"times", 1}};
-        }
-        Control(faults.is_null() ? "{}" : faults.dump());
+        Control(LoseReplies(chance, {"/rank/check_reward", "/rank/get_reward"}));
         isKilledWhileStarting = chance() % 4 == 0;
         const int change = 1 + static_cast<int>(chance() % 12);
         std::mt19937 mood(chance());
@@ -66,8 +56,7 @@ TEST_F(KilledPrizeWinners, HaveEachPrizeOnce) {
                     game.Frame();
             }
         };
-        const testing::ScopedTrace trace(
-            __FILE__, __LINE__, "round " + std::to_string(round) + ", change " + std::to_string(change));
+        SCOPED_TRACE("round " + std::to_string(round) + ", change " + std::to_string(change));
         kills += !Play(act, change);
         Control(R"({"routes": null})");
         const auto game = Start();

@@ -5,7 +5,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
 #include "store/rules/StoreManager.h"
-#include "tests/LongRun.h"
 #include "tests/activities/PropsEvent.h"
 #include "tests/kills/KilledDiarists.h"
 #include "userdata/CreditsManager.h"
@@ -13,7 +12,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <fstream>
 #include <iterator>
 #include <random>
@@ -93,21 +91,14 @@ struct KilledPropsPlayers : KilledDiarists {
             return out << change.credits << ' ' << change.dice << ' ' << change.superDice;
         }
     };
+    bool IsReady() const override { return (ActivityManager::Opened<Activity>() != nullptr) == IsOpen(); }
     void Follow(LivingGame& game) override {
-        PlayUntil(game, [this] { return (ActivityManager::Opened<Activity>() != nullptr) == IsOpen(); });
+        KilledDiarists::Follow(game);
         BookAct();
-        auto& note = StoreManager::Instance().NotePurchaseEvent;
-        note.RemoveAll(&*game.heard); // the event has to be asked first, also a new one
-        note.Add(&*game.heard, [this](IAPData& purchase) {
-            Note(purchase);
+        StoreManager::Instance().NotePurchaseEvent.Add(&*game.heard, [this](IAPData& purchase) {
             std::ofstream(folder + "now/props", std::ios::app)
                 << purchase.PurchaseKey << " 0 " << purchase.tokens.at("PropDice") << ' '
                 << purchase.tokens.at("PropReward") << '\n';
-        });
-        spinFollowers.bookRound.RemoveAll(&*game.heard);
-        spinFollowers.bookRound.Add(&*game.heard, [this](const BookedRound& round) {
-            Write(Line("round", Rounds(), {static_cast<std::int64_t>(round.win) - kBet, dice}));
-            dice = 0;
         });
         if (!ActivityManager::Opened<Activity>())
             return;
@@ -115,6 +106,10 @@ struct KilledPropsPlayers : KilledDiarists {
         Event().onAddDiceRewardProgress.Add(&*game.heard, [this](const DiceProgress& progress) {
             dice = progress.curDiceNum - progress.oldDiceNum;
         });
+    }
+    void NoteRound(const BookedRound& round) override {
+        Write(Line("round", Rounds(), {static_cast<std::int64_t>(round.win) - kBet, dice}));
+        dice = 0;
     }
     static std::string Line(const char* kind, std::int64_t number, const Change& change) {
         std::ostringstream line;
@@ -147,7 +142,7 @@ struct KilledPropsPlayers : KilledDiarists {
     Change Booked() {
         std::map<std::int64_t, Change> rounds; // one that was cut off is played again
         Change all;
-        counts = {};
+        acts = 0;
         std::ifstream lines(folder + "now/books");
         std::string kind;
         std::int64_t number = 0;
@@ -156,7 +151,7 @@ struct KilledPropsPlayers : KilledDiarists {
                 rounds[number] = change;
             } else {
                 all.Add(change);
-                ++counts.acts;
+                ++acts;
             }
         }
         EXPECT_EQ(std::ssize(rounds), Rounds());
@@ -193,88 +188,55 @@ struct KilledPropsPlayers : KilledDiarists {
     }
     void BuyProp(LivingGame& game, unsigned chance) {
         const auto offer = Event().GetCurrentPropData(static_cast<PropType>(chance % 3));
-        Pay(game, offer->iap->ID);
+        game.Buy(offer->iap->ID);
     }
-    void Wait(LivingGame& game) {
-        PassTime(game, kStep);
-        Follow(game);
+    void RollThroughKills() {
+        PlayThroughKills([this](LivingGame& game, std::mt19937& mood) {
+            if (mood() % 3 != 0)
+                Spin(game);
+            const unsigned wish = mood() % 8;
+            if (wish == 0)
+                PassTime(game, kStep);
+            else if (!ActivityManager::Opened<Activity>())
+                return;
+            else if (wish == 1)
+                BuyProp(game, mood());
+            else if (wish == 2)
+                Act([](Activity& event) { event.GetMissionReward(); });
+            else if (wish < 6)
+                RollAll();
+        });
     }
 
     // --- what he must have
 
-    void ExpectWhatIsHis() {
-        const Gains paid = Paid();
-        Gains gained = Gains::OfPlayer();
-        gained.Add(expected, -1);
-        EXPECT_EQ(gained.payments, paid.payments);
+    void ExpectWhatIsHis(LivingGame& game) override {
+        WaitForDeliveries(game);
         const Change booked = Booked();
-        EXPECT_EQ(4 * (gained.credits - booked.credits - paid.credits) + gained.stamps, paid.stamps);
+        EXPECT_EQ(CompareWith(Paid(), booked.credits), 0);
         if (ActivityManager::Opened<Activity>()) { // in bingo each run begins with balls
             const Change bought = Bought(), left = Change::OfPlayer();
             EXPECT_EQ(left.dice, booked.dice + bought.dice + (kIsBingo ? 2 * Runs() : 0));
             EXPECT_EQ(left.superDice, booked.superDice + bought.superDice);
         }
-        counts.rounds = Rounds();
-        counts.payments = paid.payments;
     }
-    void PlayThroughKills() {
-        std::mt19937 chance(static_cast<std::uint32_t>(TimesOr("SEED", 7)));
-        const int wanted = TimesOr("KILLS_OF_PROPS", 3);
-        for (int kills = 0; kills < wanted && !HasFailure(); ++kills) {
-            const int change = 1 + static_cast<int>(chance() % 150);
-            const char* misfortune = kMisfortunes[chance() % std::size(kMisfortunes)];
-            std::mt19937 mood(chance());
-            const auto act = [&](LivingGame& game) {
-                if (mood() % 3 != 0)
-                    SpinPastWindows(game);
-                const unsigned wish = mood() % 8;
-                if (wish == 0)
-                    Wait(game);
-                else if (!ActivityManager::Opened<Activity>())
-                    return;
-                else if (wish == 1)
-                    BuyProp(game, mood());
-                else if (wish == 2)
-                    Act([](Activity& event) { event.GetMissionReward(); });
-                else if (wish < 6)
-                    RollAll();
-            };
-            const testing::ScopedTrace trace(
-                __FILE__,
-                __LINE__,
-                "kill " + std::to_string(kills) + " at change " + std::to_string(change) + " with " +
-                    misfortune);
-            Control(misfortune);
-            PlayUntilKilled(change, act);
-            Control(kNoMisfortune);
-            const auto game = ComeBack();
-            WaitForDeliveries(*game);
-            ExpectWhatIsHis();
-        }
-        if (HasFailure() || wanted > 3)
-            std::printf(
-                "%d kills, %lld rounds, %lld rolls and missions, %lld payments, %lld runs\n",
-                wanted,
-                static_cast<long long>(counts.rounds),
-                static_cast<long long>(counts.acts),
-                static_cast<long long>(counts.payments),
-                static_cast<long long>(Runs()));
+    std::string Sums() const override {
+        return std::to_string(Rounds()) + " rounds, " + std::to_string(acts) + " rolls and missions, " +
+            std::to_string(Runs()) + " runs";
     }
 
     std::int64_t dice = 0; // that the round has brought which is ending
-    struct {
-        std::int64_t rounds = 0, acts = 0, payments = 0;
-    } counts;
+    int acts = 0;          // in his books
 };
 
 struct KilledBingoPlayers : KilledPropsPlayers<NewBingoActivity> {};
 TEST_F(KilledBingoPlayers, DrawEachBallAndArePaidOnce) {
-    PlayThroughKills();
+    RollThroughKills();
 }
 
 struct KilledDicePlayers : KilledPropsPlayers<NewSnakeLadderActivity> {};
 TEST_F(KilledDicePlayers, RollEachDieAndArePaidOnce) {
-    PlayThroughKills();
+    RollThroughKills();
 }
 
 } // namespace

@@ -43,20 +43,14 @@ struct Payers : KilledGame {
         points = IAPCatalogConfig::GetVIPPoint(*bucket);
     }
 
-    static void Ask(LivingGame& game) {
-        StoreManager::Instance().InitiatePurchase(kBucket);
-        game.Settle();
-    }
     static void Buy(LivingGame& game) {
-        Ask(game);
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game.Settle();
+        game.AskToPay(kBucket);
+        game.Pay();
     }
     int Paid() const { // payments that the store has taken
-        const std::optional<std::string> file = engine::ReadFile(folder + "now/server/purchases.json");
-        if (!file)
+        if (!std::filesystem::exists(folder + "now/server/purchases.json"))
             return 0;
-        const Json customers = Json::parse(*file);
+        const Json customers = ReadServerFile("purchases.json");
         return static_cast<int>(std::ranges::count_if(customers.front()["Payments"], [](const Json& payment) {
             return payment["State"] == "Paid" || payment["State"] == "Closed";
         }));
@@ -95,7 +89,7 @@ struct Payers : KilledGame {
 
 TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
     for (const bool isInRound : {false, true}) {
-        const testing::ScopedTrace trace(__FILE__, __LINE__, isInRound ? "in a round" : "in the lobby");
+        SCOPED_TRACE(isInRound ? "in a round" : "in the lobby");
         const auto play = [isInRound](LivingGame& game) {
             if (isInRound)
                 UserBasicData::Instance().BeginRound();
@@ -109,13 +103,8 @@ TEST_F(Payers, GetEachPurchaseOnceWheneverTheGameIsKilled) {
 // The share of wins that comes back in one machine for a while.
 TEST_F(Payers, GetTheirCashBackOnceWheneverTheGameIsKilled) {
     constexpr std::uint64_t kEarned = 5000;
-    ActivityData row;
-    row.ID = 1;
-    row.Type = ActivityType::CashbackOpenMachine;
-    row.BundleName = "cashbackmachine1";
+    ActivityData row = OpenForever(1, ActivityType::CashbackOpenMachine, "cashbackmachine1");
     row.Param = "61";
-    row.StartDate = 1;
-    row.EndDate = 2'000'000'000;
     const ServedEvents events({row});
     StartServer(events.name);
     const auto event = [&]() -> PayMachineCashBackActivity& {
@@ -151,17 +140,9 @@ TEST_F(Payers, HaveTheirPassAndItsRewardsOnceWheneverTheGameIsKilled) {
     constexpr int kSeason = 2101;
     constexpr std::uint64_t kChest = 275'000, kScoreOfChest = 150; // its first level
     const auto schedule = [](int season) {
-        std::vector<ActivityData> rows(2);
-        rows[0].ID = 1;
-        rows[0].Type = ActivityType::NewMission;
-        rows[0].BundleName = "new_mission1";
-        rows[1].ID = season;
-        rows[1].Type = ActivityType::Pass;
-        for (ActivityData& row : rows) {
-            row.StartDate = 1;
-            row.EndDate = 2'000'000'000;
-        }
-        return rows;
+        return std::vector{
+            OpenForever(1, ActivityType::NewMission, "new_mission1"),
+            OpenForever(season, ActivityType::Pass, "")};
     };
     const ServedEvents events(schedule(kSeason)), nextEvents(schedule(kSeason + 1));
     StartServer(events.name);
@@ -185,8 +166,7 @@ TEST_F(Payers, HaveTheirPassAndItsRewardsOnceWheneverTheGameIsKilled) {
         MissionManager::Instance().CollectTargets({first});
         EXPECT_TRUE(PassManager::Instance().StartBuyPass(1));
         game.Settle();
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game.Settle();
+        game.Pay();
     };
     KillEverywhere(play, [&] {
         const auto game = Start();
@@ -220,7 +200,7 @@ TEST_F(Payers, HaveTheirPassAndItsRewardsOnceWheneverTheGameIsKilled) {
 
 TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
     const auto game = Start();
-    Ask(*game);
+    game->AskToPay(kBucket);
     PaymentProvider::Instance().Answer(/*isAccepted=*/false);
     ExpectWhatIsPaid(*game);
 
@@ -250,7 +230,7 @@ TEST_F(Payers, GetNothingForWhatTheStoreHasNotTaken) {
 TEST_F(Payers, AreNotAskedToPayWhileTheirDeviceCannotSaveIt) {
     const auto game = Start();
     Lock();
-    Ask(*game);
+    game->AskToPay(kBucket);
     EXPECT_FALSE(PaymentProvider::Instance().CurrentQuestion());
     Unlock();
     Buy(*game);
@@ -261,10 +241,9 @@ TEST_F(Payers, AreNotAskedToPayWhileTheirDeviceCannotSaveIt) {
 // It can't be saved when they have paid, but some time later, or only in the next run.
 TEST_F(Payers, GetEachPurchaseOnceAlsoIfItCannotBeSavedAtFirst) {
     const auto play = [this](LivingGame& game) {
-        Ask(game);
+        game.AskToPay(kBucket);
         Lock();
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game.Settle();
+        game.Pay();
         Unlock();
         ExpectWhatIsPaid(game);
     };
@@ -279,10 +258,9 @@ TEST_F(Payers, GetEachPurchaseOnceAlsoIfItCannotBeSavedAtFirst) {
 TEST_F(Payers, AreAskedBeforeTheirDeviceOverwritesAPurchaseThatItHasNotSaved) {
     {
         const auto game = Start();
-        Ask(*game);
+        game->AskToPay(kBucket);
         Lock();
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game->Settle();
+        game->Pay();
         EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow()) << "no thanks yet";
         UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
         game->Settle();
@@ -326,7 +304,7 @@ TEST_F(Payers, GetNothingForAnAnswerThatIsOutdated) {
     TestLogin::LogOut();
     Control(R"({"routes": {"/purchase/buy": {"damaged": true, "times": 1},
                            "/purchase/deliver": {"delay": 1, "times": 1}}})");
-    Ask(*game);
+    game->AskToPay(kBucket);
     const std::string key = PaymentProvider::Instance().CurrentQuestion()->Key;
     PaymentProvider::Instance().Answer(/*isAccepted=*/true);
     const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
@@ -365,7 +343,7 @@ TEST_F(Payers, AreAskedBeforeOtherDataTakesThePlaceOfAPurchase) {
     Json accounts = Accounts();
     accounts[ann]["Copy"]["UserLevel"] = 25;
     accounts[ann]["Copy"]["Md5"] = "of the phone";
-    engine::ReplaceFile(folder + "now/server/accounts.json", accounts.dump());
+    WriteServerFile("accounts.json", accounts);
     Buy(*game);
     EXPECT_TRUE(game->IsAsked());
     EXPECT_GT(game->Credits(), kAnn);
@@ -396,7 +374,7 @@ TEST_F(Payers, GetWhatTheyBuyDuringALoginAfterIt) {
 }
 
 TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
-    Ask(*Start());
+    Start()->AskToPay(kBucket);
     const auto game = Start();
     ExpectWhatIsPaid(*game);
     EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow());
@@ -406,10 +384,8 @@ TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
 TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
     {
         const auto game = Start();
-        StoreManager::Instance().InitiatePurchase(StoreManager::SuperVipCardProductID);
-        game->Settle();
-        PaymentProvider::Instance().Answer(/*isAccepted=*/true);
-        game->Settle();
+        game->AskToPay(StoreManager::SuperVipCardProductID);
+        game->Pay();
         EXPECT_TRUE(UserBasicData::Instance().IsSuperVIP);
         EXPECT_GT(game->Credits(), kGuest);
 
@@ -437,11 +413,10 @@ TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
     std::filesystem::remove_all(folder + "now/tablet");
     EXPECT_EQ(expectOnDay(50, true), credits);
 
-    const std::string path = folder + "now/server/purchases.json";
-    Json customers = Json::parse(*engine::ReadFile(path));
+    Json customers = ReadServerFile("purchases.json");
     for (Json& subscription : customers.front()["Subscriptions"])
         subscription["IsCancelled"] = true;
-    engine::ReplaceFile(path, customers.dump());
+    WriteServerFile("purchases.json", customers);
     expectOnDay(58, true);
     std::filesystem::remove_all(folder + "now/tablet"); // the server's copy says that he is one
     expectOnDay(61, false);

@@ -3,7 +3,6 @@
 #include "tests/LongRun.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
-#include "userdata/UserDeviceLocalData.h"
 #include "userdata/UserMachineData.h"
 
 #include <fcntl.h>
@@ -189,17 +188,7 @@ TEST_F(PowerCuts, LeaveAnAccountAndItsMachinesTogether) {
 
 TEST_F(PowerCuts, BringBackAtMostTheLastRound) {
     const std::string machine = "M56";
-    {
-        const Player player(folder);
-        UserMachineData::Instance().MachineSeed(machine) = 4711;
-        UserBasicData::Instance().IsFirstSpin = false;
-        UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-        CreditsManager::Instance().SetCredits(5'000'000);
-        UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-        device.FirstPlayMacthineDic->emplace(machine, machine);
-        device.BetNumber = 10'000;
-        device.Save();
-    }
+    SaveRichPlayer(folder, machine, 4711);
     const auto rounds = [] { return static_cast<std::uint64_t>(UserMachineData::Instance().TotalSpinCount); };
     const auto play = [&](const Tell& tell) {
         GameRun run(folder);

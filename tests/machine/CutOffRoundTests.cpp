@@ -28,12 +28,6 @@ namespace {
 
 constexpr std::uint64_t kBet = 10'000;
 
-void CopyFolder(const std::string& from, const std::string& to) {
-    using enum std::filesystem::copy_options;
-    std::filesystem::remove_all(to);
-    std::filesystem::copy(from, to, recursive | copy_symlinks);
-}
-
 // A rich player, who knows the machine and has downloaded it, in a folder. The next spins are those of the
 // seed.
 void MakePlayer(const std::string& folder, const std::string& machine, std::uint32_t seed) {
@@ -47,18 +41,7 @@ void MakePlayer(const std::string& folder, const std::string& machine, std::uint
         std::filesystem::create_directory_symlink(newest, folder + "/MachineAsset/" + machine);
         engine::ReplaceFile(folder + "/MachineAsset/DownloadedMachines", machine);
     }
-    TestGame game;
-    game.world.application.contentFolder = BUILD_FOLDER "/content";
-    game.world.application.dataFolder = folder;
-    AssetManager::Instance().OpenSources();
-    UserMachineData::Instance().MachineSeed(machine) = seed;
-    UserBasicData::Instance().IsFirstSpin = false;
-    UserBasicData::Instance().SetUserLevelData({100, 0}, false);
-    CreditsManager::Instance().SetCredits(5'000'000);
-    UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    device.FirstPlayMacthineDic->emplace(machine, machine);
-    device.BetNumber = kBet;
-    device.Save();
+    SaveRichPlayer(folder, machine, seed);
 }
 
 // All that the files hold, by tag, but for what every start changes and what is counted after the win has

@@ -5,6 +5,7 @@
 #include "tables/PassExtraTargetData.h"
 #include "tables/PassStageData.h"
 #include "tests/TestContent.h"
+#include "userdata/UserBasicData.h"
 
 // Missions that a test writes, as a download of the player.
 struct MissionBundle {
@@ -27,6 +28,20 @@ struct MissionBundle {
         mission.SubGroup = subGroup;
         mission.InflatLevel = 1;
         return mission;
+    }
+    // Two that nobody ever ends: so the player's record has the rounds and their wins, in the same saves.
+    void AddCounters() {
+        constexpr std::int64_t kNever = 1'000'000'000'000;
+        Add(kRounds, MissionType::Spin, kNever, 2, 11);
+        Add(kWins, MissionType::WinAmount, kNever, 2, 12);
+    }
+    static constexpr int kRounds = 1, kWins = 2;
+    static std::int64_t Counted(int mission) {
+        for (const std::uint64_t value : *UserBasicData::Instance().MissionDatas) {
+            if (Mission::GetMissionId(value) == mission)
+                return static_cast<std::int64_t>(Mission::GetMissionProgress(value));
+        }
+        return 0;
     }
     void Write(const std::filesystem::path& dataFolder) const {
         const std::string folder = "Excels/NewMission/NewMissionSetting_";

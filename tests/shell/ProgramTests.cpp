@@ -266,12 +266,7 @@ TEST_F(Programs, LeaveNothingOfADeletedAccount) {
 
 // The event without which the lobby hides some.
 ActivityData ShowAllMachines() {
-    ActivityData event;
-    event.ID = 1;
-    event.Type = ActivityType::PayMachine;
-    event.EndDate = 4'000'000'000;
-    event.BundleName = "paymachine1";
-    return event;
+    return OpenForever(1, ActivityType::PayMachine, "paymachine1");
 }
 
 // From the lobby into a machine, which is downloaded first, and some rounds there. Every third is stopped
@@ -984,13 +979,8 @@ TEST_F(Buyers, GetWhatTheStoreHasTakenWhateverItAnswers) {
 
 // A buff of $4.99, from the event's icon to what it has earned.
 TEST_F(Buyers, GetCashBackInOneMachine) {
-    ActivityData event;
-    event.ID = 1;
-    event.Type = ActivityType::CashbackOpenMachine;
-    event.BundleName = "cashbackmachine1";
+    ActivityData event = OpenForever(1, ActivityType::CashbackOpenMachine, "cashbackmachine1");
     event.Param = "61";
-    event.StartDate = 1;
-    event.EndDate = 4'000'000'000;
     const ServedEvents events({event});
     server.emplace(folder + "server", events.name);
     const std::string pressIcon = "press MachineCashBack\nwait 1\npress Go\n";
@@ -1017,17 +1007,10 @@ TEST_F(Buyers, GetCashBackInOneMachine) {
 
 // One package brings both: a share of all wins, and the next big win twice.
 TEST_F(Buyers, GetBuffsForTheirWins) {
-    std::vector<ActivityData> events(2);
-    events[0].Type = ActivityType::DoubleSpecialWin;
-    events[0].BundleName = "doublespecialwin1";
-    events[1].Type = ActivityType::WinningBoost;
-    events[1].BundleName = "winningboost1";
+    std::vector events{
+        OpenForever(1, ActivityType::DoubleSpecialWin, "doublespecialwin1"),
+        OpenForever(2, ActivityType::WinningBoost, "winningboost1")};
     events[1].ActivityValue = "1;1000000000";
-    for (int i = 0; i < 2; ++i) {
-        events[i].ID = i + 1;
-        events[i].StartDate = 1;
-        events[i].EndDate = 4'000'000'000;
-    }
     const ServedEvents served(events);
     server.emplace(folder + "server", served.name);
     const std::string spin = "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\n";

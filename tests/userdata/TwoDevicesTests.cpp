@@ -327,7 +327,7 @@ TEST_F(TwoDevices, AskNobodyWhoPlays) {
     EXPECT_FALSE(tablet->IsAsked());
     EXPECT_EQ(tablet->Credits(), credits + 2);
     ScenesController::Instance().EnterMainMapScene();
-    PlayUntil(*tablet, [&] { return tablet->IsAsked(); });
+    tablet->PlayUntil([&] { return tablet->IsAsked(); });
     UserDataHelper::Instance().UseLocal();
     tablet->Settle();
     EXPECT_EQ(Copy()["Credits"], credits + 2);
