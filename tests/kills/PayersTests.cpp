@@ -254,9 +254,9 @@ TEST_F(Payers, GetEachPurchaseOnceAlsoIfItCannotBeSavedAtFirst) {
     EXPECT_EQ(Paid(), 1);
 }
 
-// They had played on and were killed. What is theirs is only on the server.
-TEST_F(Payers, AreAskedBeforeTheirDeviceOverwritesAPurchaseThatItHasNotSaved) {
-    {
+// The disk had no room, and the game was killed. What is theirs is only on the server.
+struct PayersOfUnsavedPurchases : Payers {
+    PayersOfUnsavedPurchases() {
         const auto game = Start();
         game->AskToPay(kBucket);
         Lock();
@@ -264,12 +264,28 @@ TEST_F(Payers, AreAskedBeforeTheirDeviceOverwritesAPurchaseThatItHasNotSaved) {
         EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow()) << "no thanks yet";
         UserDataHelper::Instance().SaveUserDataToServer(/*isForceUpload=*/false);
         game->Settle();
+        Unlock();
+        copy = Accounts().front()["Copy"];
+        EXPECT_GT(copy["Credits"], kGuest);
     }
-    Unlock();
-    const Json copy = Accounts().front()["Copy"];
-    EXPECT_GT(copy["Credits"], kGuest);
+    Json copy;
+};
+
+TEST_F(PayersOfUnsavedPurchases, GetThemBackFromTheServer) {
     Control(R"({"routes": {"/purchase/deliver": {"status": 500}}})");
     const auto game = Start();
+    EXPECT_FALSE(game->IsAsked());
+    EXPECT_EQ(game->Credits(), copy["Credits"]);
+    Control(R"({"routes": null})");
+    ExpectWhatIsPaid(*game);
+}
+
+TEST_F(PayersOfUnsavedPurchases, AreAskedBeforeADeviceThatHasWonSomethingOverwritesThem) {
+    Control(R"({"routes": {"/purchase/deliver": {"status": 500}, "/user_data/save": {"status": 500}}})");
+    const auto game = Start();
+    game->Save(kGuest + 1000);
+    Control(R"({"routes": null})");
+    Control(R"({"routes": {"/purchase/deliver": {"status": 500}}})");
     game->Save(kGuest + 1000);
     EXPECT_TRUE(game->IsAsked());
     EXPECT_EQ(Accounts().front()["Copy"]["Credits"], copy["Credits"]);
