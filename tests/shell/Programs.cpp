@@ -90,6 +90,7 @@ void Programs::Begin(const std::string& machine, const std::string& device) {
     UserBasicData::Instance().SetUserLevelData({100, 0}, false);
     UserBasicData::Instance().SetVIPPoint(1'000'000, false);
     UserBasicData::Instance().TotalPayAmount = 100;
+    UserBasicData::Instance().PayMachineStartTimeStamp = 1; // the event is not new to him
     UserBasicData::Instance().PayMachineLockStateDic = {{"M101", 3}, {"M102", 3}}; // which he has opened
     UserMachineData::Instance().CurrentNormalMachine = machine;
     UserMachineData::Instance().MachineSeed(machine) = 15; // 50 spins without a game that waits for hands
