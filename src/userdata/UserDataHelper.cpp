@@ -541,7 +541,7 @@ bool UserDataHelper::SendRest() {
         _restCopy = hasAccount ? MakeUpload(/*isForced=*/false) : Json();
         if (_restCopy.is_null())
             return true;
-        if (!_upload.expired()) // then this one follows it
+        if (!_upload.expired() && !user.LastArchives->empty()) // then this one follows it
             _restCopy["LastMd5"] = user.LastArchives->back().Md5;
         ServerCopy::NoteUpload(_restCopy);
         AnalysisManager::Instance().SendSaveUserDataToServer();
