@@ -50,10 +50,7 @@ void AdScreen::OnShow(const AdMediation::Ad& ad) {
 
 Step AdScreen::Play(Ref<Node> film) {
     film->SetActive(false);
-    // Where nobody looks, pictures are loaded only for those who ask for them.
-    const bool isSeen = World::Current().screen.IsOpen();
-    PictureLoad pictures(isSeen ? FindPictures(*film) : std::vector<std::string>());
-    while (!pictures.IsDone())
+    for (ViewLoad view(*film); !view.IsDone();)
         co_await NextFrame();
     film->SetActive(true);
 }

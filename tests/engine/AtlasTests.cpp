@@ -1,6 +1,7 @@
 #include "ViewScene.h"
 #include "engine/view/AtlasPages.h"
 #include "engine/view/PictureLoad.h"
+#include "engine/view/Text.h"
 
 #include <atomic>
 #include <cstdlib>
@@ -95,7 +96,8 @@ TEST_F(AtlasTest, OpensNoPageInPlayOnceThereIsRoom) {
             pages.All(), [](const AtlasPages::Page& page) { return !page.picture.pixels.empty(); });
     };
     const SpriteHandle background = world.atlas.AddUnnamed(Picture(1920, 1500));
-    pages.MakeRoom();
+    while (!pages.MakeRoom())
+        std::this_thread::yield();
     EXPECT_EQ(countOpen(), 2);
     for (int i = 0; i < 3; ++i) {
         world.atlas.AddUnnamed(Picture(1000, 1000)); // and gone again
@@ -146,6 +148,28 @@ TEST_F(AtlasTest, HasThePicturesOfASceneBeforeItComes) {
     EXPECT_EQ(world.scenes.Progress(), 1);
     files.clear();
     EXPECT_EQ(At(world.screen.Capture(), 0, 0), kRed);
+}
+
+TEST_F(AtlasTest, HasAllThatAWindowShowsBeforeItComes) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    world.screen.Open("test");
+    files["Images/box.png"] = Png(Picture(400, 400, kRed));
+    Node* window = Node::Create("Window");
+    AddImage(window, {0, 0}, {100, 100})->sprite =
+        "Images/box"; // so small that it needs one of half the size
+    Text* text = Node::Create("Text", window)->Add<Text>();
+    text->text = "It grows";
+    text->outline = kBlue;
+    window->SetNudge({.alpha = 0});
+    for (ViewLoad view(*window); !view.IsDone();)
+        world.Frame(0.02);
+    const std::size_t work = world.atlas.Pages().Work();
+    for (const float scale : {0.8f, 0.9f, 1.0f, 1.0f}) {
+        window->SetNudge({.scale = scale});
+        world.Frame(0.02);
+        world.screen.Draw();
+        EXPECT_EQ(world.atlas.Pages().Work(), work) << scale;
+    }
 }
 
 } // namespace

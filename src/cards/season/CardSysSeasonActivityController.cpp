@@ -7,9 +7,7 @@
 #include "cards/season/CardSysRewardTips.h"
 #include "config/ActivityConfig.h"
 #include "engine/core/Node.h"
-#include "engine/core/Template.h"
 #include "engine/core/World.h"
-#include "engine/view/PictureLoad.h"
 #include "events/ActivityEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -124,24 +122,8 @@ void CardSysSeasonActivityController::OpenWindow(
 void CardSysSeasonActivityController::PopPrimaryView() {
     if (!_activity)
         CommonTipsController::Instance().ShowTips(WhyClosed());
-    else if (!_opening.IsRunning())
-        _opening = _steps.Start(OpenPrimaryView());
-}
-
-// Its pictures are large: they are loaded while the game goes on. Where nobody looks they aren't.
-engine::Step CardSysSeasonActivityController::OpenPrimaryView() {
-    engine::World& world = engine::World::Current();
-    std::vector<std::string> names;
-    const auto view = world.content.Load<engine::Template>("CardSys/PrimaryView.json");
-    if (view && world.screen.IsOpen()) {
-        names = engine::FindPictures(view->Root());
-        for (const ZvsCardGroupData& group : CardSysConfig::Instance().GetCardGroupDatas())
-            names.push_back(CardSysConfig::Instance().GetGroupSpriteByGroupId(group.Id));
-    }
-    engine::PictureLoad pictures(std::move(names));
-    while (!pictures.IsDone())
-        co_await engine::NextFrame();
-    TryPopWindow(CardSysWindowType::PrimaryView, /*force=*/true);
+    else
+        TryPopWindow(CardSysWindowType::PrimaryView, /*force=*/true);
 }
 
 void CardSysSeasonActivityController::AddToWindowList(CardSysWindowInfo info) {

@@ -70,7 +70,6 @@ public:
 
 private:
     void OnActivityEventChange(const ActivityStateChangeEvent& event);
-    engine::Step OpenPrimaryView();
     void AfterOpenActivity();
     void AfterCloseActivity();
 
@@ -80,8 +79,6 @@ private:
     void OnReachTargets(int count);
 
     engine::Ref<CardSeasonActivity> _activity; // null if none is open
-    engine::StepHost _steps;
-    engine::StepHandle _opening; // of the book
     std::vector<AddCardResult> _preShowAddCardResults;
     std::vector<CardSysWindowInfo> _waitingWindowInfos;      // the next one first
     std::vector<engine::Ref<CardSysPopWindow>> _openWindows; // some are gone

@@ -8,6 +8,7 @@ namespace {
 
 using Page = AtlasPages::Page;
 
+constexpr std::size_t kWorkPerPicture = 5000;
 constexpr int kEdge = 1;               // pixels repeated on each side of a picture
 constexpr int kShelfStep = 8;          // heights of shelves are rounded up, so that more pictures share one
 constexpr std::size_t kMostAreas = 64; // then one copy of everything is cheaper
@@ -54,7 +55,7 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
         }
     }
     if (!bestPage) {
-        bestPage = &Open(std::max(kSize, width), std::max(kSize, height));
+        bestPage = &Open({std::max(kSize, width), std::max(kSize, height)});
         bestShelf = 0;
     }
 
@@ -75,28 +76,38 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
     return place;
 }
 
-Page& AtlasPages::Open(int width, int height) {
+Page& AtlasPages::Open(Picture blank) {
     auto page = std::ranges::find_if(_pages, [](const Page& page) { return page.picture.pixels.empty(); });
     if (page == _pages.end())
         page = _pages.emplace(_pages.end());
-    page->picture = Picture(width, height);
-    page->shelves = {{0, height, {{0, width}}}};
-    page->changed = {{0, 0, width, height}};
+    page->shelves = {{0, blank.height, {{0, blank.width}}}};
+    page->changed = {{0, 0, blank.width, blank.height}};
+    page->picture = std::move(blank);
     return *page;
 }
 
-void AtlasPages::MakeRoom() {
-    const auto hasRoom = [](const Page& page) {
-        return std::ranges::any_of(page.shelves, [&](const Page::Shelf& shelf) {
-            return IsEmpty(page, shelf) && shelf.height >= kSize / 2;
-        });
+bool AtlasPages::MakeRoom(int width, int height) {
+    width += 2 * kEdge;
+    height += 2 * kEdge;
+    const auto hasRoom = [=](const Page& page) {
+        return page.picture.width >= width &&
+            std::ranges::any_of(page.shelves, [&](const Page::Shelf& shelf) {
+                   return IsEmpty(page, shelf) && shelf.height >= height;
+               });
     };
-    if (std::ranges::none_of(_pages, hasRoom))
-        Open(kSize, kSize);
+    if (std::ranges::any_of(_pages, hasRoom))
+        return true;
+    if (!_nextPage.valid())
+        _nextPage = std::async(
+            std::launch::async, [=] { return Picture(std::max(kSize, width), std::max(kSize, height)); });
+    if (_nextPage.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+        Open(_nextPage.get());
+    return std::ranges::any_of(_pages, hasRoom);
 }
 
 AtlasPages::Place AtlasPages::Add(const Picture& picture) {
     const int width = picture.width + 2 * kEdge, height = picture.height + 2 * kEdge;
+    _work += kWorkPerPicture + picture.pixels.size();
     const Place taken = Take(width, height);
     const Place place{taken.page, taken.x + kEdge, taken.y + kEdge};
     Page& page = _pages[place.page];

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/view/Picture.h"
 
+#include <future>
 #include <vector>
 
 namespace engine {
@@ -36,18 +37,23 @@ public:
     Place Add(const Picture& picture);
     void Remove(const Place& place, int width);
     Picture Copy(const Place& place, int width, int height) const;
-    // Opens a page unless one has much room left. Opening takes longer than a frame may: done while the
-    // player waits anyway, it spares those who add pictures in the middle of play.
-    void MakeRoom();
+    // True if there is room for a picture of that size, or for many small ones. Otherwise a page is made on
+    // another thread, since that takes longer than a frame may: ask again in the next one. It spares those
+    // who add pictures in the middle of play.
+    bool MakeRoom(int width = kSize / 2, int height = kSize / 2);
+    // Grows with all that is added, by about as much as it takes to make it: 200 are a microsecond.
+    std::size_t Work() const { return _work; }
 
     std::vector<Page>& All() { return _pages; }
     const std::vector<Page>& All() const { return _pages; }
 
 private:
     Place Take(int width, int height);
-    Page& Open(int width, int height);
+    Page& Open(Picture blank);
 
     std::vector<Page> _pages;
+    std::future<Picture> _nextPage; // while one is made
+    std::size_t _work = 0;
 };
 
 } // namespace engine

@@ -16,10 +16,16 @@ void Graphic::Check(std::vector<std::string>& problems) {
 // A frame may be painted twice, for a picture and for the window, and must look the same both times.
 bool Graphic::IsMoving(const Matrix& toPixels, std::int64_t frame) {
     if (frame != _frame)
-        _isMoving = frame == _frame + 1 && toPixels != _toPixels;
+        _isMoving = (frame == _frame + 1 || _isPrepared) && toPixels != _toPixels;
+    _isPrepared = false;
     _frame = frame;
     _toPixels = toPixels;
     return _isMoving;
+}
+
+void Graphic::NotePrepared(const Matrix& toPixels) {
+    _toPixels = toPixels;
+    _isPrepared = true;
 }
 
 } // namespace engine

@@ -1,6 +1,8 @@
 #include "engine/view/PictureLoad.h"
 
+#include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/AtlasPages.h"
 #include "engine/view/Graphic.h"
 
 #include <SDL_thread.h>
@@ -42,8 +44,8 @@ PictureLoad::PictureLoad(std::vector<std::string> names)
     _files = std::vector<File>(names.size());
     for (std::size_t i = 0; i < names.size(); ++i)
         _files[i].name = std::move(names[i]);
-    const unsigned threads = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
-    for (unsigned i = 0; i < threads; ++i)
+    const std::size_t threads = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
+    for (std::size_t i = 0; i < std::min(threads, _files.size()); ++i)
         _threads.emplace_back([this, read = World::Current().content.GetReader()] { Work(read); });
 }
 
@@ -72,7 +74,7 @@ float PictureLoad::Progress() {
     World& world = World::Current();
     for (std::size_t pixels = 0; pixels < kPixelsPerCall && _taken < _files.size(); ++_taken) {
         File& file = _files[_taken];
-        if (!file.isReady)
+        if (!file.isReady || !world.atlas.Pages().MakeRoom(file.picture.width, file.picture.height))
             break;
         const Picture picture = std::move(file.picture);
         pixels += picture.pixels.size();
@@ -80,6 +82,34 @@ float PictureLoad::Progress() {
             _kept.push_back(world.atlas.AddFile(file.name, picture));
     }
     return _files.empty() ? 1 : static_cast<float>(_taken) / static_cast<float>(_files.size());
+}
+
+// --- all that a view needs
+
+ViewLoad::ViewLoad(Node& view) : _view(&view) {
+    if (World::Current().screen.IsOpen())
+        _pictures.emplace(FindPictures(view));
+}
+
+bool ViewLoad::IsDone() {
+    constexpr std::size_t kWorkPerCall = 350'000; // about two milliseconds
+    World& world = World::Current();
+    AtlasPages& pages = world.atlas.Pages();
+    if (!_pictures || !_view)
+        return true;
+    if (!_pictures->IsDone() || !pages.MakeRoom())
+        return false;
+    if (!_graphics) {
+        std::vector<Graphic*> found;
+        _view->GetAllBelow(found);
+        _graphics.emplace(found.rbegin(), found.rend());
+    }
+    for (const std::size_t end = pages.Work() + kWorkPerCall; !_graphics->empty() && pages.Work() < end;) {
+        if (Graphic* graphic = _graphics->back(); graphic && graphic->IsLive())
+            world.screen.Prepare(*graphic);
+        _graphics->pop_back();
+    }
+    return _graphics->empty();
 }
 
 } // namespace engine

@@ -3,12 +3,14 @@
 #include "engine/view/Atlas.h"
 
 #include <atomic>
+#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
 
 namespace engine {
 
+class Graphic;
 class Node;
 
 // Names of the pictures that a node and all below it show, hidden ones too.
@@ -44,6 +46,25 @@ private:
     std::vector<SpriteHandle> _kept;
     int _contentVersion;
     std::vector<std::jthread> _threads;
+};
+
+// Readies all that a node is about to show, so that the frame in which it appears is as short as any other:
+//
+//   ViewLoad view(GetNode());
+//   while (!view.IsDone())
+//       co_await NextFrame();
+//
+// First come the pictures, also of hidden parts, then bit by bit whatever else visible parts need in the
+// atlas, above all the letters of their texts. Where nobody looks there is nothing to do.
+class ViewLoad {
+public:
+    explicit ViewLoad(Node& view);
+    bool IsDone(); // best asked once a frame
+
+private:
+    Ref<Node> _view;
+    std::optional<PictureLoad> _pictures;               // none where nobody looks
+    std::optional<std::vector<Ref<Graphic>>> _graphics; // those left, the next one last
 };
 
 } // namespace engine

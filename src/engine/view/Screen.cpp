@@ -358,6 +358,10 @@ void Screen::Draw() {
     SDL_RenderPresent(_window->renderer);
 }
 
+void Screen::Prepare(Graphic& graphic) {
+    _painter.Prepare(graphic, ToPixels(), ViewInPixels());
+}
+
 Picture Screen::Capture() {
     if (!_window)
         _window = std::make_unique<Window>("", _size, false);

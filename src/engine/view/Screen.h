@@ -26,6 +26,8 @@ public:
     bool ReadInput(); // puts what the player did into the world's input; false once the window was closed
     void Draw();      // and waits until the display wants the next frame
 
+    void Prepare(Graphic& graphic); // as if it were drawn now; see ViewLoad
+
     // The world as it is now, best taken at the end of a frame:
     //   co_await EndOfFrame();
     //   const Picture picture = World::Current().screen.Capture();

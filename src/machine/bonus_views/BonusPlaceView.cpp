@@ -1,8 +1,6 @@
 #include "machine/bonus_views/BonusPlaceView.h"
 
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
-#include "engine/view/AtlasPages.h"
 #include "engine/view/PictureLoad.h"
 #include "machine/MachineController.h"
 #include "ui/effects/ChangeCasinosCurtain.h"
@@ -14,13 +12,10 @@ COMPONENT_TYPE(BonusPlaceView, FIELD(_curtain), FIELD(_place))
 Step BonusPlaceView::Enter() {
     _place->SetActive(false);
     GetNode().SetActive(true);
-    // Where nobody looks, pictures are loaded only for those who ask for them.
-    const bool isSeen = World::Current().screen.IsOpen();
-    PictureLoad pictures(isSeen ? FindPictures(*_place) : std::vector<std::string>());
+    ViewLoad place(*_place); // with room for the numbers of the game
     co_await _curtain->CloseCurtain();
-    while (!pictures.IsDone())
+    while (!place.IsDone())
         co_await NextFrame();
-    World::Current().atlas.Pages().MakeRoom(); // for the numbers of the game
     _place->SetActive(true);
     co_await _curtain->OpenCurtain();
 }

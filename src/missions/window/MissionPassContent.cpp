@@ -6,7 +6,6 @@
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
-#include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
 #include "engine/widgets/ScrollView.h"
 #include "framework/SimpleCountDown.h"
@@ -86,7 +85,6 @@ void MissionPassContent::OnCreate() {
 
 void MissionPassContent::OnEnable() {
     Refresh();
-    Start(LoadPictures());
     ScrollToRightTarget();
     if (UserDeviceLocalData::Instance().PassGuideShowd && // which tells of it, too
         std::exchange(_firstClickPassTab, false) && PassManager::Instance().GetNextBuyablePassLevel() > 0)
@@ -194,14 +192,6 @@ Step MissionPassContent::Scroll(float place, float seconds, float delay) {
     co_await Tween(seconds, Ease::InOutSine, [this, from, place](float share) {
         targetScrollRect->SetPosition({std::lerp(from, place, share), 0});
     });
-}
-
-// Of what is still far down the track, before it comes into view.
-Step MissionPassContent::LoadPictures() {
-    const bool isSeen = World::Current().screen.IsOpen();
-    PictureLoad pictures(isSeen ? FindPictures(*scoreNodeRoot) : std::vector<std::string>());
-    while (!pictures.IsDone())
-        co_await NextFrame();
 }
 
 void MissionPassContent::ShowNodesInView() {

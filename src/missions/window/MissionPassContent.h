@@ -60,7 +60,6 @@ private:
     engine::Step Scroll(float place, float seconds, float delay);
     float PlaceOf(int distance) const;
     void ShowNodesInView();
-    engine::Step LoadPictures();
 
     void OnPassLevelChange();
     void OnPassLevelsBought();

@@ -1,8 +1,6 @@
 #include "social/friends/FriendUIBehaviour.h"
 
 #include "engine/core/Node.h"
-#include "engine/core/World.h"
-#include "engine/view/AtlasPages.h"
 #include "engine/widgets/Toggle.h"
 #include "net/NetWorkHelper.h"
 #include "sdk/FacebookHelper.h"
@@ -18,7 +16,6 @@ COMPONENT_TYPE(
 
 void FriendUIBehaviour::Show() {
     PopUpWithExitButton::Show();
-    engine::World::Current().atlas.Pages().MakeRoom(); // for pictures that arrive while the player scrolls
     SetFriendToggle(static_cast<int>(_toggleType));
 }
 

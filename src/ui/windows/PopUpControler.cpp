@@ -2,7 +2,9 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/Node.h"
+#include "engine/core/World.h"
 #include "engine/view/Graphic.h"
+#include "engine/view/PictureLoad.h"
 #include "framework/AnimatorBehaviour.h"
 #include "ui/windows/UIManager.h"
 
@@ -59,10 +61,15 @@ void PopUpControler::Show() {
     const float dark = node.lingers ? _look.dark : 0; // it may be on its way out
     node.lingers = false;
     node.SetActive(true);
+    if (_comesByItself)
+        return ComeAtOnce();
     _motions.StopAll();
     _motion = _motions.Start(Come(dark));
-    if (_comesByItself)
-        EndMotion();
+}
+
+void PopUpControler::ComeAtOnce() {
+    _motions.StopAll();
+    SetLook({});
 }
 
 void PopUpControler::Leave(bool isForGood) {
@@ -78,10 +85,25 @@ void PopUpControler::Leave(bool isForGood) {
         EndMotion();
 }
 
+// The dark comes at once, the window when all that it shows is ready.
 Step PopUpControler::Come(float dark) {
-    return Tween(kCome, Ease::Linear, [this, dark](float share) {
-        const float fade = At(Ease::OutQuad, std::min(share * kCome / kDark, 1.0f));
-        SetLook({std::lerp(kSmall, 1.0f, At(Ease::OutBack, share)), fade, std::lerp(dark, 1.0f, fade)});
+    const auto fadeAt = [](float seconds) { return At(Ease::OutQuad, std::min(seconds / kDark, 1.0f)); };
+    const World& world = World::Current();
+    float waited = 0; // seconds
+    if (world.screen.IsOpen()) {
+        SetLook({1, 0, dark});
+        co_await NextFrame(); // until then it is filled in
+        for (ViewLoad view(GetNode()); !view.IsDone(); co_await NextFrame()) {
+            waited += static_cast<float>(world.clock.Delta());
+            SetLook({1, 0, std::lerp(dark, 1.0f, fadeAt(waited))});
+        }
+    }
+    co_await Tween(kCome, Ease::Linear, [this, fadeAt, dark, waited](float share) {
+        const float time = share * kCome;
+        SetLook(
+            {std::lerp(kSmall, 1.0f, At(Ease::OutBack, share)),
+             fadeAt(time),
+             std::lerp(dark, 1.0f, fadeAt(waited + time))});
     });
 }
 
@@ -119,7 +141,7 @@ void PopUpWithAnimaController::Show() {
     PopUpControler::Show();
     if (!_popBehaviour)
         return PopInEnd(kPopInEndKey);
-    EndMotion();
+    ComeAtOnce();
     _popBehaviour->SetTrigger("In", kPopInEndKey);
 }
 

@@ -32,6 +32,7 @@ protected:
     void TellClosed() { WindowManager::Instance().TellClosed(_info); }
     void Leave(bool isForGood); // then whoever opens the window again gets a new one
     void EndMotion() { _motion.Complete(); }
+    void ComeAtOnce(); // for those that have a clip of their own
 
     WindowInfo _info;
 
