@@ -236,10 +236,7 @@ void UserDataHelper::InitUserData() {
         device.FirstEnterGameTime = now;
         AnalysisManager::Instance().TrackInstall();
     }
-    device.ResetDailyFriendGiftNum();
     device.RefreshIsFirstLoginToday();
-    if (device.IsFirstLoginToday)
-        device.ResetRewardAdsWatchTime();
     device.LastLoginTime = now;
 
     if (HasNewDeviceId())

@@ -31,13 +31,30 @@ UserDeviceLocalData::UserDeviceLocalData() : UserDataBase("UserDeviceLocalData")
     Open();
 }
 
-void UserDeviceLocalData::ResetRewardAdsWatchTime() {
-    WatchTime() = 0;
-    RewardADSVedioPlayTime = 0;
+// Until the server has told the time the counts stay: a wrong clock brings no new day. Nor does a day that
+// comes again in another time zone.
+SavedAtOnce<int>& UserDeviceLocalData::Today(SavedAtOnce<int>& count) {
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    if (time.IsServerTimeGetted() && DayOf(_dayOfCounts) < DayOf(time.GetNowTime())) {
+        _dayOfCounts = time.GetNowTime();
+        ResetRewardAdsWatchTime();
+        ResetDailyFriendGiftNum();
+        Save();
+    }
+    return count;
 }
 
 SavedAtOnce<int>& UserDeviceLocalData::WatchTime() {
-    return UserBasicData::Instance().IsPayUser() ? _payUserAdsWatchTime : _freeUserAdsWatchTime;
+    return Today(UserBasicData::Instance().IsPayUser() ? _payUserAdsWatchTime : _freeUserAdsWatchTime);
+}
+
+void UserDeviceLocalData::ResetRewardAdsWatchTime() {
+    *_payUserAdsWatchTime = *_freeUserAdsWatchTime = *_rewardADSVedioPlayTime = 0;
+}
+
+void UserDeviceLocalData::ResetDailyFriendGiftNum() {
+    *_friendCollectGiftNum = *_friendSendGiftNum = 0;
+    *_friendCollectCreditsDailySum = *_friendSendCreditsDailySum = 0;
 }
 
 std::uint64_t UserDeviceLocalData::GetLastActiveWindowPopTimeStamp(ActivityType type) const {
@@ -112,15 +129,4 @@ float UserDeviceLocalData::TakeTotalPayAmount() {
 
 void UserDeviceLocalData::RefreshIsFirstLoginToday() {
     IsFirstLoginToday = DayOf(LastLoginTime) < DayOf(NetworkTimeHelper::Instance().GetNowTime());
-}
-
-void UserDeviceLocalData::ResetDailyFriendGiftNum() {
-    if (DayOf(LastLoginTime) >= DayOf(NetworkTimeHelper::Instance().GetNowTime()))
-        return;
-    for (SavedAtOnce<int>* count :
-         {&FriendCollectGiftNum,
-          &FriendSendGiftNum,
-          &FriendCollectCreditsDailySum,
-          &FriendSendCreditsDailySum})
-        **count = 0;
 }

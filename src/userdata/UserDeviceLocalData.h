@@ -54,7 +54,6 @@ public:
 
     // Prompts and ads.
     SavedAtOnce<DateTime> LastRewardAdsShowTime{*this, "LastRewardAdsShowTime", Ago(Seconds(1))};
-    SavedAtOnce<int> RewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"}; // paid today
     SavedAtOnce<bool> IsPopBigWinRewardADSWhenEnterLongLucky{*this, "IsPopBigWinRewardADSWhenEnterLongLucky"};
     SavedAtOnce<DateTime> LastGetGetRewardADSVedioTime{*this, "LastGetGetRewardADSVedioTime", Ago(Days(3))};
     Saved<DateTime> LastShowPlagueTime{*this, "LastShowPlagueTimeTag", Ago(Days(3))};
@@ -70,10 +69,17 @@ public:
     std::uint64_t GetLastActiveWindowPopTimeStamp(ActivityType type) const; // 0: never
     Saved<std::uint64_t> LastPopChargeActivityTimeStamp{*this, "LastPopChargeActivityTimeTag"};
 
+    // What the player did today. On a new day by the server's time all of it is 0 again, for whoever asks.
+    SavedAtOnce<int>& RewardADSVedioPlayTime() { return Today(_rewardADSVedioPlayTime); } // videos paid
+    SavedAtOnce<int>& FriendCollectGiftNum() { return Today(_friendCollectGiftNum); }
+    SavedAtOnce<int>& FriendSendGiftNum() { return Today(_friendSendGiftNum); }
+    SavedAtOnce<int>& FriendCollectCreditsDailySum() { return Today(_friendCollectCreditsDailySum); }
+    SavedAtOnce<int>& FriendSendCreditsDailySum() { return Today(_friendSendCreditsDailySum); }
     // Rewarded ads that were watched. Those who have paid are counted apart.
     int GetRewardAdsWatchTime() { return WatchTime(); }
     void AddRewardAdsWatchTime() { WatchTime() = WatchTime() + 1; }
-    void ResetRewardAdsWatchTime(); // and how many were paid today
+    void ResetRewardAdsWatchTime(); // and how many were paid
+    void ResetDailyFriendGiftNum();
 
     // Offers and events.
     SavedAtOnce<DateTime> LastPayForDiceDate{*this, "LastPayForDiceDateTag", Ago(Days(2))};
@@ -95,13 +101,6 @@ public:
     const FriendData* GetFriendData(const std::string& udid) const;
     Saved<std::map<TournamentMatchSection, TournamentScoreInfor>> TournamentScoreInforDic{
         *this, "TournamentScoreInfor"};
-
-    // Gifts of friends, today.
-    SavedAtOnce<int> FriendCollectGiftNum{*this, "FriendCollectGiftNum"};
-    SavedAtOnce<int> FriendSendGiftNum{*this, "FriendSendGiftNum"};
-    SavedAtOnce<int> FriendCollectCreditsDailySum{*this, "FriendCollectCreditsDailySum"};
-    SavedAtOnce<int> FriendSendCreditsDailySum{*this, "FriendSendCreditsDailySum"};
-    void ResetDailyFriendGiftNum(); // if the last login was on another day; in the file after the next save
 
     // Notifications.
     Saved<std::vector<int>> NotifyIDs{*this, "NotifyID"};
@@ -141,8 +140,15 @@ public:
     void RefreshIsFirstLoginToday();
 
 private:
+    SavedAtOnce<int>& Today(SavedAtOnce<int>& count);
     SavedAtOnce<int>& WatchTime();
 
+    Saved<DateTime> _dayOfCounts{*this, "DayOfCountsTag"};
+    SavedAtOnce<int> _rewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"};
+    SavedAtOnce<int> _friendCollectGiftNum{*this, "FriendCollectGiftNum"};
+    SavedAtOnce<int> _friendSendGiftNum{*this, "FriendSendGiftNum"};
+    SavedAtOnce<int> _friendCollectCreditsDailySum{*this, "FriendCollectCreditsDailySum"};
+    SavedAtOnce<int> _friendSendCreditsDailySum{*this, "FriendSendCreditsDailySum"};
     SavedAtOnce<int> _freeUserAdsWatchTime{*this, "FreeUserAdsWatchTimeTag"};
     SavedAtOnce<int> _payUserAdsWatchTime{*this, "PayUserAdsWatchTimeTag"};
 };

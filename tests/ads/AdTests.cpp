@@ -136,6 +136,8 @@ TEST_F(Ads, SayWhenTheyFail) {
 }
 
 TEST_F(Ads, AreLimited) {
+    NetworkTimeHelper::Instance().UpdateServerTime();
+    WaitFor([] { return NetworkTimeHelper::Instance().IsServerTimeGetted(); });
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     UserBasicData& player = UserBasicData::Instance();
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
@@ -166,11 +168,11 @@ TEST_F(Ads, AreLimited) {
     EXPECT_EQ(WhyNot(video), "Ads Count Down") << "who pays waits longer";
     EXPECT_EQ(WhyNot(plaque), "Paied User");
     player.TotalPayAmount = 0;
-    device.RewardADSVedioPlayTime = 5;
+    device.RewardADSVedioPlayTime() = 5;
     EXPECT_EQ(WhyNot(video), "Times Limit");
-    device.ResetRewardAdsWatchTime(); // a new day
-    EXPECT_EQ(WhyNot(video), "allowed");
-    device.LastRewardAdsShowTime = now - std::chrono::seconds(1);
+    device.LastRewardAdsShowTime = now + std::chrono::days(1) - std::chrono::seconds(1);
+    world.clock.SetUtc(world.clock.Utc() + 24 * 3600 * 1000);
+    EXPECT_EQ(WhyNot(video), "allowed") << "on a new day";
     EXPECT_EQ(WhyNot(AdMoment::RewardGrowing), "Ad has CD");
 }
 

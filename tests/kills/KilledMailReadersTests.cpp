@@ -82,7 +82,7 @@ struct KilledMailReaders : KilledGame {
         game.Settle();
         for (const MailInfor& mail : Gifts())
             MailActions::HandleClickMail(mail, [] {});
-        UserDeviceLocalData::Instance().FriendCollectGiftNum = 0; // it is another day
+        UserDeviceLocalData::Instance().FriendCollectGiftNum() = 0; // it is another day
         while (const std::string* gift = GiftOfAFriend())
             FriendManager::Instance().CollectGifts({*gift});
         game.Settle();

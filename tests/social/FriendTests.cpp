@@ -115,20 +115,24 @@ TEST_F(Friends, BringNoMoreThanAGiftDoes) {
 // Each of the 40 sends the next gift three days after the last one was collected.
 TEST_F(Friends, KeepTheLimitsOfEachDay) {
     constexpr int kDay = 25 * 3600; // or a gift would be a moment late
-    LogIn("Ann");
+    const std::int64_t start = game.world.clock.Utc();
+    const auto begin = [&](int day) {
+        game.world.clock.SetUtc(start + std::int64_t{day} * kDay * 1000);
+        server.Control("{\"clock\": " + std::to_string(day * kDay) + "}");
+        LogIn("Ann");
+    };
     int day = 0;
     for (const std::uint64_t gifts : {20, 20, 0, 20, 20, 0, 20}) {
+        begin(day);
         std::vector<std::string> all;
         for (const auto& data : manager.SendList())
             all.push_back(data->ID);
         EXPECT_EQ(Send(all), 30u) << day;
         EXPECT_EQ(Collect(Gifts()), gifts * 20'000) << day;
         ++day;
-        game.world.clock.SetUtc(game.world.clock.Utc() + kDay * 1000);
-        server.Control("{\"clock\": " + std::to_string(day * kDay) + "}");
-        UserDataHelper::Instance().InitUserData();
-        LogIn("Ann");
     }
+    begin(day - 2);
+    EXPECT_EQ(FriendManager::SendLeft(), 0) << "a day that comes again is no new one";
 }
 
 TEST_F(Friends, AreAskedForUntilTheyAreKnown) {

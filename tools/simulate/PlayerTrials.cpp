@@ -197,7 +197,7 @@ void WatchVideos() {
     device.ResetRewardAdsWatchTime();
     const int limit =
         AdStrategyConfig::Instance().GetRewardADSLimit(GroupConfig::Instance().GetAdStrategyId());
-    while (device.RewardADSVedioPlayTime < limit - 1)
+    while (device.RewardADSVedioPlayTime() < limit - 1)
         WatchVideo(ADSOpenSourceType::ADSButton);
 }
 

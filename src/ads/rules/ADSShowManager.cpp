@@ -182,7 +182,7 @@ bool ADSShowManager::CanShowRewardCommon(AdMoment moment, std::string* reason) c
         refusal = "Has No Ads Strategy";
     else if (Now() - Device().LastGetGetRewardADSVedioTime.Get() <= std::chrono::duration<float>(pause))
         refusal = "Ads Count Down";
-    else if (limit != 0 && Device().RewardADSVedioPlayTime >= limit)
+    else if (limit != 0 && Device().RewardADSVedioPlayTime() >= limit)
         refusal = "Times Limit";
     return Tell(refusal, reason);
 }

@@ -52,7 +52,7 @@ std::uint64_t RewardADSManager::GrowingCredits(int watchTime) {
 
 void RewardADSManager::CountPaidVideo() {
     Device().LastGetGetRewardADSVedioTime = NetworkTimeHelper::Instance().GetNowTime();
-    Device().RewardADSVedioPlayTime = Device().RewardADSVedioPlayTime + 1;
+    Device().RewardADSVedioPlayTime() = Device().RewardADSVedioPlayTime() + 1;
 }
 
 void RewardADSManager::ResetBigWinADSLocalData() {

@@ -288,7 +288,7 @@ int FriendManager::SendMax() {
 }
 
 int FriendManager::SendLeft() {
-    return std::max(SendMax() - Device().FriendSendGiftNum, 0);
+    return std::max(SendMax() - Device().FriendSendGiftNum(), 0);
 }
 
 int FriendManager::CollectMax() {
@@ -296,7 +296,7 @@ int FriendManager::CollectMax() {
 }
 
 int FriendManager::CollectLeft() {
-    return std::max(CollectMax() - Device().FriendCollectGiftNum, 0);
+    return std::max(CollectMax() - Device().FriendCollectGiftNum(), 0);
 }
 
 bool FriendManager::IsSentToday(const FriendData& data) {
@@ -334,10 +334,10 @@ void FriendManager::OnGiftsSent(const FacebookResult& result) {
             data->LastSendTime = NetworkTimeHelper::Instance().GetNowTime();
             credits += CreditsOf(*data);
         }
-        *Device().FriendSendGiftNum += static_cast<int>(receivers.size());
-        *Device().FriendSendCreditsDailySum += credits;
+        *Device().FriendSendGiftNum() += static_cast<int>(receivers.size());
+        *Device().FriendSendCreditsDailySum() += credits;
         SaveFriendList();
-        AnalysisManager::Instance().SendGift(credits, Device().FriendSendCreditsDailySum);
+        AnalysisManager::Instance().SendGift(credits, Device().FriendSendCreditsDailySum());
     }
     AnalysisManager::Instance().SendGiftProcess("end", result.Error);
 }
@@ -351,8 +351,8 @@ std::uint64_t FriendManager::CollectGifts(const std::vector<std::string>& reques
     int credits = 0;
     for (const auto& data : gifts)
         credits += CreditsOf(*data);
-    *Device().FriendCollectGiftNum += static_cast<int>(gifts.size());
-    *Device().FriendCollectCreditsDailySum += credits;
+    *Device().FriendCollectGiftNum() += static_cast<int>(gifts.size());
+    *Device().FriendCollectCreditsDailySum() += credits;
     Device().Save();
     {
         const SaveOnce once;
@@ -369,7 +369,7 @@ std::uint64_t FriendManager::CollectGifts(const std::vector<std::string>& reques
         for (const auto& data : gifts)
             DeleteRequest(data->RequestID);
     }
-    AnalysisManager::Instance().CollectGift(credits, Device().FriendCollectCreditsDailySum);
+    AnalysisManager::Instance().CollectGift(credits, Device().FriendCollectCreditsDailySum());
     TovrelEventManager::instance().Raise(FaceBookCollectGiftEvent());
     return static_cast<std::uint64_t>(credits);
 }
