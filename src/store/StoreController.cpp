@@ -270,6 +270,8 @@ void StoreController::OnPurchaseGranted(const IAPData& purchase) {
             _thankedFor,
             static_cast<std::uint64_t>(IAPCatalogConfig::GetVIPPoint(row)));
         events.Raise(CoinTextTickEvent{kCount, -1});
+        if (granted.Tip)
+            CommonTipsController::Instance().ShowTips(LocalizationConfig::Instance().GetValue(granted.Tip));
     } else {
         EndWaiting();
     }

@@ -138,6 +138,9 @@ TEST_F(PropsStore, LosesNothingIfTheEventEndsWhileThePlayerPays) {
     EXPECT_FALSE(IsOpen("Active_PropStore"));
     Pay();
     EXPECT_EQ(StringUtility::FormatNumberStringWithComma(Gain()), credits);
+    StoreController::Instance().CloseBuyTips(); // which thanks for the credits
+    EXPECT_TRUE(UIUtility::FindObj("CommonTipsUI")->GetBelow<engine::Text>()->text.ends_with("opens again."));
+    Press("CommonTipsUI/Confirm");
     Open(kStart + 16 * kDay);
     EXPECT_EQ(std::to_string(event->UserData().DiceNum), dice);
     EXPECT_EQ(event->UserData().UnUsedPropAs.size(), 1u);

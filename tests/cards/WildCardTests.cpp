@@ -53,11 +53,20 @@ TEST_F(WildCards, BecomeTheCardThatThePlayerSeesAndConfirms) {
     EXPECT_ANY_THROW(FindPressSpot("Yes", PressKind::Tap)) << "what he has chosen is on another page";
     Press("Frame/Previous");
     Press("WantIt");
+    const auto tellsOfCard = [] { return UIUtility::FindObj("Query/Frame/Owned")->IsActive(); };
+    EXPECT_FALSE(tellsOfCard());
     Press("Yes");
     EXPECT_TRUE(season->IsCardCollected(9));
     EXPECT_EQ(season->SeasonUserData().collectedCards.size(), 1u);
     EXPECT_EQ(Count(ZvsCardRarity::Both), 1u);
     EXPECT_EQ(Count(ZvsCardRarity::Normal), 1u);
+
+    WindowManager::Instance().ClearAllWindows(); // what it has brought
+    Open(CardSysWindowType::WildCardSelect);
+    Press("Super/Choose");
+    Press("Cards/9");
+    Press("WantIt");
+    EXPECT_TRUE(tellsOfCard()) << "he has it already";
 }
 
 TEST_F(WildCards, TakeTheirTableAlongWhenTheyAreOver) {

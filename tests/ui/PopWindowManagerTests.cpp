@@ -10,6 +10,7 @@
 #include "framework/PopViewManager.h"
 #include "framework/UIUtility.h"
 #include "lobby/ChangCasinosRoom.h"
+#include "lobby/rules/HourBonusManager.h"
 #include "progress/levels/LevelUpPopView.h"
 #include "progress/rewards/CommonRewardsTipsUI.h"
 #include "progress/rewards/RewardPopView.h"
@@ -25,6 +26,8 @@
 #include "ui/windows/UIManager.h"
 #include "ui/windows/WarningLayer.h"
 #include "ui/windows/WindowManager.h"
+#include "userdata/CreditsManager.h"
+#include "utility/StringUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -148,6 +151,13 @@ TEST_F(PopWindows, CelebrateLevelsBetweenRoundsAndLoseNone) {
     EXPECT_EQ(shownLevel(), "5");
     collect();
     EXPECT_EQ(shownLevel(), "8");
+
+    const std::string promised =
+        FindView<LevelUpPopView>()->GetNode().FindDeep("HourBonus")->Find("Value")->Get<Text>()->text;
+    const std::uint64_t before = CreditsManager::Instance().Credits();
+    HourBonusManager::Instance().GetReward();
+    EXPECT_EQ(
+        promised, StringUtility::ConvertDigitalULongToString(CreditsManager::Instance().Credits() - before));
 }
 
 TEST_F(PopWindows, ShowRewardsUntilTheirClipHasHiddenThem) {

@@ -27,6 +27,7 @@ COMPONENT_TYPE(
     FIELD(_checkMark),
     FIELD(_queryDialog),
     FIELD(_queryCard),
+    FIELD(_queryOwned),
     FIELD(_countDown),
     FIELD(_wantItBtn),
     FIELD(_loop),
@@ -131,8 +132,10 @@ bool WildCardTableView::IsSelectingHere() const {
 
 void WildCardTableView::SetQueryDialog(bool show) {
     _queryDialog->SetActive(show && IsSelectingHere());
-    if (const auto* card = CardSysConfig::Instance().GetCardDataById(Season().SelectingWildCardId()))
+    const int id = Season().SelectingWildCardId();
+    if (const auto* card = CardSysConfig::Instance().GetCardDataById(id))
         _queryCard->SetCard(*card, /*isCollected=*/true);
+    _queryOwned->SetActive(_context->IsCardCollected(id));
 }
 
 void WildCardTableView::OnWantItClick() {

@@ -57,6 +57,7 @@ private:
     engine::Ref<engine::Node> _prevBtn, _nextBtn;
     engine::Ref<engine::Node> _checkMark, _queryDialog;
     engine::Ref<CardSysCardView> _queryCard; // that he is asked about
+    engine::Ref<engine::Node> _queryOwned;   // tells that he has it already
     engine::Ref<SimpleCountDown> _countDown;
     engine::Ref<engine::Button> _wantItBtn;
     bool _loop = false; // from the last page to the first

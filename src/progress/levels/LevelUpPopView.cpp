@@ -7,6 +7,7 @@
 #include "engine/view/Text.h"
 #include "events/CreditsEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/rules/HourBonusManager.h"
 #include "ui/audio/AudioManager.h"
 #include "utility/StringUtility.h"
 
@@ -43,7 +44,7 @@ void LevelUpPopView::Show() {
     PopUpControler::Show();
     LevelText->text = std::to_string(_data.Level);
     MaxBetText->text = Amount(BetUnlockSettingConfig::Instance().GetMaxBetJustByLevel(_data.Level));
-    HourBonusText->text = Amount(static_cast<std::uint64_t>(_data.HourBonus));
+    HourBonusText->text = Amount(HourBonusManager::Instance().GetHourBonusWithoutActive());
     VipPointsText->text = "+" + std::to_string(_data.LevelUpBonusVIPPoints);
     VipPoints->SetActive(_data.LevelUpBonusVIPPoints > 0);
     AudioManager::PlaySound(AudioType::LevelUp);

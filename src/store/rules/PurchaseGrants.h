@@ -12,6 +12,7 @@ struct GrantedPurchase {
     std::uint64_t Credits = 0; // for the tip and the reports
     // By a window that is open, which also lets the credits count. Or the player is told what he has bought.
     bool IsShownByItself = false;
+    const char* Tip = nullptr; // key of a text for the player, beside the thanks
 };
 
 // What a product does beside what every purchase does. What decides about it before the player has paid

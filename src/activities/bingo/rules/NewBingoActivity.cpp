@@ -229,7 +229,8 @@ GrantedPurchase NewBingoActivity::Grant(const IAPCatalogData& row, const IAPData
     if (auto* open = ActivityManager::Opened<NewBingoActivity>())
         return open->HandleBuySuccess(row, purchase);
     NewBingoUserData record = NewBingoUserDataManager::DecodeUserData(*Player().NewBingoDataBytes);
-    const GrantedPurchase granted = PayProp(record, kTraits, row, purchase);
+    GrantedPurchase granted = PayProp(record, kTraits, row, purchase);
+    granted.Tip = kNextRunTip;
     Player().NewBingoDataBytes = NewBingoUserDataManager::EncodedUserData(record);
     return granted;
 }

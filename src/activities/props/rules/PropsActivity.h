@@ -100,7 +100,8 @@ protected:
         const char* propTitle; // what products of the props have in their titles, before a letter
         CreditsChangeSource passMission, passLevel, box, passCycle, store;
     };
-    using MissionCounts = std::array<int, 4>; // for each type of mission, from 1 on
+    static constexpr const char* kNextRunTip = "propsWait_tip"; // for purchases that come after the event
+    using MissionCounts = std::array<int, 4>;                   // for each type of mission, from 1 on
 
     // The record is a field of the derived class.
     PropsActivity(const ::ActivityData& data, const Traits& traits, PropsUserData& record)

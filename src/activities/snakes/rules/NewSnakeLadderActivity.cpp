@@ -282,7 +282,8 @@ GrantedPurchase NewSnakeLadderActivity::Grant(const IAPCatalogData& row, const I
         return open->HandleBuySuccess(row, purchase);
     NewSnakeLadderUserData record =
         NewSnakeLadderDataManager::DecodedUserData(*Player().NewSnakeLadderDataBytes);
-    const GrantedPurchase granted = PayProp(record, kTraits, row, purchase);
+    GrantedPurchase granted = PayProp(record, kTraits, row, purchase);
+    granted.Tip = kNextRunTip;
     Player().NewSnakeLadderDataBytes = NewSnakeLadderDataManager::EncodedUserData(record);
     return granted;
 }
