@@ -2,11 +2,13 @@
 
 #include "BuildSettings.h"
 #include "ads/rules/ADSShowManager.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/PictureLoad.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/windows/CommonTipsController.h"
 
 using namespace engine;
@@ -53,6 +55,9 @@ Step AdScreen::Play(Ref<Node> film) {
     for (ViewLoad view(*film); !view.IsDone();)
         co_await NextFrame();
     film->SetActive(true);
+    auto* music = film->Get<AudioSource>();
+    if (music && AudioManager::IsMusicOn())
+        music->Play();
 }
 
 Step AdScreen::CountDown(bool hasReward) {

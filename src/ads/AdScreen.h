@@ -7,8 +7,8 @@ class Text;
 }
 
 // Shows the ads that the mediation service has found, above all else and in every scene: ten seconds, then
-// until the player closes it. He may close it earlier, without a reward. Meanwhile nothing is heard of the
-// game, which goes on.
+// until the player closes it. He may close it earlier, without a reward. Meanwhile the game goes on unheard,
+// and the film has music of its own.
 class AdScreen : public PopUpControler {
     COMPONENT(AdScreen, PopUpControler)
 public:

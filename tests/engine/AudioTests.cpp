@@ -201,11 +201,15 @@ TEST_F(Recording, LetsSoundsPassUnheardWhileMuted) {
     const auto begin = static_cast<std::ptrdiff_t>(recorded() * 44100) * 4;
     source->Play();
     record(world.audio.Find(source->clip)->seconds + 0.2);
-    world.audio.SetMuted(false);
+    const auto end = static_cast<std::ptrdiff_t>(recorded() * 44100) * 4;
+    source->playsWhileMuted = true;
+    source->Play();
     record(0.2);
     std::ifstream stream(file, std::ios::binary);
-    stream.seekg(begin);
-    EXPECT_TRUE(std::all_of(std::istreambuf_iterator(stream), {}, [](char value) { return value == 0; }));
+    const std::string bytes(std::istreambuf_iterator<char>(stream), {});
+    const auto isSilent = [](char value) { return value == 0; };
+    EXPECT_TRUE(std::all_of(bytes.begin() + begin, bytes.begin() + end, isSilent));
+    EXPECT_FALSE(std::all_of(bytes.begin() + end, bytes.end(), isSilent)) << "an ad has sounds of its own";
 }
 
 } // namespace

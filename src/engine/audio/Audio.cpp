@@ -57,8 +57,8 @@ double Audio::Time() const {
     return (_pausedAt >= 0 ? _pausedAt : World::Current().clock.RealTime()) - _pausedSeconds;
 }
 
-int Audio::StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume) {
-    return _device ? _device->Play(std::move(clip), loop, volume) : 0;
+int Audio::StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume, bool playsWhileMuted) {
+    return _device ? _device->Play(std::move(clip), loop, volume, playsWhileMuted) : 0;
 }
 
 void Audio::SetVolume(int voice, float volume) {

@@ -31,14 +31,14 @@ public:
     std::shared_ptr<const AudioClip> Find(const std::string& clip) const;
 
     void SetPaused(bool value); // the world does it while the player is away
-    void SetMuted(bool value);  // unheard, all goes on
+    void SetMuted(bool value);  // unheard, all goes on; except what a source plays while muted
     double Time() const;        // in seconds; stands still while paused
 
 private:
     friend class AudioSource;
 
     // The voice is 0 without a device; the time of the source goes on all the same.
-    int StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume);
+    int StartVoice(std::shared_ptr<const AudioClip> clip, bool loop, float volume, bool playsWhileMuted);
     void SetVolume(int voice, float volume);
     void StopVoice(int voice);
 

@@ -57,7 +57,7 @@ AudioDevice::~AudioDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-int AudioDevice::Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume) {
+int AudioDevice::Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume, bool playsWhileMuted) {
     std::shared_future<Samples> samples = Decode(std::move(clip));
     const std::lock_guard lock(_mutex);
     std::erase_if(_voices, [](const Voice& voice) { return voice.isOver; });
@@ -69,7 +69,7 @@ int AudioDevice::Play(std::shared_ptr<const AudioClip> clip, bool loop, float vo
             oldest = std::ranges::find_if(_voices, isSounding);
         End(*oldest);
     }
-    _voices.push_back({++_lastNumber, loop, volume, volume, std::move(samples)});
+    _voices.push_back({++_lastNumber, loop, playsWhileMuted, volume, volume, std::move(samples)});
     return _lastNumber;
 }
 
@@ -138,15 +138,27 @@ void AudioDevice::End(Voice& voice) {
 void AudioDevice::Mix(std::int16_t* out, std::size_t count) {
     const std::lock_guard lock(_mutex);
     _sum.assign(count, 0);
-    const float target = _isPaused || _isMuted ? 0 : 1;
-    if (_loudness > 0 || !_isPaused) {
-        for (Voice& voice : _voices)
-            Add(voice);
+    if (_unpaused > 0 || !_isPaused) {
+        for (Voice& voice : _voices) {
+            if (!voice.playsWhileMuted)
+                Add(voice);
+        }
+        Fade(_unmuted, _isMuted);
+        for (Voice& voice : _voices) {
+            if (voice.playsWhileMuted)
+                Add(voice);
+        }
+        Fade(_unpaused, _isPaused);
     }
-    const float step = (target - _loudness) / static_cast<float>(count);
-    for (std::size_t i = 0; i < count; ++i)
-        out[i] = Limit(_sum[i] * (_loudness + step * static_cast<float>(i)));
-    _loudness = target;
+    std::ranges::transform(_sum, out, Limit);
+}
+
+void AudioDevice::Fade(float& loudness, bool isSilent) {
+    const float target = isSilent ? 0 : 1;
+    const float step = (target - loudness) / static_cast<float>(_sum.size());
+    for (std::size_t i = 0; i < _sum.size(); ++i)
+        _sum[i] *= loudness + step * static_cast<float>(i);
+    loudness = target;
 }
 
 void AudioDevice::Add(Voice& voice) {

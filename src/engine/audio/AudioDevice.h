@@ -22,11 +22,11 @@ public:
 
     // The number of a new voice. It is decoded in the background first if it was not heard lately. When too
     // many sound at once, the oldest that does not loop ends.
-    int Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume);
+    int Play(std::shared_ptr<const AudioClip> clip, bool loop, float volume, bool playsWhileMuted);
     void SetVolume(int voice, float volume);
     void Stop(int voice);
     void SetPaused(bool value);
-    void SetMuted(bool value); // voices go on
+    void SetMuted(bool value); // voices go on, and those that play while muted are heard
 
 private:
     using Samples = std::vector<std::int16_t>; // left and right in turn; none for a damaged file
@@ -36,7 +36,7 @@ private:
     };
     struct Voice {
         int number;
-        bool loop;
+        bool loop, playsWhileMuted;
         float volume; // moves to the target within one buffer
         float target;
         std::shared_future<Samples> samples;
@@ -50,6 +50,7 @@ private:
     static void End(Voice& voice);
     void Mix(std::int16_t* out, std::size_t count); // on the thread of the device
     void Add(Voice& voice);
+    void Fade(float& loudness, bool isSilent); // the sum so far, within this buffer
 
     std::vector<Decoded> _decoded; // the latest last
     int _lastNumber = 0;
@@ -58,7 +59,7 @@ private:
     std::vector<Voice> _voices; // the oldest first
     std::vector<float> _sum;
     bool _isPaused = false, _isMuted = false;
-    float _loudness = 1; // of everything; 0 while paused or muted
+    float _unmuted = 1, _unpaused = 1; // loudness of what can be muted, and of everything
 };
 
 } // namespace engine

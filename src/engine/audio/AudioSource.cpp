@@ -12,6 +12,7 @@ COMPONENT_TYPE(
     FIELD(loop),
     FIELD(volume),
     FIELD(playsOnEnable),
+    FIELD(playsWhileMuted),
     OPERATION(Play),
     OPERATION(Stop))
 
@@ -26,7 +27,7 @@ void AudioSource::Play() {
     _start = audio.Time();
     _length = found->seconds;
     _isLooping = loop;
-    _voice = audio.StartVoice(std::move(found), loop, volume);
+    _voice = audio.StartVoice(std::move(found), loop, volume, playsWhileMuted);
 }
 
 void AudioSource::Stop() {

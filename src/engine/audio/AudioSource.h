@@ -14,6 +14,7 @@ public:
     bool loop = false; // like the clip, it counts from the next Play
     float volume = 1;  // 0 to 1, also while playing; sounds are usually at 0.5, music at 1
     bool playsOnEnable = false;
+    bool playsWhileMuted = false; // heard when all else is muted
 
     void Play(); // from the beginning, also when it is playing already
     void Stop();
