@@ -53,6 +53,28 @@ void EveryPlayerHasMissions(const Table& table) {
     }
 }
 
+// The missions of a day open one after the other, so the first must not wait for anything. The day's own
+// bonus is collected before a mission could count it.
+void DaysCanBeDone(const Table& table) {
+    using enum MissionType;
+    constexpr MissionType kPlaying[] = {
+        Spin, SpecialWin, SpinInDifferentMachine, CostBet, WinAmount, WinCount, LimitedSpin};
+    const auto groups = RowsOf<NewMissionGroupData>(table, "NewMissionGroup");
+    const std::vector<NewMissionData> missions = RowsOf<NewMissionData>(table, "NewMission");
+    std::set<std::tuple<int, int, int>> begun; // chains
+    for (std::size_t row = 0; row < missions.size(); ++row) {
+        const NewMissionData& mission = missions[row];
+        const auto group = std::ranges::find(groups, mission.Group, &NewMissionGroupData::Group);
+        if (group == groups.end() || group->FreshType != MissionFreshType::Daily)
+            continue;
+        const bool isFirst = begun.insert({mission.Group, mission.InflatLevel, mission.SubGroup}).second;
+        if (isFirst && std::ranges::count(kPlaying, mission.MissionType) == 0)
+            table.Report(row, "MissionType", "a day must begin with a mission that playing does");
+        else if (mission.MissionType == DailyBonus)
+            table.Report(row, "MissionType", "players have collected the day's bonus before");
+    }
+}
+
 template <class T>
 bool Reads(const std::string& parameter) {
     return NumberText::Read<T>(parameter).has_value();
@@ -206,6 +228,7 @@ void ExtraTargetsRise(const Table& table) {
 
 const Rules kRules = {
     {"NewMission/NewMissionSetting_NewMission", EveryPlayerHasMissions},
+    {"NewMission/NewMissionSetting_NewMission", DaysCanBeDone},
     {"NewMission/NewMissionSetting_NewMission", MissionConditionsRead},
     {"NewMission/NewMissionSetting_NewMission", MissionsNameOpenMachines},
     {"NewMission/NewMissionSetting_NewMissionTarget", PassesCanBeBought},
