@@ -274,6 +274,7 @@ TEST(GameRules, NameTheMistake) {
          "\n151\tCostBet\t",
          "\n151\tDailyBonus\t",
          ":15: MissionType: players have collected"},
+        {"NewMission/NewMissionSetting_NewMissionGroup", "\t2107", "\t2108", "no levels for this season"},
         {"NewMission/NewMissionSetting_NewMission", "\t1\t2\t11\t", "\t1\t2\t7\t", "the number of a daily"},
         {"NewMission/NewMissionSetting_NewMission",
          "\tBig,Epic,",

@@ -118,7 +118,7 @@ private:
         const auto targets = ActivityAssetManager::Instance().LoadAssetFromAssetBundle<NewMissionTargetSheet>(
             "new_mission1", "NewMissionSetting_NewMissionTarget");
         for (const NewMissionTargetData& target : targets->DataArray) {
-            if ((target.Group != kWeekly || _day % 7 != 0) && (target.Group != kPass || _day % 28 != 0))
+            if ((target.Group != kWeekly || _day % 7 != 0) && (target.Group != kPass || _day % 26 != 0))
                 continue;
             std::vector<RewardNode> rewards = RewardsManager::Instance().GetRewardsById(target.Reward);
             std::erase_if(rewards, [](const RewardNode& reward) {

@@ -191,6 +191,24 @@ void MissionsNameOpenMachines(const Table& table) {
     }
 }
 
+// Else its pass would be sold beside an empty track.
+void SeasonsHaveTargets(const Table& table) {
+    if (!table.Find("NewMission/NewMissionSetting_NewMissionTarget"))
+        return; // comes with the missions, which a live update may find missing
+    const auto groups = RowsOf<NewMissionGroupData>(table, "NewMission/NewMissionSetting_NewMissionGroup");
+    const auto targets = RowsOf<NewMissionTargetData>(table, "NewMission/NewMissionSetting_NewMissionTarget");
+    const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
+    for (std::size_t row = 0; row < events.size(); ++row) {
+        if (events[row].Type != ActivityType::Pass)
+            continue;
+        const auto group =
+            std::ranges::find(groups, std::to_string(events[row].ID), &NewMissionGroupData::FreshParam);
+        if (group == groups.end() ||
+            std::ranges::count(targets, group->Group, &NewMissionTargetData::Group) == 0)
+            table.Report(row, "ID", "NewMissionTarget has no levels for this season");
+    }
+}
+
 // The season sells one pass, which has level 1.
 void PassesCanBeBought(const Table& table) {
     const auto groups = RowsOf<NewMissionGroupData>(table, "NewMissionGroup");
@@ -227,6 +245,7 @@ void ExtraTargetsRise(const Table& table) {
 }
 
 const Rules kRules = {
+    {"Activities/ActivitiesSetting_Activity", SeasonsHaveTargets},
     {"NewMission/NewMissionSetting_NewMission", EveryPlayerHasMissions},
     {"NewMission/NewMissionSetting_NewMission", DaysCanBeDone},
     {"NewMission/NewMissionSetting_NewMission", MissionConditionsRead},
