@@ -209,7 +209,9 @@ TEST_F(Missions, GoOnWhereAnotherDeviceHasThem) {
     EXPECT_EQ(other.MissionDatas.Get(), here);
     for (const Mission* mission : missions.GetMissionListByType(Weekly)) {
         EXPECT_EQ(mission->GetId() % 10, 1);
-        EXPECT_EQ(mission->Missionchain->GetMissionList()[0]->GetState(), MissionState::Collected);
+        const Mission& first = *mission->Missionchain->GetMissionList()[0];
+        EXPECT_EQ(first.GetState(), MissionState::Collected);
+        EXPECT_EQ(first.GetProgressStr(), "3/3");
     }
 }
 

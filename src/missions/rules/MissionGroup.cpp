@@ -98,8 +98,10 @@ void MissionChain::Resume() {
     int index = saved == progress.end() ? 0 : std::clamp(saved->second, 0, last);
     while (index < last && _missionList[index]->GetState() == MissionState::Collected)
         ++index;
-    for (int i = 0; i < index; ++i)
+    for (int i = 0; i < index; ++i) { // the record has only the open one
+        _missionList[i]->SetProgress(_missionList[i]->GetTargetValue());
         _missionList[i]->SetState(MissionState::Collected);
+    }
     if (_missionList[index]->GetState() == MissionState::Lock)
         _missionList[index]->SetState(MissionState::Doing);
     Open(index);
