@@ -7,6 +7,7 @@
 #include "events/StoreEvents.h"
 #include "missions/rules/PassManager.h"
 #include "tables/IAPCatalogData.h"
+#include "tables/RewardsData.h"
 #include "tests/OnlineGame.h"
 #include "tests/missions/MissionBundle.h"
 #include "userdata/CreditsManager.h"
@@ -248,6 +249,19 @@ TEST_F(Missions, PayForTargetsOnce) {
     EXPECT_EQ(missions.GetAvailableRewardCount(Daily), 0);
     UserBasicData::Instance().SetVIPPoint(1'000'000, false);
     EXPECT_EQ(missions.CollectTargets(all).size(), 1u);
+}
+
+TEST_F(Missions, GiveVIPsExactlyTheShareMoreThatTheyArePromised) {
+    files["Excels/Game/GameSetting_Rewards.tsv"] = TableOf<RewardsData>(
+        {{1, RewardType::Credits, 330'000, "Pass", false, ""},
+         {1, RewardType::Credits, 13'200'000, "Pass", false, ""}});
+    UserBasicData::Instance().SetVIPPoint(100, false); // 5 %
+    NewMissionTargetData target;
+    target.Reward = 1;
+    const std::vector<RewardNode> rewards = missions.GetRewardByTarget(target, false, false);
+    ASSERT_EQ(rewards.size(), 2u);
+    EXPECT_EQ(rewards[0].RewardValue, 346'500);
+    EXPECT_EQ(rewards[1].RewardValue, 13'860'000);
 }
 
 TEST_F(Missions, OpenByTheirConditionsAndNeverPayTwice) {

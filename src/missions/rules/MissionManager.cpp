@@ -384,8 +384,9 @@ MissionManager::GetRewardByTarget(const NewMissionTargetData& target, bool expan
     for (RewardNode& reward : rewards) {
         reward.ShowedPrice = GetShowedPrice(prices[tier]);
         if (vip && reward.RewardType == RewardType::Credits)
-            reward.RewardValue = static_cast<std::int64_t>(MathUtility::ScaleCredits(
-                static_cast<std::uint64_t>(reward.RewardValue), 1 + vip->StoreAddition));
+            reward.RewardValue =
+                (Decimal(reward.RewardValue) * (Decimal(1) + Decimal::FromSingle(vip->StoreAddition)))
+                    .Truncate<std::int64_t>();
     }
     return rewards;
 }
