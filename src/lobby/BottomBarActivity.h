@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 
-// The place in the lobby's bottom bar for the entrance of one event. As long as none is there, it says so.
+// The place in the lobby's bottom bar for the entrance of one event. As long as none is there, it says why.
 // Events come here by way of PopWindowManager, anew with each lobby.
 class BottomBarActivity : public engine::Component {
     COMPONENT(BottomBarActivity, engine::Component)

@@ -77,6 +77,14 @@ TEST_F(Activities, OpenAndCloseByTheSchedule) {
     EXPECT_EQ(changes.events.size(), 6u);
 }
 
+TEST_F(Activities, AreDueForPlayersWhoCannotOpenThemYet) {
+    Schedule({Event(1, DoubleHourBonus, "2", -100, 100, /*level=*/50), Event(2, Discount, "2", 50, 100)});
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+    ASSERT_TRUE(activities.GetDueActivity(DoubleHourBonus));
+    EXPECT_EQ(activities.GetDueActivity(DoubleHourBonus)->LevelLimit, 50);
+    EXPECT_FALSE(activities.GetDueActivity(Discount));
+}
+
 TEST_F(Activities, OpenMachinesEarlyToThoseWhoKnowTheMissions) {
     const Heard<AskUnlockMachineEvent> asked;
     Schedule({Event(1, Mission, "M61", 0, 100)});

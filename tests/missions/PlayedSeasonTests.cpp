@@ -1,5 +1,6 @@
 #include "assets/ActivityAssetManager.h"
 #include "events/ProgressEvents.h"
+#include "framework/UIUtility.h"
 #include "missions/rules/MissionManager.h"
 #include "missions/rules/PassManager.h"
 #include "progress/rules/UnLockSystemController.h"
@@ -7,6 +8,7 @@
 #include "tables/ActivityData.h"
 #include "tables/IAPCatalogData.h"
 #include "tests/LongRun.h"
+#include "tests/ReadTexts.h"
 #include "tests/Visit.h"
 #include "utility/TimeUtility.h"
 
@@ -173,10 +175,20 @@ TEST(PlayedSeason, BringsWhatItsTablesSay) {
 
         CreditsManager::Instance().SetCredits(1'000'000'000); // he never runs out of them
         game.EnterMachine();
+        const auto askForMissions = [&game] {
+            game.Tap("MissionsLocked");
+            return ReadTexts(*UIUtility::FindObj("MissionsLocked/Bubble"));
+        };
+        if (day == 0) {
+            EXPECT_EQ(askForMissions(), "REACH LV.5\nTO UNLOCK|");
+        }
         for (int round = 0;
              round < (day == 0 ? 120 : 40) || (!knowsMissions && UserLevelSystem::Instance().Level() < 5);
              ++round)
             game.Spin();
+        if (day == 0) {
+            EXPECT_EQ(askForMissions(), "MISSIONS WAIT\nIN THE LOBBY|");
+        }
         game.GoToLobby();
         if (!knowsMissions) {
             knowsMissions = UnLockSystemController::Instance().IsGuidedSystem(SystemType::UnlockQuest);

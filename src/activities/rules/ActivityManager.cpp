@@ -169,6 +169,15 @@ bool ActivityManager::IsActivityOpen(int id) const {
         _openedActivities, [id](const auto& activity) { return activity.second->ActivityData.ID == id; });
 }
 
+std::optional<ActivityData> ActivityManager::GetDueActivity(ActivityType type) const {
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    if (!time.IsServerTimeGetted())
+        return std::nullopt;
+    const auto due = ActivityConfig::Instance().GetActivitiesByTime(time.GetNowTimeStamp());
+    const auto found = std::ranges::find(due, type, &ActivityData::Type);
+    return found == due.end() ? std::nullopt : std::optional(*found);
+}
+
 // Until it is closed there is always a second to go.
 std::int64_t ActivityManager::GetActivityLastTime(ActivityType type) const {
     const ActivityBase* activity = GetOpenedActivity(type);

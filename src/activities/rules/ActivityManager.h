@@ -5,6 +5,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -37,6 +38,9 @@ public:
         }
         return nullptr;
     }
+    // What the schedule has now, whether it has opened for the player or not. None before the server has told
+    // the time.
+    std::optional<ActivityData> GetDueActivity(ActivityType type) const;
     std::int64_t GetActivityLastTime(ActivityType type) const; // seconds to go. -1: it is closed, 0: no end
     float GetCreditsFactor() const;                            // 1 without an event, as the next
     float GetHourBonusFactor() const;

@@ -5,11 +5,9 @@
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysPopWindow.h"
 #include "cards/season/CardSysRewardTips.h"
-#include "config/ActivityConfig.h"
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "events/ActivityEvents.h"
-#include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "machine/MachineController.h"
@@ -25,14 +23,14 @@ namespace {
 
 constexpr const char* kResourcesFolder = "CardSys/";
 
-// For whoever is new to the game a season may be there already.
+// A season that the schedule has may wait for the player's level, and opens in the lobby.
 std::string WhyClosed() {
-    const int level = UserLevelSystem::Instance().Level();
-    for (const ActivityData& data :
-         ActivityConfig::Instance().GetActivitiesByTime(NetworkTimeHelper::Instance().GetNowTimeStamp())) {
-        if (data.Type == ActivityType::CardSeason && level < data.LevelLimit)
-            return "You need to reach level " + std::to_string(data.LevelLimit) + " to unlock this event.";
-    }
+    const std::optional<ActivityData> season =
+        ActivityManager::Instance().GetDueActivity(ActivityType::CardSeason);
+    if (season && UserLevelSystem::Instance().Level() < season->LevelLimit)
+        return "You need to reach level " + std::to_string(season->LevelLimit) + " to unlock this event.";
+    if (season && !ScenesController::Instance().IsInMainMapScene())
+        return "Your album waits in the lobby.";
     return "Please wait for new season...";
 }
 

@@ -1,19 +1,31 @@
 #include "missions/in_machine/FakeMissionWidget.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
-#include "missions/rules/MissionManager.h"
 #include "progress/rules/UnLockSystemConfig.h"
+#include "progress/rules/UnLockSystemController.h"
 
 COMPONENT_TYPE(FakeMissionWidget, FIELD(bubble), FIELD(TipsText), OPERATION(ItemOnClick))
 
 using namespace engine;
 
-void FakeMissionWidget::ItemOnClick() {
+namespace {
+
+// They open in the lobby, with a guide.
+std::string WhyLocked() {
     const SystemUnlockHandleData* row = UnLockSystemConfig::Instance().GetData(SystemType::UnlockQuest);
-    TipsText->text = MissionManager::Instance().Inited() && row
-        ? "REACH LV." + row->UnlockParams + "\nTO UNLOCK"
-        : "COMING SOON !";
+    if (!row || !ActivityManager::Instance().GetDueActivity(ActivityType::NewMission))
+        return "COMING SOON !";
+    if (!UnLockSystemController::Instance().ShouldUnlockSystem(SystemType::UnlockQuest))
+        return "REACH LV." + row->UnlockParams + "\nTO UNLOCK";
+    return "MISSIONS WAIT\nIN THE LOBBY";
+}
+
+} // namespace
+
+void FakeMissionWidget::ItemOnClick() {
+    TipsText->text = WhyLocked();
     StopSteps();
     Start(ShowBubble());
 }

@@ -5,7 +5,7 @@ namespace engine {
 class Text;
 }
 
-// Stands in machines before missions are open to the player, and says when they will be.
+// Stands in machines before missions are open to the player, and says when or where they will be.
 class FakeMissionWidget : public engine::Component {
     COMPONENT(FakeMissionWidget, engine::Component)
 public:

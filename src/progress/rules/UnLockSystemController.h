@@ -25,13 +25,13 @@ public:
     bool TryGuideSystem(SystemType type);
     void OnOpenGuideSystem(SystemType type); // ends it, if it is running
 
-    bool IsGuidedSystem(SystemType type) const; // open
+    bool ShouldUnlockSystem(SystemType type) const; // the player has come far enough
+    bool IsGuidedSystem(SystemType type) const;     // open
     bool IsGuiding(SystemType type) const { return _guidingSystem == type; }
 
     engine::Event<SystemType> OnSystemOpen; // its guide has ended, however that came
 
 private:
-    bool ShouldUnlockSystem(SystemType type) const;
     SystemType NextSystem() const; // None if no guide is due
     void OnUserDataLoad(const UserDataLoadEvent&);
 

@@ -6,6 +6,7 @@
 #include "engine/view/Text.h"
 #include "missions/MissionController.h"
 #include "missions/rules/MissionManager.h"
+#include "progress/rules/UnLockSystemConfig.h"
 #include "progress/rules/UnLockSystemController.h"
 #include "social/club/ClubViewController.h"
 #include "social/rules/ClubManager.h"
@@ -51,8 +52,9 @@ void RulesCell::OnPassClick() {
         return;
     }
     ClubViewController::Instance().CloseClubView();
+    const auto* lock = isOpen ? nullptr : UnLockSystemConfig::Instance().GetData(SystemType::UnlockQuest);
     CommonTipsController::Instance().ShowTips(
-        isOpen ? LocalizationConfig::Instance().GetValue("comingSoon_tip") : "System Unlock.");
+        lock ? lock->UnLockDescription : LocalizationConfig::Instance().GetValue("comingSoon_tip"));
 }
 
 void ClubGetPointsRulesView::OnEnable() {
