@@ -73,7 +73,12 @@ std::optional<std::pair<std::uint64_t, std::uint64_t>> AdStrategyConfig::GetBigW
     const std::vector<int>& ratios = data.BigWinAmountInBaseRatioArea;
     if (ratios.size() != 2)
         return std::nullopt;
-    return std::minmax({ratios[0] * data.RewardADCreditBase, ratios[1] * data.RewardADCreditBase});
+    const auto grown = [&](int ratio) {
+        return NumericalInflationController::Instance()
+            .InflateCredits(InflatioType::Ads, ratio * data.RewardADCreditBase)
+            .Truncate<std::uint64_t>();
+    };
+    return std::minmax({grown(ratios[0]), grown(ratios[1])});
 }
 
 int AdStrategyConfig::PlaqueInterval(int id, std::size_t place) const {

@@ -43,7 +43,7 @@ public:
     float GetRewardADSTimeInterval(int id, float amount) const; // seconds, by the dollars that were paid
     float GetInterstitialProbabilityByCurrentSpinTimes(int id) const;
     int GetMailAdRewardCreditByProb(int id) const; // drawn
-    // Credits for a big win, the least and the most.
+    // Credits for a big win, the least and the most. They grow with the player's level.
     std::optional<std::pair<std::uint64_t, std::uint64_t>> GetBigWinAmountArea(int id) const;
 
 private:

@@ -1,7 +1,10 @@
 #include "ads/ADSPopWindowView.h"
 #include "ads/AdScreen.h"
+#include "ads/rules/ADSControllers.h"
 #include "ads/rules/ADSShowManager.h"
 #include "ads/rules/RewardADSManager.h"
+#include "core/spin/CoreMachine.h"
+#include "core/spin/PlayedMachine.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
 #include "framework/NetworkTimeHelper.h"
@@ -9,6 +12,9 @@
 #include "tests/TestServer.h"
 #include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
+#include "userdata/LevelData.h"
+#include "userdata/UserBasicData.h"
+#include "userdata/UserMachineData.h"
 #include "utility/StringUtility.h"
 
 namespace {
@@ -69,6 +75,42 @@ TEST_F(AdOffers, PayNothingForAnAdThatIsClosedEarly) {
     WatchFor(9);
     EXPECT_TRUE(IsOpen(""));
     EXPECT_EQ(Gain(), 0u);
+}
+
+// New players bet 1,000 and more, and have wins from 10,000 on. Others get offers at bets that are as high
+// for them, and no greater multiples.
+TEST_F(AdOffers, MultiplyAGreatWinAsMuchAtAnyLevel) {
+    CoreMachine machine("M1", UserMachineData::Instance());
+    PlayedMachine& played = PlayedMachine::Instance();
+    played.Core = &machine;
+    played.WinType = WinType::Big;
+    const struct {
+        float level;
+        std::uint64_t bet;
+        bool isOffered;
+    } cases[] = {
+        {1, 1'000, true},
+        {1, 10'000, true},
+        {40, 1'000, false},
+        {40, 100'000, false},
+        {40, 500'000, true},
+        {40, 1'000'000, true},
+    };
+    for (const auto& [level, bet, isOffered] : cases) {
+        const testing::ScopedTrace trace(__FILE__, __LINE__, std::to_string(bet));
+        UserBasicData::Instance().SetUserLevelData({level, 0}, /*save=*/false);
+        played.BetAmount = bet;
+        played.WinAmount = 10 * bet;
+        ASSERT_EQ(ADSShowManager::Instance().CanShowADS(AdMoment::RewardBigWin), isOffered);
+        if (!isOffered)
+            continue;
+        const auto offer = ADSControllerFactory::CreateADSController(ADSOpenSourceType::BigWin);
+        offer->CalculateAdCredits();
+        EXPECT_EQ(offer->ADSRewardCredits() % played.WinAmount, 0u);
+        EXPECT_GE(offer->ADSRewardCredits(), played.WinAmount);
+        EXPECT_LE(offer->ADSRewardCredits(), 30 * played.WinAmount);
+    }
+    played.Core = nullptr;
 }
 
 TEST_F(AdOffers, AreMadeByTheStoreWithoutAWindow) {

@@ -143,7 +143,7 @@ TEST_F(GroupTables, PayForWatchedAds) {
         EXPECT_EQ(ads.GetInterstitialProbabilityByCurrentSpinTimes(1), chance) << spins;
     }
     EXPECT_EQ(ads.GetMailAdRewardCreditByProb(1), 4000);
-    EXPECT_EQ(ads.GetBigWinAmountArea(1), (std::pair<std::uint64_t, std::uint64_t>(2000, 5000)));
+    EXPECT_EQ(ads.GetBigWinAmountArea(1), (std::pair<std::uint64_t, std::uint64_t>(3000, 7500)));
     EXPECT_EQ(ads.GetPlaqueADSFreshInterval(1), 600);
 
     EXPECT_FALSE(ads.IsHasMailRewardAd(1));

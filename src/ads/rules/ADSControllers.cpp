@@ -90,7 +90,7 @@ public:
 
     void CalculateAdCredits() override {
         _winAmount = PlayedMachine::Instance().WinAmount; // the next round sets it to 0
-        _adsRewardCredits = RewardInflation(GetBigWinAmountReward());
+        _adsRewardCredits = GetBigWinAmountReward();
     }
     void WatchAdSuccess() override {
         const SaveOnce once;

@@ -1,8 +1,10 @@
 #include "ads/rules/ADSShowManager.h"
 
 #include "config/AdStrategyConfig.h"
+#include "config/BetOptionConfig.h"
 #include "config/GroupConfig.h"
 #include "config/MapSettingConfig.h"
+#include "config/NumericalInflationController.h"
 #include "core/spin/PlayedMachine.h"
 #include "engine/core/World.h"
 #include "events/SceneEvents.h"
@@ -106,6 +108,13 @@ bool HasMultipleIn(std::uint64_t win, std::uint64_t min, std::uint64_t max) {
     return win * times <= max;
 }
 
+// The credits grow with the level, but a win is as small as its bet. So the bet has to be one that new
+// players could make, grown alike: otherwise a win at the lowest bet would be paid thousands of times.
+bool IsBetOfThisLevel(std::uint64_t bet) {
+    const std::uint64_t lowest = BetOptionConfig::Instance().GetFirstOptionBetAmountByBetIndex(0);
+    return bet >= NumericalInflationController::Instance().InflateCredits(InflatioType::Ads, lowest);
+}
+
 // Once a day. After the video of the mail, too, once more when luck comes back to the player.
 bool IsBigWinVideoDue() {
     const UserBasicData& player = UserBasicData::Instance();
@@ -120,7 +129,8 @@ Refusal CheckBigWin() {
     const PlayedMachine& machine = PlayedMachine::Instance();
     const auto area = Strategies().GetBigWinAmountArea(Strategy());
     const bool isAllowed = HasMachine() && machine.WinType > WinType::Normal && area &&
-        HasMultipleIn(machine.WinAmount, area->first, area->second) && IsBigWinVideoDue();
+        IsBetOfThisLevel(machine.BetAmount) && HasMultipleIn(machine.WinAmount, area->first, area->second) &&
+        IsBigWinVideoDue();
     return isAllowed ? std::nullopt : Refusal("");
 }
 
