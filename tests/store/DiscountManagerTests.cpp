@@ -3,6 +3,7 @@
 #include "assets/ActivityAssetManager.h"
 #include "engine/core/Files.h"
 #include "events/SceneEvents.h"
+#include "events/SocialEvents.h"
 #include "events/StoreEvents.h"
 #include "store/rules/StoreManager.h"
 #include "tests/OnlineGame.h"
@@ -65,9 +66,11 @@ TEST_F(Discounts, BeginAndEndByTheirRules) {
     EXPECT_EQ(Status(), "EIE");
     const auto mails = [] { return UserBasicData::Instance().MailInforList->size(); };
     EXPECT_EQ(mails(), 1u) << "of the one whose picture is there";
+    const Heard<MailCDEvent> changes;
     Wait(3 * 3600);
     EXPECT_EQ(Status(), "OIE");
     EXPECT_EQ(mails(), 0u);
+    EXPECT_FALSE(changes.events.empty()) << "an open mailbox has to know";
     Wait(1.5 * kDay);
     EXPECT_EQ(Status(), "OIE") << "a Saturday, 23:00";
     UserBasicData::Instance().DiscountList->at(3).DiscountStatus = DiscountStatus::Used;

@@ -260,28 +260,32 @@ void MailInfoManager::AddFeedBackMailCredits() {
     RemoveMailByType(MailFactory::kFeedBack);
 }
 
+void MailInfoManager::RemoveMails(const std::function<bool(const MailInfor&)>& isOver) {
+    const auto count = std::erase_if(Mails(), [&isOver](const MailInfor& mail) {
+        if (!isOver(mail))
+            return false;
+        if (IsOfServer(mail))
+            Player().SettledMails->insert(SettledId(FunctionOf(mail), mail.MajorKey));
+        NoteTaken(mail);
+        return true;
+    });
+    if (count > 0)
+        Changed(/*save=*/true);
+}
+
 void MailInfoManager::RemoveMailInfo(const MailInfor& mail) {
-    if (const auto found = Find(mail); found != Mails().end()) {
-        if (IsOfServer(*found))
-            Player().SettledMails->insert(SettledId(FunctionOf(*found), found->MajorKey));
-        NoteTaken(*found);
-        Mails().erase(found);
-    }
-    Changed(/*save=*/true);
+    bool isGone = false;
+    RemoveMails([&](const MailInfor& other) { return !isGone && (isGone = other == mail); });
 }
 
 void MailInfoManager::RemoveMailByType(std::string_view type) {
-    std::erase_if(Mails(), [type](const MailInfor& mail) { return mail.Type == type; });
-    Changed(/*save=*/true);
+    RemoveMails([type](const MailInfor& mail) { return mail.Type == type; });
 }
 
 void MailInfoManager::RemoveReadedBounsMail() {
-    const std::vector<MailInfor> mails = Mails();
-    const SaveOnce once;
-    for (const MailInfor& mail : mails) {
-        if (mail.State == MailState::Readed && NumberOf(mail) < 5) // later ones go by what the player does
-            RemoveMailInfo(mail);
-    }
+    RemoveMails([](const MailInfor& mail) { // later ones go by what the player does
+        return mail.State == MailState::Readed && NumberOf(mail) < 5;
+    });
 }
 
 // --- the server

@@ -3,6 +3,7 @@
 #include "framework/SimpleSingleton.h"
 #include "userdata/MailInfor.h"
 
+#include <functional>
 #include <optional>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,7 @@ struct UserDataLoadEvent;
 
 // The player's mailbox, which is part of the records. The newest kinds of mail come first. There is one mail
 // of each key and origin; what was paid or deleted doesn't come back, however often the server sends it.
+// Whoever shows the list hears of each change: only loading an account writes it past this class.
 class MailInfoManager : public SimpleSingleton<MailInfoManager> {
 public:
     void Init(); // once those are there who make mails when it has been loaded
@@ -41,7 +43,9 @@ public:
     void MarkRead(const MailInfor& mail);
     void GetReward(const MailInfor& mail); // pays and removes it
     void AddFeedBackMailCredits();         // the player has written to us
-    void RemoveMailInfo(const MailInfor& mail);
+    // Each way out of the mailbox. Saves it if something goes.
+    void RemoveMails(const std::function<bool(const MailInfor&)>& isOver);
+    void RemoveMailInfo(const MailInfor& mail); // one, if there are several like it
     void RemoveMailByType(std::string_view type);
     void RemoveReadedBounsMail(); // read ones, for which nothing is left to be done
 

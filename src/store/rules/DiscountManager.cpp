@@ -247,7 +247,7 @@ void DiscountManager::WaitForNextEnd() {
 }
 
 void DiscountManager::SyncMailInfo() {
-    std::erase_if(*UserBasicData::Instance().MailInforList, [this](const MailInfor& mail) {
+    MailInfoManager::Instance().RemoveMails([this](const MailInfor& mail) {
         const Discount* discount = GetDiscountById(static_cast<int>(mail.Bonus));
         return mail.Type == MailFactory::kDiscountType && !(discount && HasMail(*discount));
     });
