@@ -339,7 +339,7 @@ struct Evenings : Programs {
     }
     void ReadMail(Device& device) {
         GoToLobby(device);
-        Do(device, "press Buttons/Mail\nwait 1\ndrag MailItem/Question[1] 0 900 0.3\nwait 1");
+        Do(device, "press Buttons/Mail\nwait 1");
         const auto isGift = [](const std::string& mail) { return mail[0] == '0' || mail[0] == '3'; };
         while (WaitForServer(device), std::ranges::any_of(device.state["mails"], isGift))
             Take(device, "press MailItem/Card[1]");

@@ -1,12 +1,18 @@
+#include "engine/core/Node.h"
+#include "engine/widgets/ListView.h"
 #include "net/FeatureRequests.h"
 #include "social/mail/MailActions.h"
+#include "social/mail/NewMailUIView.h"
 #include "social/mail/RegisterMail.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
 #include "social/rules/MailUtility.h"
 #include "tests/KnownPlayer.h"
+#include "tests/TestContent.h"
+#include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/Discount.h"
 #include "userdata/LevelData.h"
 #include "userdata/UserBasicData.h"
 
@@ -139,6 +145,46 @@ TEST_F(Mailbox, TakesEachGiftCodeOnce) {
     }
     Fetch(MailServerFunction::GetReward);
     EXPECT_EQ(Take("code_SPRING"), 50u);
+}
+
+// Requests and offers come first in it, and it shows four rows.
+TEST(MailWindow, BeginsWhereTheGiftIs) {
+    KnownPlayer player;
+    player.game.world.content.SetReader(
+        engine::Content::From(engine::Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+    MailInfoManager& mails = MailInfoManager::Instance();
+    mails.Init();
+    for (Discount coupon; coupon.Id < 4; ++coupon.Id)
+        mails.AddMailInfo(MailFactory::CreateDiscountMail(coupon));
+    const auto add = [&](const char* type, const std::string& key) {
+        MailInfor gift;
+        gift.Type = type;
+        gift.MajorKey = key;
+        gift.Bonus = 5;
+        mails.AddMailInfo(gift);
+    };
+    add(MailFactory::kSystem, "old");
+    auto* window = UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI");
+    ASSERT_TRUE(window);
+    player.game.Play(0.5);
+    const engine::ListView& list = *window->GetNode().GetBelow<engine::ListView>();
+    const auto shows = [&](const std::string& key) {
+        const std::vector<MailInfor>& all = mails.MailInfoList();
+        const auto mail = std::ranges::find(all, key, &MailInfor::MajorKey);
+        return mail != all.end() && list.FindCell(static_cast<int>(mail - all.begin()));
+    };
+    EXPECT_TRUE(shows("old"));
+
+    for (int i = 0; i < 9; ++i)
+        add(MailFactory::kReward, std::to_string(i));
+    add(MailFactory::kReward, "of a code");
+    window->BeginAtNewGift();
+    player.game.Play(0.1);
+    EXPECT_TRUE(shows("of a code"));
+    EXPECT_FALSE(shows("0"));
+
+    mails.RemoveMails([](const MailInfor&) { return true; });
+    EXPECT_FALSE(list.FindCell(0)) << "it is open, and shows nothing that has gone";
 }
 
 MailInfor Make(const std::string& type, const std::string& message, std::uint64_t bonus = 0) {

@@ -84,5 +84,6 @@ engine::Step GiftHelper::VerifyCode(std::string code) {
             notice->SetType(isKnown ? static_cast<NoGiftType>(kind) : NoGiftType::NotExist);
         co_return;
     }
-    UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI");
+    if (auto* mailbox = UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI"))
+        mailbox->BeginAtNewGift();
 }

@@ -38,6 +38,18 @@ COMPONENT_TYPE(
 COMPONENT_TYPE(CouponMailItem, FIELD(_background), FIELD(skins), FIELD(CountDownObject), FIELD(CountDownText))
 COMPONENT_TYPE(MailUIState, FIELD(_badge), FIELD(DiscountObject), FIELD(NumText), OPERATION(OpenMailUI))
 
+namespace {
+
+bool IsAsked(const MailInfor& mail) { // the player is to do something first
+    return MailTextConfig::Instance().TryGetNeedXMarkWithKey(mail.MailTextKey);
+}
+
+bool IsGift(const MailInfor& mail) {
+    return MailUtility::ShouldShowReward(mail) && !IsAsked(mail) && mail.Type != MailFactory::kRateUsType;
+}
+
+} // namespace
+
 void NewMailUIView::OnCreate() {
     _list->SetSource(this);
     TovrelEventManager::instance().AddListener(this, &NewMailUIView::OnMailChange);
@@ -47,6 +59,29 @@ void NewMailUIView::Show() {
     MailInfoManager::Instance().RemoveReadedBounsMail();
     PopUpWithExitButton::Show();
     RefreshUI();
+    Begin();
+}
+
+void NewMailUIView::Hide() {
+    _beginsAtNewGift = false;
+    PopUpWithExitButton::Hide();
+}
+
+void NewMailUIView::BeginAtNewGift() {
+    _beginsAtNewGift = true; // the window may still wait for its turn
+    Begin();
+}
+
+void NewMailUIView::Begin() {
+    const std::vector<MailInfor>& mails = MailInfoManager::Instance().MailInfoList();
+    auto first = std::ranges::find_if(mails, IsGift);
+    if (_beginsAtNewGift) { // the last of its kind
+        const auto last =
+            std::ranges::find(mails.rbegin(), mails.rend(), MailFactory::kReward, &MailInfor::Type);
+        if (last != mails.rend())
+            first = last.base() - 1;
+    }
+    _list->ShowIndex(first == mails.end() ? 0 : static_cast<int>(first - mails.begin()));
 }
 
 void NewMailUIView::RefreshUI() {
@@ -73,7 +108,7 @@ void NewMailItem::UpdateMailItem(const MailInfor& mail, const std::string& icon,
     MailIcon->sprite = icon;
     NewsTip->SetActive(mail.State == MailState::DoneConfirm);
     ContentText->text = MailUtility::MailInfor2Message(mail);
-    const bool isAsked = MailTextConfig::Instance().TryGetNeedXMarkWithKey(mail.MailTextKey);
+    const bool isAsked = IsAsked(mail);
     for (std::size_t i = 0; i < BgObjs.size(); ++i)
         BgObjs[i]->SetActive(i == (isAsked ? 0 : 1));
     if (CollectText)

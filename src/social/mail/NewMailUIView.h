@@ -11,12 +11,14 @@ class Text;
 class SimpleCountDown;
 struct MailCDEvent;
 
-// The mailbox.
+// The mailbox. It begins at the first gift that waits, for requests and offers may lie above.
 class NewMailUIView : public PopUpWithExitButton, public engine::ListSource {
     COMPONENT(NewMailUIView, PopUpWithExitButton)
 public:
     void OnCreate() override;
     void Show() override; // without what has been read
+    void Hide() override;
+    void BeginAtNewGift(); // that a code has just brought
     void RefreshUI();
 
 private:
@@ -24,11 +26,13 @@ private:
     float CellSize(int /*index*/) override { return 200; }
     engine::Node* ShowCell(engine::ListView& list, int index) override;
     void OnMailChange(const MailCDEvent&) { RefreshUI(); }
+    void Begin();
 
     engine::Ref<engine::ListView> _list;
     engine::Ref<engine::Node> NoMailShowText;
     std::vector<std::string> MailIconSprites; // by type
     std::string NormalItemPrefab, CouponItemPrefab;
+    bool _beginsAtNewGift = false;
 };
 
 // A mail in it. The row shows another one when the list has moved.
