@@ -76,5 +76,5 @@ void AdScreen::Close() {
 }
 
 void AdScreen::OnFailure() {
-    CommonTipsController::Instance().ShowTips("Show Ads failed. Please try again later.");
+    CommonTipsController::Instance().ShowTips("The ad can't be shown. Please try again later.");
 }

@@ -194,6 +194,10 @@ std::optional<float> StringUtility::ConstructPrice(std::string_view currentPrice
     return NumberText::Read<float>(Trim(currentPriceStr, "0123456789"));
 }
 
+std::string StringUtility::CountOf(std::int64_t count, std::string_view thing) {
+    return std::to_string(count) + " " + std::string(thing) + (count == 1 ? "" : "S");
+}
+
 std::string StringUtility::Fill(std::string text, const std::vector<std::string>& values) {
     for (std::size_t i = 0; i < values.size(); ++i) {
         const std::string place = "{" + std::to_string(i) + "}";

@@ -49,8 +49,9 @@ std::string ConvertNumberToStringWithCertainDigitCountFromSmallUnit(
 // Rounds to a multiple of 10^digitCount, half to even; the first digit always stays.
 std::int64_t MakeZeroDigit(std::int64_t n, int digitCount);
 
-std::string ConvertNumberToOrder(int num); // by the last digit alone: 11st
-std::string ToOrdinal(int value);          // as English wants it: 11th
+std::string ConvertNumberToOrder(int num);                       // by the last digit alone: 11st
+std::string ToOrdinal(int value);                                // as English wants it: 11th
+std::string CountOf(std::int64_t count, std::string_view thing); // 1 SPIN, 2 SPINS
 
 // In upper-case hexadecimal. Each letter that is not ASCII counts as a question mark.
 std::string GetStringMD5(std::string_view str);

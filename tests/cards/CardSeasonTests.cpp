@@ -222,7 +222,7 @@ TEST_F(CardSeason, OpensPackagesForBetsLevelsAndPurchases) {
 
 TEST_F(CardSeason, SellsTurnsOfTheClawMachineOnceADay) {
     Add({11, 11});
-    EXPECT_STREQ(season->ConsumeStar(0).Description, "No enough stars.");
+    EXPECT_STREQ(season->ConsumeStar(0).Description, "Not enough stars.");
     Add({11, 11});
     const std::uint64_t before = Credits();
     const ConsumeStarResult result = season->ConsumeStar(0);

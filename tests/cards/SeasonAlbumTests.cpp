@@ -67,12 +67,12 @@ TEST_F(SeasonAlbum, LeadsFromTheWheelToEachCardAndBack) {
 
 TEST_F(SeasonAlbum, TellsHowLongTheSeasonLastsAndClosesWithIt) {
     OpenBook();
-    EXPECT_EQ(TextOf("PrimaryView/Top/End/Days"), "2DAYS");
+    EXPECT_EQ(TextOf("PrimaryView/Top/End/Days"), "2 DAYS");
     EXPECT_FALSE(IsShown("PrimaryView/Top/End/Time"));
     Back();
     Play(2 * kDay, 60);
     OpenBook();
-    EXPECT_EQ(TextOf("PrimaryView/Top/End/Days"), "0DAYS");
+    EXPECT_EQ(TextOf("PrimaryView/Top/End/Days"), "0 DAYS");
     EXPECT_TRUE(IsShown("PrimaryView/Top/End/Time"));
     controller.TryPopWindow(CardSysWindowType::CardsAlbum, /*force=*/true);
     controller.TryPopWindow(CardSysWindowType::ExploreLayer, /*force=*/true);

@@ -205,9 +205,9 @@ TEST(Mails, SayWhatTheyBring) {
         {Make("1", "* place,111"), "111th place"},
         {Make("3", R"({"sys_type": 5, "credits": 9000})"), "A gift: 9,000"},
         {Make("4", R"({"sys_type": 6, "ltlucky": 5})"), "A gift: "},
-        {Make("6", "We pay {0}.", 5000), "We pay 5000."},
-        {Make("2", R"({"sys_type": 2, "credits": 9, "sys_msg": "Sorry: {0}"})"),
-         "Sorry: <color=#f5da24>9</color>"},
+        {Make("6", "We pay {0}.", 5000), "We pay 5,000."},
+        {Make("2", R"({"sys_type": 2, "credits": 9000, "sys_msg": "Sorry: {0}"})"),
+         "Sorry: <color=#f5da24>9,000</color>"},
     };
     for (const auto& [mail, text] : cases)
         EXPECT_EQ(MailUtility::MailInfor2Message(mail), text);

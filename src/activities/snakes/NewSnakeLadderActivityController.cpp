@@ -19,8 +19,8 @@ PropsActivityController::Traits NewSnakeLadderActivityController::GetTraits() co
         .music = AudioType::DiceBGM,
         .board = "Active_ChessBoard",
         .isQueued = false,
-        .dice = "DICES",
-        .superDice = "SUPER DICES",
+        .dice = "DICE",
+        .superDice = "SUPER DICE",
         .icons =
             {"img_tipsextra_dice",
              "img_tipsextra_booster",

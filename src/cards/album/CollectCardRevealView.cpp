@@ -114,7 +114,7 @@ void CollectCardRevealView::ChangeType(RevealViewType type) {
 
 void CollectCardRevealView::ShowReady() {
     titleText->text = "You have <color=#e25d27>" + std::to_string(_revealcardCount) +
-        "</color> cards waiting for revelation.";
+        (_revealcardCount == 1 ? "</color> card" : "</color> cards") + " waiting for revelation.";
     const int shown = std::clamp(_revealcardCount, 1, static_cast<int>(backs.size()));
     for (int i = 0; i < static_cast<int>(backs.size()); ++i) {
         Node& back = *backs[static_cast<std::size_t>(i)];

@@ -31,7 +31,7 @@ ConsumeStarResult CardSeasonActivity::ConsumeStar(int index) {
     CardSysConfig& config = CardSysConfig::Instance();
     const int cost = config.GetInfinityMachineDataByIndex(index).StarCost;
     if (_seasonUserData.starCount < cost)
-        return {ConsumeStarResultType::CoolDown, "No enough stars.", {}};
+        return {ConsumeStarResultType::CoolDown, "Not enough stars.", {}};
     const SaveOnce once;
     SetGetCardWays(GetCardWays::ClawMachine, "");
     const std::uint64_t credits = config.GetInfinityRewardsByIndex(index);

@@ -124,7 +124,7 @@ void CardSysPrimaryView::UpdateSeasonEnd() {
     _seasonCloseCountDown->Init(end, isLongOver ? "END" : "CLOSE", [this] { Close(); });
     _seasonCloseCountDown->GetNode().SetActive(left < kDay);
     if (!isLongOver)
-        _seasonCloseCountDownText->text = std::to_string(left / kDay) + "DAYS";
+        _seasonCloseCountDownText->text = StringUtility::CountOf(left / kDay, "DAY");
 }
 
 // --- where it leads

@@ -4,6 +4,7 @@
 #include "cards/season/FranticSpinWheel.h"
 #include "engine/view/Button.h"
 #include "engine/view/Text.h"
+#include "utility/StringUtility.h"
 
 COMPONENT_TYPE(
     FranticSpinView,
@@ -65,7 +66,7 @@ void FranticSpinView::RefreshButtons() {
     _spinButton->interactable = _allButton->interactable = isIdle && turns > 0;
     _checkButton->interactable = isIdle && !_allNodes.empty();
     if (_state != State::Spining)
-        _spinLeftText->text = std::to_string(turns) + " SPINS LEFT";
+        _spinLeftText->text = StringUtility::CountOf(turns, "SPIN") + " LEFT";
 }
 
 void FranticSpinView::OnSpinButtonClick() {
@@ -74,7 +75,7 @@ void FranticSpinView::OnSpinButtonClick() {
         return;
     SetState(State::Spining);
     _hold.emplace();
-    _spinLeftText->text = std::to_string(turns - 1) + " SPINS LEFT";
+    _spinLeftText->text = StringUtility::CountOf(turns - 1, "SPIN") + " LEFT";
     _wheel->StartRotating(_context->GetFranticSpinResult());
 }
 

@@ -7,6 +7,7 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "userdata/UserBasicData.h"
+#include "utility/StringUtility.h"
 
 using namespace engine;
 
@@ -24,7 +25,7 @@ bool SystemBetTips::ShowBetTip(ShowTipsType occasion) {
     if (occasion == ShowTipsType::BetUnlock) {
         const auto level = static_cast<int>(UserBasicData::Instance().UserLevel().Level);
         const std::uint64_t bet = BetUnlockSettingConfig::Instance().GetMaxBet(machine.Name(), level);
-        _unlockBetText->text = "MAXBET : " + std::to_string(bet);
+        _unlockBetText->text = "MAX BET: " + StringUtility::ConvertDigitalULongToString(bet);
         return ShowFace(_unlockObj);
     }
     if (occasion != ShowTipsType::BetUnChange)

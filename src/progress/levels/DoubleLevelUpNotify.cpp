@@ -5,6 +5,7 @@
 #include "progress/rules/DoubleLevelUpHelper.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/UserDeviceLocalData.h"
+#include "utility/StringUtility.h"
 
 COMPONENT_TYPE(DoubleLevelUpNotify, FIELD(_dayText))
 
@@ -14,8 +15,7 @@ void DoubleLevelUpNotify::TryShow() {
 }
 
 void DoubleLevelUpNotify::Show() {
-    const int hours = DoubleLevelUpHelper::Instance().Hours();
-    _dayText->text = std::to_string(hours) + (hours == 1 ? " HOUR" : " HOURS");
+    _dayText->text = StringUtility::CountOf(DoubleLevelUpHelper::Instance().Hours(), "HOUR");
     PopUpWithExitButton::Show();
 }
 

@@ -62,7 +62,7 @@ void UserDataColumn::ShowText(std::uint64_t coins, int vipLevel, const LevelData
     CoinsText->text = StringUtility::FormatNumberString(coins, /*addComma=*/true, /*useMillion=*/true);
     VipLevelText->text = VipName(vipLevel);
     VipIcon->sprite = VIPConfig::_imageDirPath + VipName(vipLevel);
-    LevelText->text = "LeveL " + std::to_string(static_cast<int>(level.Level)) + "  " +
+    LevelText->text = "Level " + std::to_string(static_cast<int>(level.Level)) + "  " +
         std::to_string(static_cast<int>(progress * 100)) + "%";
 }
 

@@ -18,7 +18,7 @@ bool ClubBetTip::ShowBetTip(ShowTipsType occasion) {
     const bool counts = club.CanCumulative(MachineController::Instance().GameData().BetAmount(), minimum);
     if (std::exchange(counts ? club.ShowedEnoughBetTip : club.ShowedUnEnoughBetTip, true))
         return false;
-    CumulativeBet->text = CumulativeBet1->text = "MINBET : " + StringUtility::FormatNumberWithKM(minimum);
+    CumulativeBet->text = CumulativeBet1->text = "MIN BET: " + StringUtility::FormatNumberWithKM(minimum);
     _canCumulative->SetActive(counts);
     _canotCumulative->SetActive(!counts);
     _isShowTip = true;

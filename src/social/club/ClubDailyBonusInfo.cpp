@@ -136,7 +136,7 @@ void ClubDailyDetialItem::Init(int index) {
     const int target = club.Config().GetCheckInLevels()[static_cast<std::size_t>(index)];
     const int days = std::min(club.GetCurrentCheckInDays(), target);
     const bool isCollected = std::ranges::count(club.GetCollectedIndexs(), index) > 0;
-    _description->text = "CHECK-IN " + std::to_string(target) + " DAYS";
+    _description->text = "CHECK-IN " + StringUtility::CountOf(target, "DAY");
     _rewards->text =
         "X " + StringUtility::ConvertDigitalIntToString(club.Config().GetCheckInRewardsByIndex(index));
     ShowProgress(*_progressBar, *_progressText, days, target, "");

@@ -151,8 +151,8 @@ void ClubGetCardView::TryOpen(int days, int points, const Callback<>& next) {
     view->_closeCallback = next;
     for (engine::Text* text : view->CardDays)
         text->text = std::to_string(days);
-    view->DesText->text = "GREAT! YOU JUST GOT YOUR CLUB PASS IN " + std::to_string(days) +
-        (days == 1 ? " DAY!" : " DAYS!") + "\nCHECK YOUR AMAZING BENEFITS IN CLUB!";
+    view->DesText->text = "GREAT! YOU JUST GOT YOUR CLUB PASS IN " + StringUtility::CountOf(days, "DAY") +
+        "!\nCHECK YOUR AMAZING BENEFITS IN CLUB!";
     view->RewardsText->text = StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(points));
     view->AddDaysObject->SetActive(points == 0);
     view->AddCoinsObject->SetActive(points > 0);

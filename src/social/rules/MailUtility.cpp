@@ -89,15 +89,16 @@ std::string RankRewardMailParse(const MailInfor& mail) {
 
 std::string SystemMailParse(const MailInfor& mail) {
     const MailInforExtension payload = MailUtility::String2MailInforExtension(mail.Message);
-    const auto color = [](auto value) { return "<color=#f5da24>" + std::to_string(value) + "</color>"; };
+    const auto color = [](const std::string& value) { return "<color=#f5da24>" + value + "</color>"; };
+    const std::string credits = color(StringUtility::FormatNumberStringWithComma(payload.Credits));
+    const std::string vipExp = color(StringUtility::ConvertDigitalIntToString(payload.VipExp));
     switch (payload.SystemType) {
     case SystemMailType::ProgressRecoveryMail:
-        return StringUtility::Fill(
-            payload.Msg, {color(payload.Credits), color(payload.Level), color(payload.VipExp)});
+        return StringUtility::Fill(payload.Msg, {credits, color(std::to_string(payload.Level)), vipExp});
     case SystemMailType::CompensateMail:
-        return StringUtility::Fill(payload.Msg, {color(payload.Credits)});
+        return StringUtility::Fill(payload.Msg, {credits});
     case SystemMailType::VipCompensateMail:
-        return StringUtility::Fill(payload.Msg, {color(payload.Credits), color(payload.VipExp)});
+        return StringUtility::Fill(payload.Msg, {credits, vipExp});
     default:
         return payload.Msg;
     }
@@ -170,7 +171,9 @@ void MailUtility::GetMailReward(const MailInfor& mail) {
 
 std::string MailUtility::MailInfor2Message(const MailInfor& mail) {
     return StringUtility::Fill(
-        GetText(mail), {ShouldShowReward(mail) ? GetMailBonusText(mail) : std::to_string(mail.Bonus)});
+        GetText(mail),
+        {ShouldShowReward(mail) ? GetMailBonusText(mail)
+                                : StringUtility::FormatNumberStringWithComma(mail.Bonus)});
 }
 
 std::string MailUtility::GetMailBonusText(const MailInfor& mail) {

@@ -14,7 +14,7 @@ constexpr double kStaySeconds = 3;
 } // namespace
 
 void MaxBetTipsPopUp::ShowTips(std::uint64_t maxBet) {
-    _maxBetAmount->text = "You are about bet <color=#FAE66A>" +
+    _maxBetAmount->text = "You are about to bet <color=#FAE66A>" +
         StringUtility::ConvertDigitalULongToString(maxBet) + "</color> Coins";
     Start(CloseLater());
 }
