@@ -5,6 +5,7 @@
 #include "config/ConfigManager.h"
 #include "engine/core/Log.h"
 #include "engine/net/Network.h"
+#include "engine/view/Font.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/RoutineUtil.h"
@@ -72,6 +73,7 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
     ConfigManager::Init();
+    Font::LoadSubstitutes();
     AnalysisDeepLink::Instance().DeepLink(options.link);
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);

@@ -1,6 +1,7 @@
 #include "engine/view/Text.h"
 
 #include "ViewScene.h"
+#include "engine/core/Bundle.h"
 
 using namespace engine;
 
@@ -106,6 +107,24 @@ TEST_F(TextTest, HasInkAroundAndAGradientWithin) {
     EXPECT_EQ(At(screen, side, 75), kBlue);
     EXPECT_EQ(At(screen, 0, baseline - 30), kBlue) << "the lip";
     EXPECT_EQ(At(screen, 0, baseline - 60), kBlack);
+}
+
+TEST_F(TextTest, BorrowsLettersThatItsFontLacks) {
+    world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+    text->size = 100;
+    const auto look = [this](const char* letter) {
+        text->text = letter;
+        return world.screen.Capture().pixels;
+    };
+    for (const char* font : {"", "Fonts/Fredoka"}) {
+        text->font = font;
+        std::vector<std::vector<Color>> looks{look("\uE000")}; // which nobody has
+        for (const char* letter : {"Ł", "Ż", "Ю", "Ω", "ễ", "明", "さ", "한"}) {
+            looks.push_back(look(letter));
+            EXPECT_EQ(std::ranges::count(looks, looks.back()), 1) << font << letter;
+        }
+        EXPECT_EQ(text->PreferredSize().x, 100) << "as wide as in the font that it comes from";
+    }
 }
 
 } // namespace

@@ -34,11 +34,18 @@ constexpr struct {
     const char* resource;
     const char* file; // from the project's folder
 } kForeign[] = {
+    {"Fonts/DroidSansFallback.ttf", "/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf"},
     {"Fonts/Fredoka.woff2", "node_modules/@fontsource/fredoka/files/fredoka-latin-600-normal.woff2"},
+    {"Fonts/FredokaExt.woff2", "node_modules/@fontsource/fredoka/files/fredoka-latin-ext-600-normal.woff2"},
     {"Fonts/LilitaOne.woff2", "node_modules/@fontsource/lilita-one/files/lilita-one-latin-400-normal.woff2"},
+    {"Fonts/LilitaOneExt.woff2",
+     "node_modules/@fontsource/lilita-one/files/lilita-one-latin-ext-400-normal.woff2"},
+    {"Fonts/NotoSans.ttf", "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+    {"Licences/DroidFonts.txt", "/usr/share/doc/fonts-droid-fallback/copyright"},
     {"Licences/Fredoka.txt", "node_modules/@fontsource/fredoka/LICENSE"},
     {"Licences/LilitaOne.txt", "node_modules/@fontsource/lilita-one/LICENSE"},
     {"Licences/NotoEmoji.txt", "/usr/share/common-licenses/Apache-2.0"},
+    {"Licences/NotoSans.txt", "/usr/share/doc/fonts-noto-core/copyright"},
     {"Licences/Soundfont.txt", "/usr/share/doc/musescore-general-soundfont-small/copyright"},
 };
 
