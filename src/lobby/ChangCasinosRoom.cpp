@@ -6,6 +6,7 @@
 #include "events/LobbyEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "ui/audio/AudioManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
@@ -37,10 +38,16 @@ void ChangCasinosRoom::Refresh() {
 
 void ChangCasinosRoom::OnAskEnterMapRoom(const AskEnterMapRoomEvent& event) {
     if ((event.Room == MapMachineRoom::VIP) != IsInVipRoom())
-        OnChangeRoomClick();
+        ChangeRoom();
 }
 
 void ChangCasinosRoom::OnChangeRoomClick() {
+    AnalysisManager::Instance().OnMainMapItemClick(
+        IsInVipRoom() ? MainMapItemType::Type_NormalMachine : MainMapItemType::Type_VIPMachine);
+    ChangeRoom();
+}
+
+void ChangCasinosRoom::ChangeRoom() {
     AudioManager::PlaySound(AudioType::Click);
     UserDeviceLocalData& records = UserDeviceLocalData::Instance();
     records.ISInVIPMapRoom = !IsInVipRoom();

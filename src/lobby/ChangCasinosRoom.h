@@ -20,6 +20,7 @@ public:
     static bool IsInVipRoom();
 
 private:
+    void ChangeRoom();
     void Refresh();
     void OnChangeRoom(const OnChangeRoomEvent&) { Refresh(); }
     void OnAskEnterMapRoom(const AskEnterMapRoomEvent& event);

@@ -10,6 +10,7 @@
 #include "lobby/machines/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "missions/rules/PassManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/SendProfileHelper.h"
 #include "ui/audio/AudioManager.h"
@@ -23,6 +24,7 @@ COMPONENT_TYPE(MapScene, FIELD(_customRoom), FIELD(_vipRoom))
 
 void MapScene::OnStart() {
     AnalysisManager::Instance().EnterLobby();
+    AnalysisManager::Instance().ReportPassLevel(PassManager::Instance().PassLevel());
     AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
     MachineUnlockManager::Instance().InitMapMachineDic();
     Fill(*_customRoom, /*isForVips=*/false);

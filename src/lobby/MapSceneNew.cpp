@@ -14,6 +14,7 @@
 #include "lobby/machines/MapMachineScrollView.h"
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/MachineController.h"
+#include "missions/rules/PassManager.h"
 #include "sdk/analytics/AnalysisManager.h"
 #include "sdk/analytics/SendProfileHelper.h"
 #include "store/StoreController.h"
@@ -40,6 +41,7 @@ void MapSceneNew::OnStart() {
         records.Save();
     }
     AnalysisManager::Instance().EnterLobby();
+    AnalysisManager::Instance().ReportPassLevel(PassManager::Instance().PassLevel());
     AudioManager::PlaySoundBGM(AudioType::LobbyBGM);
     RefreshScrollView();
     _listParent->alpha = ScenesController::Instance().IsAsyncLoading() ? 0 : 1; // until they come in

@@ -7,6 +7,7 @@
 #include "missions/rules/MissionManager.h"
 #include "progress/rules/UnLockSystemConfig.h"
 #include "progress/rules/UnLockSystemController.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "store/StoreController.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "store/rules/DiscountManager.h"
@@ -33,6 +34,7 @@ void ActivityBillboard::OnClick() {
 }
 
 void DiscountBillboard::OnBoardClick() {
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();
 }
 

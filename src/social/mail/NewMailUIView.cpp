@@ -7,6 +7,7 @@
 #include "events/SocialEvents.h"
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
+#include "sdk/analytics/AnalysisManager.h"
 #include "social/mail/MailActions.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailInfoManager.h"
@@ -153,5 +154,6 @@ void MailUIState::UpdateState(const MailCDEvent&) {
 }
 
 void MailUIState::OpenMailUI() {
+    AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Mail);
     UIManager::Instance().ShowPopup<NewMailUIView>("Map/Mail/MailUI");
 }
