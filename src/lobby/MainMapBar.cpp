@@ -97,7 +97,7 @@ void MainMapBar::OnSettingButtonDown() {
         SettingMenu::Show(*SettingButton);
 }
 
-void MainMapBar::OnBuyButtonDown() {
+void MainMapBar::OpenStore() {
     AudioManager::PlaySound(AudioType::Click);
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();

@@ -18,7 +18,8 @@ public:
     void OnStart() override;
     void BackButtonDown();
     void OnSettingButtonDown();
-    void OnBuyButtonDown();
+    void OnBuyButtonDown() { OpenStore(); }
+    static void OpenStore();  // also from elsewhere in the lobby
     void OnBuyCredditsDown(); // a touch of the credits
     void OnDealButtonDown();
     void OnVIPButtonDown();

@@ -1,6 +1,5 @@
 #include "lobby/billboards/StoreBillboard.h"
 
-#include "framework/UIUtility.h"
 #include "lobby/MainMapBar.h"
 #include "ui/billboards/BillBoardManager.h"
 #include "userdata/UserBasicData.h"
@@ -13,5 +12,5 @@ void StoreBillboard::OnStart() {
 }
 
 void StoreBillboard::OnClick() {
-    UIUtility::FindObj("Top")->Get<MainMapBar>()->OnBuyButtonDown();
+    MainMapBar::OpenStore();
 }
