@@ -6,6 +6,7 @@
 #include "config/ActivityConfig.h"
 #include "engine/core/Files.h"
 #include "engine/core/Node.h"
+#include "engine/core/Template.h"
 #include "engine/view/Text.h"
 #include "events/AccountEvents.h"
 #include "events/ActivityEvents.h"
@@ -83,6 +84,22 @@ TEST_F(Activities, AreDueForPlayersWhoCannotOpenThemYet) {
     ASSERT_TRUE(activities.GetDueActivity(DoubleHourBonus));
     EXPECT_EQ(activities.GetDueActivity(DoubleHourBonus)->LevelLimit, 50);
     EXPECT_FALSE(activities.GetDueActivity(Discount));
+}
+
+TEST_F(Activities, ChangeTheFaceOfTheStoresButtonDuringASale) {
+    files["Bar.json"] = R"({
+        "components": {"BuyButtonFrameChange": {
+            "DealButton": "Deal", "SmallBuyButton": "Buy", "SmallSealButton": "Sale"}},
+        "children": [{"name": "Deal"}, {"name": "Buy"}, {"name": "Sale"}]})";
+    Node* bar = Instantiate("Bar.json");
+    const auto face = [bar] { return bar->Find("Buy")->IsActive() ? "Buy" : "Sale"; };
+    Schedule({Event(1, Discount, "2", 100, 200)});
+    EXPECT_STREQ(face(), "Buy");
+    Play(102, 0.5);
+    EXPECT_STREQ(face(), "Sale");
+    EXPECT_NE(bar->Find("Buy")->IsActive(), bar->Find("Sale")->IsActive());
+    Play(100, 0.5);
+    EXPECT_STREQ(face(), "Buy");
 }
 
 TEST_F(Activities, OpenMachinesEarlyToThoseWhoKnowTheMissions) {

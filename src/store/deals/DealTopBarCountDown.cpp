@@ -1,12 +1,14 @@
 #include "store/deals/DealTopBarCountDown.h"
 
+#include "activities/rules/ActivityManager.h"
 #include "engine/core/Node.h"
+#include "events/ActivityEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "store/deals/DealManager.h"
 
 COMPONENT_TYPE(DealTopBarCountDown, FIELD(_countDownGob), FIELD(_title))
-COMPONENT_TYPE(BuyButtonFrameChange, FIELD(DealButton))
+COMPONENT_TYPE(BuyButtonFrameChange, FIELD(DealButton), FIELD(SmallBuyButton), FIELD(SmallSealButton))
 
 void DealTopBarCountDown::OnStart() {
     DealManager::Instance().OnItemDataFresh.Add(this, &DealTopBarCountDown::RefreshDeal);
@@ -22,9 +24,13 @@ void DealTopBarCountDown::RefreshDeal() {
 
 void BuyButtonFrameChange::OnStart() {
     DealManager::Instance().OnItemDataFresh.Add(this, &BuyButtonFrameChange::Refresh);
+    TovrelEventManager::instance().AddListener(this, &BuyButtonFrameChange::OnActivityStateChange);
     Refresh();
 }
 
 void BuyButtonFrameChange::Refresh() {
     DealButton->SetActive(!DealManager::Instance().GetDealItemDatas().empty());
+    const bool isSale = ActivityManager::Instance().GetOpenedActivity(ActivityType::Discount);
+    SmallBuyButton->SetActive(!isSale);
+    SmallSealButton->SetActive(isSale);
 }
