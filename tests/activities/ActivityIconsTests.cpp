@@ -1,5 +1,6 @@
 #include "activities/icons/ScrollerController.h"
 #include "activities/icons/UnifiedActivityIcon.h"
+#include "events/SceneEvents.h"
 #include "framework/UIUtility.h"
 #include "tests/GameRun.h"
 #include "ui/effects/CollectFlyMovement.h"
@@ -69,6 +70,34 @@ TEST_F(ActivityIcons, StandThreeAtATimeInMachines) {
     run.Enter("M1");
     EXPECT_EQ(Turn(), "EFG");
     EXPECT_EQ(Turn(), "FGH");
+}
+
+// An event closes and opens again within a frame whenever the player's data are loaded.
+TEST_F(ActivityIcons, StandSideBySideInTheLobbyAlsoWhenTheyComeBack) {
+    run.EnterLobby();
+    const Ref<Node> icon = Register("A", 1);
+    icon->SetSize({150, 150});
+    const auto place = [&] {
+        run.PlayFrames(2);
+        return icon->WorldPosition().x;
+    };
+    const float before = place();
+    EXPECT_GT(before, UIUtility::FindObj("BottomBarActivity")->WorldPosition().x);
+    PopWindowManager::Instance()->UnregisteActivityEntranceObject(icon);
+    PopWindowManager::Instance()->RegisteActivityEntranceObject(icon, 1);
+    EXPECT_EQ(place(), before);
+}
+
+// They look for their place as soon as the machine is there.
+TEST_F(ActivityIcons, OfOffersLieInTheBarThatAMachineHasOfItsOwn) {
+    struct Finder : Object {
+        Ref<Node> place;
+        void OnLoadSceneFinished(const LoadSceneFinishedEvent&) { place = UIUtility::FindObj("GiftParent"); }
+    } finder;
+    TovrelEventManager::instance().AddListener(&finder, &Finder::OnLoadSceneFinished);
+    run.Enter("M87");
+    run.PlayFrames(2);
+    EXPECT_TRUE(finder.place);
 }
 
 TEST_F(ActivityIcons, AreReachedByWhatFliesToThem) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Layout.h"
 #include "events/SceneEvents.h"
 #include "framework/TempParent.h"
 #include "framework/TovrelEventManager.h"
@@ -102,4 +103,6 @@ void OverLayView::ShowEntrances() {
         entrance.icon->SetParent(bar); // as the last
         UIUtility::ResetUIObject(entrance.icon);
     }
+    if (auto* layout = bar->Get<Layout>())
+        layout->Update(); // also if the same icons are back
 }

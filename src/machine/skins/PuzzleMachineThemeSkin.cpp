@@ -80,6 +80,7 @@ void PuzzleMachineThemeSkin::InitTopBar() {
     Node* own = Add(Settings().ThemeMachineTopBar, MahcineBarParent);
     if (!own)
         return;
+    own->SetSiblingIndex(0); // icons look for their place by its name before the other bar has gone
     ExchangeTopBar(*own);
     if (auto* jackpots = own->GetBelow<JackpotCheckBehaviour>())
         jackpots->Init();
