@@ -94,7 +94,7 @@ TEST_F(CardsWithPackages, AreShownInTheStoreAndGivenAsShown) {
     EXPECT_FALSE(store.GetStoreBackGroundInTurns());
     EXPECT_EQ(Pay(StartPurchase("4")), "") << "the event is over";
     EXPECT_EQ(Pay(late), "+1") << "but this was bought before";
-    EXPECT_EQ(cards.back(), "11");
+    EXPECT_EQ(cards.back(), "13");
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "tables/ActivityData.h"
 #include "tables/CollectCardData.h"
 #include "tables/CollectCardGroupData.h"
+#include "tables/CollectCardStoreData.h"
 #include "tables/FranticSpinData.h"
 #include "tables/InfinityMachineData.h"
 #include "tables/RewardsData.h"
@@ -154,7 +155,29 @@ void GroupsHaveCards(const Table& table) {
     }
 }
 
+// The store shows a badge on a package; the purchase brings the cards that the package's rows name.
+void BadgesKeepTheirPromises(const Table& table) {
+    const auto cards = RowsOf<ZvsCardData>(table, "ZvsCard");
+    const auto gifts = RowsOf<CollectCardStoreData>(table, "CollectCardStore");
+    for (std::size_t row = 0; row < gifts.size(); ++row) {
+        const CollectCardStoreData& badge = gifts[row];
+        const auto isPromised = [&](const CollectCardStoreData& gift) {
+            const int id = NumberText::Read<int>(gift.CardsWeight).value_or(0);
+            const auto card = std::ranges::find(cards, id, &ZvsCardData::Id);
+            return gift.Id == badge.Id && card != cards.end() && card->Level >= badge.SecurityStarLevel;
+        };
+        const auto count = std::ranges::count_if(gifts, isPromised);
+        if (count < badge.SecurityCardNumber)
+            table.Report(
+                row,
+                "SecurityCardNumber",
+                "only " + std::to_string(count) + " of the package's cards have " +
+                    std::to_string(badge.SecurityStarLevel) + " stars");
+    }
+}
+
 const Rules kRules = {
+    {"Activities/ActivitiesSetting_CollectCardStore", BadgesKeepTheirPromises},
     {"Game/GameSetting_CollectCardGroup", GroupsHaveCards},
     {"Activities/ActivitiesSetting_FranticSpin", WheelPaysSingleRewards},
     {"Activities/ActivitiesSetting_ZvsCardGroup", GroupsFillAPage},
