@@ -1,3 +1,4 @@
+#include "activities/winning_boost/WinningBoostViews.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "framework/UIUtility.h"
@@ -14,6 +15,14 @@
 namespace {
 
 using engine::Node, engine::Ref;
+
+void OpenStoreWithCoupon() { // that doubles all packages
+    Discount& discount = (*UserBasicData::Instance().DiscountList)[1];
+    discount.Id = 1;
+    discount.DiscountStatus = DiscountStatus::Effective;
+    discount.Factor = 2;
+    StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, 1);
+}
 
 struct StoreExtras : WindowGame {
     static Ref<Node> MakeView(const char* name) {
@@ -65,6 +74,18 @@ TEST_F(StoreExtras, LieOnTheirPackageAndOutliveTheStore) {
     extras.UnregisteActivityBuff("6", {buff});
     world.Frame(0);
     EXPECT_EQ(ShownIn("Hero/Buffs"), "");
+}
+
+TEST_F(StoreExtras, PromiseOnlyWhatAPurchaseWithACouponBrings) {
+    Node* boost = Node::Create("boost");
+    boost->Add<WinningBoostStoreBuff>();
+    StoreExtraManager::Instance().RegisteActivityBuff("6", {boost, MakeView("cashback")});
+    OpenStoreWithCoupon();
+    Play(0.5);
+    EXPECT_EQ(ShownIn("Hero/Buffs"), "cashback ");
+    PressBack();
+    Press("Top/Buy");
+    EXPECT_EQ(ShownIn("Hero/Buffs"), "boost cashback ");
 }
 
 TEST_F(StoreExtras, AreToldToWhoeverHasBoughtThemTheMostImportantFirst) {
@@ -157,11 +178,7 @@ TEST_F(StorePackages, CountUpToWhatTheyBringFromWhatTheyWouldBringWithoutTheirBo
 
 TEST_F(StorePackages, ForgetADiscountThatEndsWhileTheyCount) {
     DiscountManager& discounts = DiscountManager::Instance();
-    Discount& discount = (*UserBasicData::Instance().DiscountList)[1];
-    discount.Id = 1;
-    discount.DiscountStatus = DiscountStatus::Effective;
-    discount.Factor = 2;
-    StoreController::Instance().TryShowBigStore(BigStorePanelType::Buy, 1);
+    OpenStoreWithCoupon();
     Play(0.5);
     discounts.ExitBigStore();
     discounts.BookToUsedDiscountOverdue.Raise();

@@ -11,6 +11,7 @@
 #include "framework/SimpleCountDown.h"
 #include "framework/TovrelEventManager.h"
 #include "store/StoreController.h"
+#include "store/rules/DiscountManager.h"
 #include "ui/audio/AudioManager.h"
 #include "userdata/BuffStates.h"
 #include "userdata/UserBasicData.h"
@@ -142,4 +143,8 @@ void WinningBoostStoreBuff::Init(const std::vector<std::string>& shown) {
     ShowNumbered(*backgroundImg, sprites, _parms, 0);
     for (std::size_t i = 0; i < texts.size() && i + 2 < _parms.size(); ++i)
         texts[i]->text = _parms[i + 2];
+}
+
+bool WinningBoostStoreBuff::IsOnOffer() const {
+    return !DiscountManager::Instance().HasBookToUseDiscount();
 }

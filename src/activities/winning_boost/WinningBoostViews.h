@@ -71,6 +71,7 @@ class WinningBoostStoreBuff : public StoreExtraBuff {
     COMPONENT(WinningBoostStoreBuff, StoreExtraBuff)
 public:
     void Init(const std::vector<std::string>& shown) override;
+    bool IsOnOffer() const override; // purchases with a discount bring no boost
 
 private:
     engine::Ref<engine::Image> backgroundImg;

@@ -3,6 +3,7 @@
 #include "engine/widgets/Layout.h"
 #include "framework/TempParent.h"
 #include "framework/UIUtility.h"
+#include "store/packages/StoreExtraBuff.h"
 #include "store/rules/DiscountManager.h"
 
 using engine::Node;
@@ -65,6 +66,8 @@ void StoreExtraManager::Show(const Views& views, Node* place) {
     for (const auto& view : views) {
         if (!view)
             continue;
+        if (const auto* badge = view->Get<StoreExtraBuff>())
+            view->SetActive(badge->IsOnOffer());
         view->SetParent(place);
         UIUtility::ResetUIObject(view);
     }
