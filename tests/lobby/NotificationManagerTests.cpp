@@ -5,6 +5,7 @@
 #include "lobby/notifications/NotificationTipView.h"
 #include "lobby/notifications/SystemNotificationView.h"
 #include "tests/OnlineGame.h"
+#include "tests/WindowGame.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
@@ -113,6 +114,22 @@ TEST_F(Notifications, BringAGiftForEachDayThatTheyAreOn) {
     world.clock.Advance(2 * kDay);
     Leave();
     EXPECT_EQ(Mails(), 0u);
+}
+
+// As a button that leads from a window to the store.
+TEST_F(WindowGame, InvitesToRemindersAfterTheLastOfSeveralWindows) {
+    WindowInfo first, second;
+    first.Open = first.ForceToCloseImmediately = second.Open = [] {};
+    WindowManager& windows = WindowManager::Instance();
+    windows.ApplyToOpen(first);
+    NotificationManager::Instance().CheckIfNeedPopTip();
+    windows.ClearAllWindows();
+    windows.ApplyToOpen(second);
+    Play(0.5);
+    EXPECT_FALSE(PopWindowManager::Instance()->IsTipShown());
+    windows.TellClosed(second);
+    Play(0.5);
+    EXPECT_TRUE(PopWindowManager::Instance()->IsTipShown());
 }
 
 } // namespace

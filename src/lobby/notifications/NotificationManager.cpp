@@ -3,6 +3,7 @@
 #include "config/LocalNotificationConfig.h"
 #include "engine/core/Node.h"
 #include "events/SceneEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -59,11 +60,16 @@ void NotificationManager::CheckIfNeedPopTip() {
     PopWindowManager::Instance()->PopTip<SimpleTipView>("Map/Notification/NotificationTipView");
 }
 
-// Also when the player leaves the lobby, which asks again at the next visit.
+// A button that leads on from a window closes it first, and opens the next one within the same frame. They
+// also close when the player leaves the lobby, which asks again at the next visit.
 void NotificationManager::OnWindowsClosed(const AllPopWindowsCloseEvent&) {
-    const ScenesController& scenes = ScenesController::Instance();
-    if (std::exchange(_waitsForWindows, false) && scenes.IsInMainMapScene() && !scenes.IsAsyncLoading())
-        CheckIfNeedPopTip();
+    if (!std::exchange(_waitsForWindows, false))
+        return;
+    FrameTimer::Instance().WaitForFrame([this] {
+        const ScenesController& scenes = ScenesController::Instance();
+        if (scenes.IsInMainMapScene() && !scenes.IsAsyncLoading())
+            CheckIfNeedPopTip();
+    });
 }
 
 bool NotificationManager::IsNotificationSettingEnable() const {
