@@ -102,6 +102,23 @@ TEST_F(Activities, ChangeTheFaceOfTheStoresButtonDuringASale) {
     EXPECT_STREQ(face(), "Buy");
 }
 
+TEST_F(Activities, TellOfACouponUntilItIsUsed) {
+    files["Excels/IAP/IAPSetting_Discount.tsv"] =
+        "Id\tDiscountType\tFactor\tParam\tBundleName\tAssets\tGiftInfo\tDiscountIcon\n4\tActive\t2\t1\t\t\t\t\n";
+    Schedule({Event(1, SystemDiscount, "", 0, 1000)});
+    const ActivityBase& event = *activities.GetOpenedActivity(SystemDiscount);
+    EXPECT_TRUE(event.CanBillBoard()) << "the discount begins after the event";
+    auto& discount = (*UserBasicData::Instance().DiscountList)[4];
+    discount.EffectiveTime = kNow;
+    discount.DiscountStatus = DiscountStatus::Effective;
+    EXPECT_TRUE(event.ShouldPopActiveWindow());
+    discount.DiscountStatus = DiscountStatus::Used;
+    EXPECT_FALSE(event.CanBillBoard());
+    EXPECT_FALSE(event.ShouldPopActiveWindow());
+    discount.EffectiveTime = kNow - 100;
+    EXPECT_TRUE(event.CanBillBoard()) << "that was the last run's";
+}
+
 TEST_F(Activities, OpenMachinesEarlyToThoseWhoKnowTheMissions) {
     const Heard<AskUnlockMachineEvent> asked;
     Schedule({Event(1, Mission, "M61", 0, 100)});

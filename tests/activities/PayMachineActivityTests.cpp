@@ -77,6 +77,10 @@ TEST_F(MachinesForPayers, ShowThenOpenAndStayOpenToTheEnd) {
     EXPECT_EQ(States(), (std::vector{2, 0}));
     Buy("3");
     EXPECT_EQ(States(), (std::vector{2, 2})) << "there is nothing to unlock it with";
+    EXPECT_TRUE(event->CanBillBoard());
+    for (auto& [machine, state] : *UserBasicData::Instance().PayMachineLockStateDic)
+        state = static_cast<int>(PayMachineDisplayState::Open); // the lobby has shown it
+    EXPECT_FALSE(event->CanBillBoard());
 
     Play(kLength + 3600, 3600);
     event->CloseActivity();

@@ -15,6 +15,7 @@
 #include "activities/rules/OpenMachineActivity.h"
 #include "activities/rules/PassActivity.h"
 #include "activities/rules/PigBankActivity.h"
+#include "activities/rules/SystemDiscountActivity.h"
 #include "activities/rules/VersionNotificationActivity.h"
 #include "activities/snakes/rules/NewSnakeLadderActivity.h"
 #include "activities/winning_boost/rules/WinningBoostActivity.h"
@@ -55,7 +56,7 @@ const std::map<ActivityType, ActivityKind> kActivities = {
     {ActivityType::CollectCard, {Make<CollectCardActivity>, CollectCardActivity::OnBuySuccess}},
     {ActivityType::CardSeason, {Make<CardSeasonActivity>}},
     {ActivityType::Mission, {Make<MissionActivity>}},
-    {ActivityType::SystemDiscount, {Make<ActivityBase>}},
+    {ActivityType::SystemDiscount, {Make<SystemDiscountActivity>}},
     {ActivityType::VersionNotification, {Make<VersionNotificationActivity>}},
     {ActivityType::CashbackOpenMachine,
      {Make<PayMachineCashBackActivity>, PayMachineCashBackActivity::PurchaseSuccess}},

@@ -12,6 +12,7 @@
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "store/rules/DiscountManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/billboards/BillBoardManager.h"
 #include "ui/widgets/MultiTextCountdown.h"
 #include "ui/windows/CommonTipsController.h"
 
@@ -36,6 +37,16 @@ void ActivityBillboard::OnClick() {
 void DiscountBillboard::OnBoardClick() {
     AnalysisManager::Instance().OnMainMapItemClick(MainMapItemType::Type_Store);
     StoreController::Instance().TryShowBigStore();
+}
+
+void SystemDiscountBillboard::OnStart() {
+    ActivityBillboard::OnStart();
+    DiscountManager::Instance().UseDiscountSuccess.Add(this, &SystemDiscountBillboard::OnDiscountUsed);
+}
+
+void SystemDiscountBillboard::OnDiscountUsed(const Discount& discount) {
+    if (discount.Id == DiscountManager::Instance().GetEventDiscountId())
+        BillBoardManager::Instance().Delete(*this);
 }
 
 void SystemDiscountBillboard::OnBoardClick() {

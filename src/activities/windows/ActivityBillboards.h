@@ -3,6 +3,7 @@
 
 class MultiTextCountdown;
 enum class ActivityType;
+struct Discount;
 
 // A timed event's panel in the lobby's carousel, which its row names and its bundle brings. It tells the time
 // left once that is short, and a tap leads to what the event is about.
@@ -27,7 +28,12 @@ class DiscountBillboard : public ActivityBillboard { // to the store
 
 class SystemDiscountBillboard : public ActivityBillboard { // the same, with the event's coupon
     COMPONENT(SystemDiscountBillboard, ActivityBillboard)
+public:
+    void OnStart() override;
+
+private:
     void OnBoardClick() override;
+    void OnDiscountUsed(const Discount& discount);
 };
 
 class PiggyBankBillboard : public ActivityBillboard {

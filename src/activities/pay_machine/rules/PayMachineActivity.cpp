@@ -94,6 +94,11 @@ void PayMachineActivity::CloseActivity() {
     TovrelEventManager::instance().Raise(RefreshMapMachinesEvent());
 }
 
+bool PayMachineActivity::CanBillBoard() const {
+    const auto isOpen = [](const auto& machine) { return machine.second == static_cast<int>(State::Open); };
+    return HighestState() > State::Hide && !std::ranges::all_of(States(), isOpen);
+}
+
 bool PayMachineActivity::IsFirstOpen() const {
     return Player().PayMachineStartTimeStamp < static_cast<std::uint64_t>(ActivityData.StartDate);
 }

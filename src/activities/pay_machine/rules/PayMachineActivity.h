@@ -34,8 +34,8 @@ public:
     void CloseActivity() override;
     bool IsFirstOpen() const override;
     void FreshData() override;
-    // Only players who see one of its machines are told about them.
-    bool CanBillBoard() const override { return HighestState() > PayMachineDisplayState::Hide; }
+    // Only players who see one of its machines are told about them, until all are open.
+    bool CanBillBoard() const override;
     bool ShouldPopActiveWindow() const override {
         return CanBillBoard() && ActivityBase::ShouldPopActiveWindow();
     }
