@@ -80,7 +80,7 @@ void LuckChangesOddsOnly(const Table& table) {
     if (normal->RowCount() != table.sheet.RowCount())
         table.Report(table.sheet.RowCount(), "id", "must have as many rows as the sheet Payout");
     for (std::size_t row = 0; row < std::min(normal->RowCount(), table.sheet.RowCount()); ++row) {
-        for (const char* column : {"symbols", "payoutType", "count"}) {
+        for (const char* column : {"symbols", "payoutType", "count", "ratio"}) {
             const bool isInBoth = normal->Has(column) && table.sheet.Has(column);
             if (isInBoth && normal->Texts(row, column) != table.sheet.Texts(row, column))
                 table.Report(row, column, "must be the same as in the sheet Payout");
