@@ -99,7 +99,7 @@ TEST(NewPlayers, HaveCreditsLeftAfterTheFirstHourAndGoOnRising) {
         solvent += after["600"]["haveCreditsLeft"].get<double>() / 4;
         EXPECT_GE(after["2000"]["level"], 24) << machine;
     }
-    EXPECT_GE(solvent, 0.95); // of more players 98 in 100: docs/machines.md
+    EXPECT_GE(solvent, 0.98); // of more players all: docs/machines.md
 }
 
 TEST(NewPlayers, MeetABoardGameEveryHalfHour) {
@@ -115,6 +115,19 @@ TEST(Players, GetCreditsFromAllSourcesOfADay) {
     EXPECT_EQ(levels.size(), 100u);
     for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus", "WatchBonusAdBonus"})
         EXPECT_GT(levels[0]["shares"].value(source, 0.0), 0) << source;
+}
+
+// Gifts must neither leave them without spins nor make wins and packages worthless: docs/economy.md has the
+// figures.
+TEST(Players, StillCareForCreditsAfterHalfAYear) {
+    const WholeGame game;
+    const Json trial = PlayerTrials::PlayMonths(
+        {.spinsOfDay = 100, .bets = PlayerTrials::Bets::Balance}, /*players=*/3, /*seed=*/0);
+    EXPECT_LE(trial["dryDaysInARow"], 1);
+    const Json& after = trial["afterDays"];
+    EXPECT_GE(after["7"]["poor"], 100);
+    EXPECT_GE(after["180"]["poor"], 500);
+    EXPECT_LE(after["180"]["rich"], 5000);
 }
 
 // Its tables are tuned for them; docs/economy.md has the figures.

@@ -38,6 +38,9 @@ constexpr const char* kHelp =
     "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
     "simulate --weeks N [--spins N] [--seed S]\n"
     "The same for the missions of a week, with so many spins a day.\n"
+    "simulate --months N [--spins N] [--bet highest|balance] [--pays] [--seed S]\n"
+    "Lets so many new players come each day for half a year: do their credits stay sane? They make the third highest\n"
+    "bet, the highest, or the highest that leaves enough spins; those who pay buy a package of $9.99 each week.\n"
     "simulate --social N [--spins N] [--seed S]\n"
     "The same for tournaments and the club, from the level on from which they count.\n"
     "simulate --album N [--spins N] [--seed S]\n"
@@ -65,15 +68,16 @@ struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0, social = 0, album = 0, season = 0, bingo = 0, snakes = 0;
+    std::uint32_t players = 0, days = 0, weeks = 0, months = 0, social = 0, album = 0, season = 0, bingo = 0,
+                  snakes = 0;
     PlayerTrials::Regular regular{.level = 10};
     int firstSeeds = 0;
     std::string batchFolder;
 };
 
 bool IsTrial(const Command& command) { // of players
-    return command.players + command.days + command.weeks + command.social + command.album + command.season +
-        command.bingo + command.snakes >
+    return command.players + command.days + command.weeks + command.months + command.social + command.album +
+        command.season + command.bingo + command.snakes >
         0;
 }
 
@@ -88,6 +92,8 @@ E ReadName(const std::string& name) {
 void ReadBet(const std::string& bet, Command& command) {
     if (bet == "highest")
         command.regular.bets = PlayerTrials::Bets::Highest;
+    else if (bet == "balance")
+        command.regular.bets = PlayerTrials::Bets::Balance;
     else
         command.options.bet = command.regular.bet = std::stoull(bet);
 }
@@ -119,6 +125,10 @@ Command ReadCommand(std::span<char*> arguments) {
             command.days = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--weeks")
             command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--months")
+            command.months = static_cast<std::uint32_t>(std::stoul(value()));
+        else if (name == "--pays")
+            command.regular.pays = true;
         else if (name == "--social")
             command.social = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--album")
@@ -242,8 +252,9 @@ void PlayTrial(const Command& command) {
         : command.snakes > 0                ? PropsTrial::PlaySnakes(regular, command.snakes, options.seed)
         : command.social > 0                ? SocialTrial::Play(command.social, options.spins, options.seed)
         : command.album > 0                 ? AlbumTrial::Play(command.album, options.spins, options.seed)
-        : command.days > 0  ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
-        : command.weeks > 0 ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
+        : command.days > 0   ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
+        : command.weeks > 0  ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
+        : command.months > 0 ? PlayerTrials::PlayMonths(regular, command.months, options.seed)
         : options.machine.empty()
         ? PlayerTrials::Explore(command.players, options.spins, options.seed)
         : PlayerTrials::Spin(options.machine, command.players, options.spins, options.seed);

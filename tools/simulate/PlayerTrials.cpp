@@ -14,6 +14,7 @@
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
 #include "config/UserLevelConfig.h"
+#include "core/features/RTPCtrlManager.h"
 #include "events/AccountEvents.h"
 #include "events/AdEvents.h"
 #include "events/CreditsEvents.h"
@@ -28,6 +29,7 @@
 #include "missions/rules/MissionManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
+#include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"
@@ -145,25 +147,32 @@ double CreditsForADollar(int level) {
     return credits.ToSingle() / usual.Price;
 }
 
-// What the game gives on a day to whoever comes each day. A feature whose gifts must be fetched has its
-// lines.
-void FetchGifts() {
-    constexpr int kHourBonuses = 5; // the last is a turn of the wheel
-    constexpr int kWeek = 7, kDay = 86400;
-    RewardsManager::Instance().AddReward(
-        DailyBonusManager::Instance().GetRewardsByDay(kWeek), /*merge=*/true);
+constexpr std::int64_t kDay = 86'400; // seconds
+constexpr int kWeek = 7;              // days
 
-    HourBonusManager& hourly = HourBonusManager::Instance();
-    for (int i = 0; i < kHourBonuses; ++i)
-        hourly.GetReward();
-    while (hourly.FreeWheelBonusCount() > 0) // from the daily bonus
-        hourly.GainFreeWheelReward();
-
+// What the game gives on a day to whoever has come on so many days in a row before, beside the hourly bonus.
+// A feature whose gifts must be fetched has its lines.
+void FetchDailyGifts(int days) {
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
     UserBasicData& user = UserBasicData::Instance();
-    user.StoreDailyBonusLastBonusDate = NetworkTimeHelper::Instance().GetNowTimeStamp() - kDay;
-    user.StoreDailyBonusAccumulatedDays = RandomUtility::RandomRangeWithoutRandomGenerator(0, kWeek);
+    user.LastDayBonusDateTime = time.GetNowTime() - std::chrono::days(1);
+    user.BonusDaysType = days;
+    DailyBonusManager::Instance().RefreshDayBonus();
+    RewardsManager::Instance().AddReward(DailyBonusManager::Instance().Rewards(), /*merge=*/true);
+    while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
+        HourBonusManager::Instance().GainFreeWheelReward();
+
+    user.StoreDailyBonusLastBonusDate = time.GetNowTimeStamp() - kDay;
+    user.StoreDailyBonusAccumulatedDays = days % kWeek;
     CreditsManager::Instance().AddCredits(
         StoreDailyBonusManager::Instance().CurrentReward(), CreditsChangeSource::DailyBonus);
+}
+
+void FetchGifts() {
+    constexpr int kHourBonuses = 5; // the last is a turn of the wheel
+    for (int i = 0; i < kHourBonuses; ++i)
+        HourBonusManager::Instance().GetReward();
+    FetchDailyGifts(kWeek + RandomUtility::RandomRangeWithoutRandomGenerator(0, kWeek));
 }
 
 // False if it pays nothing.
@@ -232,6 +241,10 @@ Sums PlayDay(MachineVisit& player, int level, std::int64_t spins) {
 
 // --- weeks of missions
 
+constexpr int kFirstMissions = 5; // the level that opens them
+constexpr std::int64_t kSunday = 1'800'000'000 + 2 * kDay;
+constexpr int kVisits = 5; // a day, with an hourly bonus before each
+
 // Where a mission wants the player to be, or anywhere.
 std::string NextMachine(const std::vector<std::string>& machines) {
     for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
@@ -264,13 +277,13 @@ int CollectMissions() {
     return score;
 }
 
-constexpr int kWeeksOfSeason = 4;
+constexpr int kDaysOfSeason = 26;
+constexpr double kWeeksOfSeason = static_cast<double>(kDaysOfSeason) / kWeek;
 
 // Credits of the free rewards in a season of weeks with this score. One after the other, some have more for
 // those who reach them in time.
 std::uint64_t PayTrack(std::int64_t scoreOfWeek) {
     constexpr int kSeason = 2101; // all have the same rewards
-    constexpr std::int64_t kWeek = 7 * 86'400;
     const MissionManager& missions = MissionManager::Instance();
     const std::uint64_t before = CreditsManager::Instance().Credits();
     const auto pay = [&](const NewMissionTargetData& target, bool limited) {
@@ -279,12 +292,12 @@ std::uint64_t PayTrack(std::int64_t scoreOfWeek) {
     };
     int begin = 0; // of the way to the next that has more
     for (const NewMissionTargetData* target : missions.GetGroupOfEvent(kSeason)->MissionTargets()) {
-        if (target->Score > kWeeksOfSeason * scoreOfWeek)
+        if (target->Score > kWeeksOfSeason * static_cast<double>(scoreOfWeek))
             break;
         pay(*target, /*limited=*/false);
         if (target->LimitedReward == 0)
             continue;
-        if ((target->Score - std::exchange(begin, target->Score)) * kWeek <=
+        if ((target->Score - std::exchange(begin, target->Score)) * kWeek * kDay <=
             target->LimitedTime * scoreOfWeek)
             pay(*target, /*limited=*/true);
     }
@@ -298,8 +311,6 @@ std::map<CreditsChangeSource, double> PlayWeek(
     const std::vector<std::string>& machines,
     int level,
     std::int64_t spinsOfDay) {
-    constexpr std::int64_t kSunday = 1'800'000'000 + 2 * 86'400, kDay = 86'400; // seconds
-    constexpr int kVisits = 5, kWeek = 7;                                       // an hourly bonus before each
     Ledger ledger;
     int score = 0;
     for (int visit = 0; visit < kWeek * kVisits; ++visit) {
@@ -336,7 +347,7 @@ double PlayCashBack(
     int level,
     std::int64_t spins,
     std::uint32_t seed) {
-    constexpr std::int64_t kDay = 86400, kSchedule = 182; // days until all events come again
+    constexpr std::int64_t kSchedule = 182; // days until all events come again
     if (level < row.LevelLimit)
         return 0;
     std::string machine = machines[seed % machines.size()];
@@ -361,6 +372,103 @@ double PlayCashBack(
     }
     return ledger.back[CreditsChangeSource::CashBackActivity] / ledger.bets * static_cast<double>(days) /
         kSchedule;
+}
+
+// --- half a year
+
+constexpr int kReportedDays[] = {1, 7, 30, 90, 180};
+
+struct Course {                     // of one player
+    std::map<int, int> levels;      // after so many days
+    std::map<int, double> balances; // likewise, in the highest bets that the level opens
+    int lowDays = 0;                // with less than 50 of these at some time
+    int dryDays = 0;                // with less than one: the most in a row
+};
+
+double Balance() {
+    const std::uint64_t bet = PlayerTrials::BetOf(UserLevelSystem::Instance().Level(), /*belowHighest=*/0);
+    return static_cast<double>(CreditsManager::Instance().Credits()) / static_cast<double>(bet);
+}
+
+// The one of $9.99, as the store grants it.
+void BuyPackage() {
+    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID("3");
+    const std::uint64_t credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row);
+    SaveBuyItem::PayCredits(row, credits, credits, CreditsChangeSource::Pay);
+    RTPCtrlManager::Instance().PaySuccess(row);
+    SaveBuyItem::SaveBuyItemToData(row);
+}
+
+// Nobody bets what he doesn't have. Who bets by his balance keeps enough for a quarter of the day.
+void ChooseBet(const PlayerTrials::Regular& player) {
+    MachineController& machine = MachineController::Instance();
+    machine.MaxBetButtonDown();
+    int index = machine.GameData().BetIndex();
+    std::int64_t spins = 1;
+    if (player.bets == PlayerTrials::Bets::Usual)
+        index = std::max(index - PlayerTrials::kBelowHighest, 0);
+    else if (player.bets == PlayerTrials::Bets::Balance)
+        spins = std::max<std::int64_t>(player.spinsOfDay / 4, 100);
+    const std::uint64_t affordable = CreditsManager::Instance().Credits() / static_cast<std::uint64_t>(spins);
+    const std::vector<std::uint64_t>& bets = machine.GameData().BetOptions();
+    while (index > 0 && bets[static_cast<std::size_t>(index)] > affordable)
+        --index;
+    machine.SetBet(index);
+}
+
+// Answers with the lowest balance. Missions add to the score.
+double PlayVisit(MachineVisit& player, const PlayerTrials::Regular& habits, int& score) {
+    constexpr int kSpinsBetweenLooks = 10; // at credits and missions
+    double lowest = std::numeric_limits<double>::max();
+    for (std::int64_t spin = 0; spin < habits.spinsOfDay / kVisits; ++spin) {
+        if (spin % kSpinsBetweenLooks == 0 || !player.CanSpin()) {
+            if (UserLevelSystem::Instance().Level() >= kFirstMissions)
+                score += CollectMissions();
+            ChooseBet(habits);
+            lowest = std::min(lowest, Balance());
+        }
+        if (!player.CanSpin())
+            break;
+        player.Spin();
+    }
+    return lowest;
+}
+
+Course PlayHalfYear(
+    const PlayerTrials::Regular& habits, const std::vector<std::string>& machines, std::uint32_t seed) {
+    constexpr int kPayday = 3; // of the week
+    std::unique_ptr<MachineVisit> player = std::make_unique<NewPlayer>("M56", seed);
+    AssetManager::Instance().OpenSources(); // which this player's game has not done yet
+    MissionManager::Instance().Init();
+    Course course;
+    int score = 0, dryDays = 0;
+    for (int day = 0; day < *std::rbegin(kReportedDays); ++day) {
+        double lowest = std::numeric_limits<double>::max();
+        for (int visit = 0; visit < kVisits; ++visit) {
+            World::Current().clock.SetUtc((kSunday + (day * kVisits + visit) * kDay / kVisits) * 1000);
+            player = nullptr;
+            if (visit == 0) {
+                TovrelEventManager::instance().Raise(UserDataLoadEvent()); // for the missions of the day
+                FetchDailyGifts(day);
+                TovrelEventManager::instance().Raise(DailyBonusGetEvent());
+                if (habits.pays && day % kWeek == kPayday)
+                    BuyPackage();
+                if ((day + 1) % kDaysOfSeason == 0)
+                    PayTrack(std::llround(std::exchange(score, 0) / kWeeksOfSeason));
+            }
+            HourBonusManager::Instance().GetReward();
+            player = std::make_unique<MachineVisit>(NextMachine(machines));
+            lowest = std::min(lowest, PlayVisit(*player, habits, score));
+        }
+        course.lowDays += lowest < 50;
+        dryDays = lowest < 1 ? dryDays + 1 : 0;
+        course.dryDays = std::max(course.dryDays, dryDays);
+        if (ListUtility::Contains(kReportedDays, day + 1)) {
+            course.levels[day + 1] = UserLevelSystem::Instance().Level();
+            course.balances[day + 1] = Balance();
+        }
+    }
+    return course;
 }
 
 } // namespace
@@ -485,11 +593,11 @@ Json PlayerTrials::Explore(std::uint32_t players, std::int64_t spins, std::uint3
 }
 
 Json PlayerTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed) {
-    constexpr int kFirstLevel = 5, kLevels = 100; // which opens the missions
+    constexpr int kLevels = 100;
     Download("new_mission1");
     const std::vector<std::string> machines = MachinesForAll();
     Json levels = Json::array();
-    for (int level = kFirstLevel; level <= kLevels; ++level) {
+    for (int level = kFirstMissions; level <= kLevels; ++level) {
         std::map<CreditsChangeSource, double> shares;
         for (std::uint32_t i = 0; i < players; ++i, ++seed) {
             auto player = std::make_unique<NewPlayer>(machines[seed % machines.size()], seed, seed);
@@ -531,4 +639,35 @@ Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint
         levels.push_back(row);
     }
     return {{"players", players}, {"spins", spins}, {"levels", levels}};
+}
+
+Json PlayerTrials::PlayMonths(const Regular& habits, std::uint32_t players, std::uint32_t seed) {
+    Download("new_mission1");
+    const std::vector<std::string> machines = MachinesForAll();
+    std::vector<Course> courses;
+    for (std::uint32_t i = 0; i < players; ++i)
+        courses.push_back(PlayHalfYear(habits, machines, seed + i));
+    // Of all players the one whom this share is below.
+    const auto rank = [&](double share, auto valueOf) {
+        std::vector<double> values;
+        for (const Course& course : courses)
+            values.push_back(static_cast<double>(std::invoke(valueOf, course)));
+        std::ranges::sort(values);
+        return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
+    };
+    Json after = Json::object();
+    for (const int day : kReportedDays) {
+        const auto balance = [day](const Course& course) { return course.balances.at(day); };
+        after[std::to_string(day)] = {
+            {"level", rank(0.5, [day](const Course& course) { return course.levels.at(day); })},
+            {"poor", rank(0.1, balance)},
+            {"balance", rank(0.5, balance)},
+            {"rich", rank(0.9, balance)}};
+    }
+    return {
+        {"players", players},
+        {"spinsOfDay", habits.spinsOfDay},
+        {"lowDays", rank(0.5, &Course::lowDays)},
+        {"dryDaysInARow", rank(1, &Course::dryDays)},
+        {"afterDays", after}};
 }

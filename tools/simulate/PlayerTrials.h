@@ -31,7 +31,7 @@ struct Ledger : engine::Object { // credits by their source
     std::map<CreditsChangeSource, double> back;
 };
 
-enum class Bets { Usual, Highest };
+enum class Bets { Usual, Highest, Balance }; // the last: the highest that leaves enough spins
 
 struct Regular {               // comes each day
     std::uint64_t Bet() const; // at the level that he has now
@@ -40,6 +40,7 @@ struct Regular {               // comes each day
     int level = 0; // at the beginning; he goes on with his spins
     Bets bets = Bets::Usual;
     std::uint64_t bet = 0; // always this one, if it isn't 0
+    bool pays = false;     // $9.99 each week
 };
 
 using Sums = std::map<std::string, double>;           // by what they count
@@ -59,5 +60,9 @@ engine::Json PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t s
 // So many of each level, for a week in which they go to the machines that missions name and collect all that
 // is free. What missions and the season bring them, as shares of the bets.
 engine::Json PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed);
+
+// New ones who come each day for half a year and fetch all that is free, without ads, cards, club and events:
+// their levels and credits after some days.
+engine::Json PlayMonths(const Regular& habits, std::uint32_t players, std::uint32_t seed);
 
 } // namespace PlayerTrials
