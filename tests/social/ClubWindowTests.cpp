@@ -106,9 +106,10 @@ TEST_F(ClubWindow, ChecksInOnceADayAndShowsAsCollectedOnlyWhatWas) {
 
     Press("Daily/More");
     EXPECT_FALSE(IsSeen("Day/Taken"));
-    Press("Day/Collect[2]"); // that of seven days
-    EXPECT_EQ(UserBasicData::Instance().ClubData->CollectedIndexs, std::vector{1});
-    EXPECT_TRUE(IsSeen("Day/Collect")) << "that of three days still waits";
+    Press("Day/Collect[3]"); // that of seven days
+    EXPECT_EQ(UserBasicData::Instance().ClubData->CollectedIndexs, std::vector{2});
+    Press("Day/Collect[2]");
+    EXPECT_TRUE(IsSeen("Day/Collect")) << "that of the first day still waits";
     Press("Day/Collect");
     EXPECT_FALSE(IsSeen("Day/Collect"));
     EXPECT_FALSE(IsSeen("Daily/Member/Collect"));
