@@ -77,7 +77,10 @@ bool PlayOnline(double frame) {
     return isBusy;
 }
 
-ServedEvents::ServedEvents(const std::vector<ActivityData>& events) {
+ServedEvents::ServedEvents(const std::vector<ActivityData>& events)
+    : ServedEvents(TableOf<ActivityData>(events)) {}
+
+ServedEvents::ServedEvents(const std::string& schedule) {
     static int count = 0;
     name = fs::temp_directory_path() /
         ("zelvora-events-" + std::to_string(getpid()) + "-" + std::to_string(++count));
@@ -93,8 +96,7 @@ ServedEvents::ServedEvents(const std::vector<ActivityData>& events) {
     link(folder, "new_activitysetting");
     engine::ReplaceFile(
         name / folder / "new_activitysetting",
-        engine::Bundle::Pack(
-            {{"Excels/Activities/ActivitiesSetting_Activity.tsv", TableOf<ActivityData>(events)}}));
+        engine::Bundle::Pack({{"Excels/Activities/ActivitiesSetting_Activity.tsv", schedule}}));
 }
 
 ServedEvents::~ServedEvents() {
@@ -112,6 +114,6 @@ ActivityData OpenForever(int id, ActivityType type, const std::string& bundle) {
 }
 
 const std::string& QuietContent() {
-    static const ServedEvents none({});
+    static const ServedEvents none(std::vector<ActivityData>{});
     return none.name.native();
 }

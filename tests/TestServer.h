@@ -29,6 +29,7 @@ public:
 // All that players can download, but of timed events only these: which are open depends on the day otherwise.
 struct ServedEvents {
     explicit ServedEvents(const std::vector<ActivityData>& events);
+    explicit ServedEvents(const std::string& schedule); // the table, with dates in seconds since 1970
     ~ServedEvents();
     ServedEvents(const ServedEvents&) = delete;
     ServedEvents& operator=(const ServedEvents&) = delete;

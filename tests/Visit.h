@@ -69,12 +69,13 @@ constexpr struct {
 // From the start of the game until the player leaves, in frames of a second.
 class Visit : public TestGame {
 public:
-    // Without a bit for each feature that is known, guides lead to the others.
+    // Without a bit for each feature that is known, guides lead to the others. Without any number he knows
+    // what the game has shown him, and his first visit begins in a machine.
     Visit(
         const std::string& folder,
         const std::string& server,
         std::int64_t time,
-        std::uint64_t knownFeatures = ~std::uint64_t{0},
+        std::optional<std::uint64_t> knownFeatures = ~std::uint64_t{0},
         int secondsForAds = 0)
         : _secondsForAds(secondsForAds) {
         LogUtility::isOn = getenv("LOG"); // it would be the longest log of all
@@ -86,11 +87,13 @@ public:
         world.preferences.Open(folder + "/preferences.json");
         world.clock.SetUtc(time * 1000);
         AssetManager::Instance().OpenSources();
-        *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
-        UserDeviceLocalData::Instance().IsFirstEnterGame = false;
-        UserDeviceLocalData::Instance().GuidedSystem = knownFeatures;
+        if (knownFeatures) {
+            *UserBasicData::Instance().IsFirstSpin = false; // or it would lead into a machine
+            UserDeviceLocalData::Instance().IsFirstEnterGame = false;
+            UserDeviceLocalData::Instance().GuidedSystem = *knownFeatures;
+        }
         world.scenes.Open(ScenesController::StartLoadingSceneName);
-        while (!ScenesController::Instance().IsInMainMapScene())
+        while (!ScenesController::Instance().IsInMainMapScene() && !MachineController::Instance().IsPlaying())
             PlayFrame();
         Note("came to the lobby");
     }
@@ -104,13 +107,15 @@ public:
         paymentTime = world.clock.Utc() / 1000;
         Note("paid");
     }
-    void EnterMachine() {
+    void
+    EnterMachine(const std::string& name = "M56", std::uint64_t bet = kBet) { // 0: what the game proposes
         MachineController& machine = MachineController::Instance();
-        machine.SetMachineName("M56");
+        machine.SetMachineName(name);
         ScenesController::Instance().EnterGameScene();
         while (!machine.IsPlaying() || machine.State != MachineState::Idle)
             PlayFrame();
-        machine.GameData().SetBetNumber(kBet);
+        if (bet > 0)
+            machine.GameData().SetBetNumber(bet);
         Note("entered a machine");
     }
     void Spin() {
@@ -129,12 +134,13 @@ public:
         MachineController::Instance().SpinButtonDown();
         Note("ran out of credits");
     }
-    void GoToLobby() {
-        bool isThere = false;
-        ScenesController::Instance().EnterMainMapScene([&] { isThere = true; });
-        while (!isThere)
-            PlayFrame();
+    void GoToLobby() { // by the button, which has windows and ads of its own
+        if (!Press("Top/Back"))
+            throw std::runtime_error("no way home: " + world.status.ToJson());
+        --touches; // not for a window
         Note("came home from a machine");
+        if (!ScenesController::Instance().IsInMainMapScene())
+            throw std::runtime_error("not at home: " + world.status.ToJson());
     }
 
     void ReadAdMail() {
@@ -157,6 +163,7 @@ public:
     }
 
     std::vector<Opening> openings;
+    int touches = 0; // that windows ask for; who touches the same button again only waits for it
     std::vector<std::string> missingAds; // when one might have come, and why it didn't
     std::int64_t paymentTime = std::numeric_limits<std::int64_t>::max();
 
@@ -176,6 +183,10 @@ public:
                 continue;
             }
             const auto state = nlohmann::json::parse(world.status.ToJson());
+            if (_hasTouchedClose && (!_touched || !_touched->IsActive())) {
+                _hasTouchedClose = false;
+                _shown.clear(); // the next one may be of the same name
+            }
             std::vector<std::string> shown = state.value("tips", std::vector<std::string>());
             if (const std::string window = state.value("window", ""); !window.empty())
                 shown.push_back(window);
@@ -210,6 +221,9 @@ public:
     bool Press(const char* button) {
         try {
             const PressSpot spot = FindPressSpot(button, PressKind::Tap);
+            const bool isForWindow = spot.node->Parent()->Name() != "HourBonus";
+            touches += std::exchange(_touched, spot.node) != spot.node && isForWindow;
+            _hasTouchedClose = spot.node->Name() == "Close";
             Touch(spot.node->ToWorld().Apply(spot.place));
             return true;
         } catch (const std::runtime_error&) {
@@ -298,5 +312,7 @@ private:
     double _adStart = 0;             // of the one that runs
     std::vector<std::string> _shown; // just now
     int _seconds = 0;
+    engine::Ref<engine::Node> _touched; // the last button
+    bool _hasTouchedClose = false;
     BonusHands _hands;
 };

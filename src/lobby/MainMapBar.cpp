@@ -7,7 +7,6 @@
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/notifications/NotificationManager.h"
 #include "lobby/settings/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "missions/rules/PassManager.h"
@@ -19,7 +18,9 @@
 #include "store/rules/StoreManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/windows/PopWindowManager.h"
 #include "ui/windows/UIManager.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/UserBasicData.h"
 
 using namespace engine;
@@ -84,8 +85,10 @@ void MainMapBar::BackButtonDown() {
     AudioManager::PlaySound(AudioType::Click);
     ADSShowManager::Instance().TryShowADS(AdMoment::InterstitialExitMachine, [](bool) {
         ScenesController::Instance().EnterMainMapScene([] {
-            NotificationManager::Instance().CheckIfNeedPopTip();
-            PassManager::Instance().CheckIfNeedShowBuyPassWindow();
+            // One window is enough on the way home.
+            if (!WindowManager::Instance().IsThereOpeningWindow() &&
+                !PopWindowManager::Instance()->IsTipShown())
+                PassManager::Instance().CheckIfNeedShowBuyPassWindow();
         });
     });
 }

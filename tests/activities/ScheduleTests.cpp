@@ -31,7 +31,9 @@ TEST(Schedule, OpensEventsThatSayWhenTheyBeginAndEnd) {
     {
         TestGame game;
         game.world.application.dataFolder = folder + "player";
-        UserBasicData::Instance().SetUserLevelData({100, 0}, true); // all events are for him
+        UserBasicData& player = UserBasicData::Instance();
+        player.FirstEnterGameTime = DateTime(); // long ago: nothing is announced to new players
+        player.SetUserLevelData({100, 0}, true); // all events are for him
     }
     const TestServer server(folder + "server", BUILD_FOLDER "/content/server");
     constexpr int kBeforeMidnight = 600;

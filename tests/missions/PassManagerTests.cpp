@@ -483,21 +483,17 @@ TEST_F(Seasons, AreExplainedOnce) {
         Play(0.5);
     };
     open();
+    MissionController::Instance().CloseMissionWindow();
+    Play(0.5);
+    open();
+    EXPECT_FALSE(UserDeviceLocalData::Instance().PassGuideShowd);
     const PressSpot next = FindPressSpot("PassGuideStep1/Next", PressKind::Tap);
     const engine::Vec2 finger = next.node->ToWorld().Apply(next.place);
     Touch(finger);
     Touch(finger);
-    engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
-    EXPECT_TRUE(window.FindDeep("PassGuideStep2")->IsActive());
-    MissionController::Instance().CloseMissionWindow();
-    Play(0.5);
-    open();
-    for (const char* step : {"PassGuideStep1/Next", "PassGuideStep2/Next", "PassGuideStep3/Next"}) {
-        EXPECT_FALSE(UserDeviceLocalData::Instance().PassGuideShowd);
-        Press(step);
-    }
     EXPECT_TRUE(UserDeviceLocalData::Instance().PassGuideShowd);
-    Press("PassGuideStep4/Next");
+    Play(0.5);
+    Press("PassGuideStep2/Next");
     Press("MissionWindow/Frame/Close");
     open();
     Press("MissionWindow/Frame/Close");

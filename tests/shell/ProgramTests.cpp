@@ -112,7 +112,7 @@ TEST_F(Programs, LeadFromTheLobbyToAMachineAndBack) {
     ASSERT_EQ(
         Play(
             "until round Idle 5\nwait 1\npress Close\npress Back\nuntil scene MainMapNew 5\nwait 1\nstate\n"
-            "press NotificationTipView/Close\npress M56\nuntil round Idle 5\nwait 1\n" +
+            "press M56\nuntil round Idle 5\nwait 1\n" +
                 kWinLittle +
                 "press Spin\nuntil round Spinning 1\nuntil round Idle 60\nstate\npress Back\n"
                 "until scene MainMapNew 5",
@@ -618,8 +618,7 @@ TEST_F(SharedAccounts, ReportANewPlayersFirstEvening) {
     script += "wait 6\npress Bet/Minus\nwait 1\npress Back\nuntil window DailyBonus 20\nwait 3\n"
               "press DailyBonus/Collect\n" +
         kLeaveGuide +
-        "until tips NotificationTipView 20\nwait 1\npress NotificationTipView/Close\nwait 2\n"
-        "press HourBonus/Collect\nwait 5\npress M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
+        "wait 2\npress HourBonus/Collect\nwait 5\npress M1\nuntil round Idle 60\nwait 2\npress Close\nwait 1\n"
         "press Back\nuntil scene MainMapNew 10\nwait 3\n" +
         kLogIn + "until accountPanel None 20\nwait 3\n";
     ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
@@ -729,7 +728,7 @@ TEST_F(FreeBonuses, GreetNewPlayersAfterTheirFirstMachineAndThenOnceADay) {
     PlayAt(
         0,
         "until round Idle 20\nwait 1\npress Close\n" + spin + goBack + collect + kLeaveGuide + untilClosed +
-            "wait 1\npress NotificationTipView/Close\n" + play + goBack + play);
+            play + goBack + play);
     PlayAt(0.2, "until scene MainMapNew 20\n" + play);
     PlayAt(1, collect + untilClosed + play);
 }
@@ -1075,9 +1074,9 @@ TEST_F(Programs, StandStillWhileThePlayerIsAway) {
 // The second round ends while the player is in the lobby: its prize comes at the end of the third.
 TEST_F(Programs, PlayTournamentsToTheirPrizes) {
     const TestServer server(folder + "server", QuietContent());
-    constexpr std::int64_t kRound = 600;
-    server.Control(
-        R"({"clock": )" + std::to_string(kRound - std::time(nullptr) % kRound) + "}"); // one begins
+    constexpr std::int64_t kDay = 24 * 3600;
+    // One begins at noon: after midnight the lobby would greet him once more.
+    server.Control(R"({"clock": )" + std::to_string(kDay / 2 - std::time(nullptr) % kDay) + "}");
     Begin("M1");
     const std::string enter = "press M1\nuntil round Idle 60\nuntil tournament State_Playing 60\nstate\n";
     const std::string win = "console AddTouranmentReport 50000000\nuntil tournamentRank 1 20\n";

@@ -28,6 +28,7 @@ public:
     bool ShouldUnlockSystem(SystemType type) const; // the player has come far enough
     bool IsGuidedSystem(SystemType type) const;     // open
     bool IsGuiding(SystemType type) const { return _guidingSystem == type; }
+    bool IsGuideDue() const { return NextSystem() != SystemType::None; }
 
     engine::Event<SystemType> OnSystemOpen; // its guide has ended, however that came
 

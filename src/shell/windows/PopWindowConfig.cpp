@@ -8,6 +8,7 @@
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/LogUtility.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -40,6 +41,11 @@ void OfferLogin() {
         TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
 }
 
+// After the windows that others open as the same scene begins, which the invitation would cover.
+void InviteToReminders() {
+    FrameTimer::Instance().WaitForFrame([] { NotificationManager::Instance().CheckIfNeedPopTip(); });
+}
+
 void OfferAd() {
     RewardADSManager::Instance().TryPopRewardAd(ADSOpenSourceType::LoginAds, ADSPopWindowType::WatchAd);
 }
@@ -63,7 +69,7 @@ constexpr ShowWindowAction kShowWindowActions[] = {
     {UiWindow::SuperVIPCard, SuperVipController::TryShow},
     {UiWindow::FailAds, UIADSFailed::TryShow},
     {UiWindow::BigWinReward, BigWinAds::TryShowBigWinReward},
-    {UiWindow::NotificationTip, [] { NotificationManager::Instance().CheckIfNeedPopTip(); }},
+    {UiWindow::NotificationTip, InviteToReminders},
 };
 
 // What a player without credits is offered, the most important first.
@@ -116,7 +122,9 @@ void PopWindowConfig::OnLoadSceneFinished(const LoadSceneFinishedEvent& event) {
         ShowWindowsAtTime(ShowWindowTime::Everytime);
         if (device.IsFirstLoginToday)
             ShowWindowsAtTime(ShowWindowTime::FirstDayEnterMap);
-        else if (!device.IsFirstEnterGame && !isRatingDue)
+        else if (
+            !device.IsFirstEnterGame && !isRatingDue &&
+            GroupConfig::Instance().IsWindowAvailabe(UiWindow::FacebookLigin))
             TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
     }
     if (isLobby || event.SceneName == ScenesController::GameSceneName) {

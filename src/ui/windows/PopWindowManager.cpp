@@ -23,6 +23,7 @@
 #include "progress/levels/LevelUpPopView.h"
 #include "progress/rewards/CommonRewardsTipsUI.h"
 #include "progress/rewards/RewardPopView.h"
+#include "progress/rules/UnLockSystemController.h"
 #include "social/tournaments/TournamentRewardUI.h"
 #include "store/games/PayRotaryTableUiControler.h"
 #include "store/gifts/StoreDailyBonusGuidancePopWindow.h"
@@ -137,10 +138,11 @@ void PopWindowManager::TryPopCollectCard() {
     TryPopWindow("Map/CollectCard/CollectCardWindow")->Get<PopUpControler>()->Open();
 }
 
-// Not together with the invitation to reminders: the guide then waits for the next way home.
+// Not together with the invitation to reminders or with the guide of a new feature: this one then waits for
+// the next way home.
 void PopWindowManager::TryPopStoreDailyBonusGuidance() {
     if (StoreDailyBonusManager::Instance().IsColdingDown() || IsTipShown() ||
-        std::exchange(_hasTriedPop, true))
+        UnLockSystemController::Instance().IsGuideDue() || std::exchange(_hasTriedPop, true))
         return;
     if (Node* window = TryPopWindow("Store/StoreDailyBonusGuidancePopWindow"))
         window->Get<StoreDailyBonusGuidancePopWindow>()->Open();
