@@ -58,7 +58,8 @@ struct PropsEnds : testing::TestWithParam<ActivityType> {
         if (place != Place::BeforeOther)
             OpenOther();
         // All of bingo's that wait for their turn have its music.
-        Controller::Current()->TryPopWindow(name, {.wait = place != Place::AboveOther, .hasMusic = !isBingo});
+        Controller::FindOpen(GetParam())
+            ->TryPopWindow(name, {.wait = place != Place::AboveOther, .hasMusic = !isBingo});
         if (place == Place::BeforeOther) {
             OpenOther();
             EXPECT_EQ(AudioManager::GetCurrentBGM(), isBingo ? AudioType::ParkBGM : AudioType::DiceBGM);

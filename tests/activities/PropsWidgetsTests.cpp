@@ -1,21 +1,28 @@
 #include "activities/bingo/NewBingoActivityController.h"
 #include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/props/PropsEntrance.h"
 #include "activities/props/PropsMissionTag.h"
 #include "activities/props/PropsProgressIcon.h"
 #include "activities/props/PropsPropTag.h"
 #include "activities/rules/ActivityManager.h"
+#include "activities/snakes/NewSnakeLadderActivityController.h"
 #include "engine/core/Node.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
+#include "events/ActivityEvents.h"
 #include "framework/NetworkTimeHelper.h"
+#include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "tests/GameRun.h"
 #include "tools/simulate/PlayerTrials.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
+#include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
 
@@ -40,6 +47,13 @@ struct PropsWidgets : testing::Test {
         const std::string folder = testing::TempDir() + "propswidgets";
         std::filesystem::remove_all(folder);
         return folder;
+    }
+    void OpenLadders() {
+        row.Type = ActivityType::NewSnakeLadder;
+        row.BundleName = "snakes1";
+        PlayerTrials::Download(row.BundleName);
+        ActivityManager::Instance().OpenActivity(row);
+        UserDeviceLocalData::Instance().GuidedSystem = ~std::uint64_t{0}; // else the lobby explains something
     }
     void ClearWindows() {
         run.PlayFrames(30);
@@ -169,6 +183,62 @@ TEST_F(PropsWidgets, TellWhatThePlayerHasInTags) {
     });
     mission.UpdateView(controller);
     EXPECT_EQ(read(mission.GetNode(), "Bar/Text"), "COMPLETED");
+}
+
+TEST_F(PropsWidgets, LeadIntoTheirOwnOfTwoEvents) {
+    const PropsActivityController& bingo = controller;
+    const PropsActivityController& ladders = NewSnakeLadderActivityController::Instance();
+    OpenLadders();
+    for (PropsActivityController* one : PropsActivityController::All())
+        one->Activity()->AddDice(5);
+    const auto expectOnly = [&](const PropsActivityController& open) {
+        run.PlayFrames(10);
+        for (const PropsActivityController* one : PropsActivityController::All()) {
+            const bool isOpen = one->IsOpen(PropsActivityController::kPrimaryView) ||
+                one->IsOpen("Active_Bingo") || one->IsOpen("Active_ChessBoard");
+            EXPECT_EQ(isOpen, one == &open) << World::Current().status.ToJson();
+        }
+        ClearWindows();
+    };
+
+    run.Enter("M56");
+    ClearWindows();
+    std::vector<PropsProgressIcon*> icons;
+    for (Node* root : World::Current().Roots())
+        root->GetAllBelow(icons);
+    ASSERT_EQ(icons.size(), 2u);
+    for (PropsProgressIcon* icon : icons) {
+        const std::string& picture = icon->GetNode().Find("Dice")->Get<Image>()->sprite;
+        icon->OpenPrimaryView();
+        expectOnly(picture == controller.GetDicePicture() ? bingo : ladders);
+    }
+
+    run.EnterLobby();
+    ClearWindows();
+    const auto enter = [] {
+        UIUtility::FindObj("BottomBarActivity")->GetBelow<PropsEntrance>()->OpenPrimaryView();
+    };
+    enter();
+    expectOnly(bingo);
+    TovrelEventManager::instance().Raise(
+        ActivityStateChangeEvent{ActivityType::NewBingo, &event->ActivityData, false, false});
+    ClearWindows();
+    enter();
+    expectOnly(ladders);
+}
+
+TEST_F(PropsWidgets, GiveBackTheMusicThatPlayedBeforeBothEvents) {
+    OpenLadders();
+    run.EnterLobby();
+    ClearWindows();
+    const AudioType music = AudioManager::GetCurrentBGM();
+    for (PropsActivityController* one : PropsActivityController::All())
+        one->TryPopWindow(PropsActivityController::kMission, {.wait = true, .hasMusic = true});
+    for (const AudioType expected : {AudioType::ParkBGM, AudioType::DiceBGM, music}) {
+        EXPECT_EQ(AudioManager::GetCurrentBGM(), expected) << World::Current().status.ToJson();
+        run.PressBackKey();
+        run.PlayFrames(30);
+    }
 }
 
 } // namespace

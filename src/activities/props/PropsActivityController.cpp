@@ -28,10 +28,13 @@ constexpr double kBatteryTime = 2;                  // seconds in which it fills
 
 } // namespace
 
-PropsActivityController* PropsActivityController::Current() {
-    for (PropsActivityController* controller : std::initializer_list<PropsActivityController*>{
-             &NewBingoActivityController::Instance(), &NewSnakeLadderActivityController::Instance()}) {
-        if (controller->_activity)
+std::array<PropsActivityController*, 2> PropsActivityController::All() {
+    return {&NewBingoActivityController::Instance(), &NewSnakeLadderActivityController::Instance()};
+}
+
+PropsActivityController* PropsActivityController::FindOpen(ActivityType type) {
+    for (PropsActivityController* controller : All()) {
+        if (controller->_activity && controller->_traits.type == type)
             return controller;
     }
     return nullptr;
@@ -92,19 +95,21 @@ void PropsActivityController::AfterCloseActivity() {
     TryUnRegisterEntrance();
     _progressIcon.Remove();
     CloseAllWindows();
+    for (PropsActivityController* other : All())
+        other->UpdateWaysIn(); // there is room for one in the lobby's bar
 }
 
 // --- windows
 
-void PropsActivityController::TryPopWindow(const std::string& name, PropsWindowInfo info) {
+engine::Node* PropsActivityController::TryPopWindow(const std::string& name, PropsWindowInfo info) {
     if (!_activity || ScenesController::Instance().IsAsyncLoading()) // which has closed all windows
-        return;
+        return nullptr;
     PopWindowManager& windows = *PopWindowManager::Instance();
     info.hasMusic |= info.wait && _traits.isQueued;
     const std::string path = _activity->PathOf(name);
     engine::Node* view = name == kRewardTips ? windows.TryPopTipWindow(path) : windows.TryPopWindow(path);
     if (!view)
-        return;
+        return nullptr;
     if (PropsPopWindow* last = _windows[name]) {
         if (name == kRewardTips)
             last->Close(); // what follows it is still to come
@@ -114,10 +119,7 @@ void PropsActivityController::TryPopWindow(const std::string& name, PropsWindowI
     auto* window = view->Get<PropsPopWindow>();
     _windows[name] = window;
     window->Open(*this, *_activity, std::move(info));
-}
-
-void PropsActivityController::AddWindow(PropsPopWindow& window) {
-    _windows[window.GetNode().Name()] = &window;
+    return view;
 }
 
 void PropsActivityController::TryPopRewardTips(const PropsReward& reward) {
@@ -229,6 +231,8 @@ void PropsActivityController::PlayBGM(const PropsPopWindow* window) {
     _windowsWithMusic.push_back(window);
     if (AudioManager::SoundBGMIsPlaying(_traits.music))
         return;
+    for (PropsActivityController* other : All())
+        other->TryRestoreBGM(); // if its last window makes way for this one
     _oldBGM = AudioManager::GetCurrentBGM();
     AudioManager::PlaySoundBGM(_traits.music, 0);
 }
@@ -241,6 +245,10 @@ void PropsActivityController::StopBGM(const PropsPopWindow* window) {
 // One window often follows another.
 engine::Step PropsActivityController::RestoreBGM() {
     co_await engine::NextFrame();
+    TryRestoreBGM();
+}
+
+void PropsActivityController::TryRestoreBGM() {
     std::erase(_windowsWithMusic, nullptr);
     if (_windowsWithMusic.empty() && AudioManager::SoundBGMIsPlaying(_traits.music))
         AudioManager::PlaySoundBGM(_oldBGM, 0);
@@ -325,8 +333,10 @@ void PropsActivityController::ShowDiceProgress() {
         UnifiedActivityIcon::TryActivityCollect(
             &_progressIcon->GetNode(),
             GetDicePicture(),
-            [this, icon = _progressIcon] {
-                UpdateProgressIcon();
+            [self = engine::Ref(this), icon = _progressIcon] {
+                if (!self)
+                    return; // the game ends while something flies
+                self->UpdateProgressIcon();
                 if (icon)
                     icon->PlayCollectEffect();
             },

@@ -6,6 +6,7 @@
 #include "tables/AudioType.h"
 #include "ui/windows/ActivityIcon.h"
 
+#include <array>
 #include <map>
 #include <string>
 
@@ -38,16 +39,16 @@ public:
                                 *kRewardTips = "Active_RewardTips", *kSpinRuler = "Active_SpinRuler",
                                 *kEntranceLobby = "Active_EntranceLobby", *kTipsGrid = "Active_TipsGrid";
 
-    static PropsActivityController* Current(); // of the event that is open; null without one
+    static std::array<PropsActivityController*, 2> All();        // both events may be open at once
+    static PropsActivityController* FindOpen(ActivityType type); // null unless the player has that event
 
     void Init();
     PropsActivity* Activity() const { return _activity; } // null without one, or below its level
     virtual bool HasTutorial() const { return false; }    // the first dice of all are on the board
 
     // --- windows. There is one of each template: it replaces the one that is open.
-    void TryPopWindow(const std::string& name, PropsWindowInfo info = {});
-    void AddWindow(PropsPopWindow& window); // that a tester has opened, so that it ends with the event, too
-    void TryPopRewardTips(const PropsReward& reward); // above all others
+    engine::Node* TryPopWindow(const std::string& name, PropsWindowInfo info = {}); // null if it can't open
+    void TryPopRewardTips(const PropsReward& reward);                               // above all others
     // Of a level that is over, and then of the cycle, unless that is -1.
     void TryPopLevelPrize(int level, std::uint64_t credits, int cycle, std::uint64_t finalPrize);
     // The battery fills, the next tip comes, and after the last one the cards that they have brought.
@@ -115,6 +116,7 @@ private:
     engine::Step
     FinishRewardTips(int levelProgress, Callback<> popFinalPrize, std::shared_ptr<SummaryHold> hold);
     engine::Step RestoreBGM();
+    void TryRestoreBGM(); // unless another window has its music
 
     Traits _traits{}; // from Init on
     engine::Ref<PropsActivity> _activity;

@@ -12,6 +12,7 @@ public:
     void OpenPrimaryView();
 
 private:
+    ::ActivityType ActivityType{};
     engine::Ref<SimpleCountDown> countDown; // optional: to the event's end
 };
 

@@ -21,6 +21,7 @@ COMPONENT_TYPE(
     OPERATION(OpenMissionView))
 
 void PropsMissionTag::UpdateView(PropsActivityController& controller) {
+    _controller = &controller;
     const PropsActivity& activity = *controller.Activity();
     GetNode().Get<engine::Image>()->sprite = controller.GetPicture("panel");
     const PropsConfig::Mission& mission = activity.GetTodayMission();
@@ -45,6 +46,5 @@ void PropsMissionTag::UpdateView(PropsActivityController& controller) {
 }
 
 void PropsMissionTag::OpenMissionView() {
-    if (PropsActivityController* controller = PropsActivityController::Current())
-        controller->TryPopWindow(PropsActivityController::kMission);
+    _controller->TryPopWindow(PropsActivityController::kMission);
 }

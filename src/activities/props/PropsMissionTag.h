@@ -17,6 +17,7 @@ public:
     void OpenMissionView();
 
 private:
+    PropsActivityController* _controller = nullptr; // there from the first view on
     engine::Ref<SimpleCountDown> _missionCountDown;
     engine::Ref<engine::Image> _missionProgressBarImg;
     engine::Ref<engine::Text> _missionProgressText, _missionIndexText, _missionDescriptionText;

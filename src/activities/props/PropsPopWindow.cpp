@@ -12,16 +12,6 @@ void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& co
     OpenAbout(std::move(_windowInfo.about), _windowInfo.wait);
 }
 
-void PropsPopWindow::Open() {
-    PropsActivityController* controller = PropsActivityController::Current();
-    if (!controller) {
-        GetNode().Destroy();
-        return;
-    }
-    controller->AddWindow(*this);
-    Open(*controller, *controller->Activity(), {});
-}
-
 void PropsPopWindow::Show() {
     if (_windowInfo.hasMusic)
         _controller->PlayBGM(this);

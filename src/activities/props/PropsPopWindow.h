@@ -19,7 +19,6 @@ class PropsPopWindow : public ActivityPopWindow {
     COMPONENT(PropsPopWindow, ActivityPopWindow)
 public:
     void Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info);
-    void Open() override; // from its template alone, as testers do: with an open event, about nothing
     void TurnBack() { LeaveFor(_windowInfo.onTurnBack); }
     void OnMainButtonClick() { LeaveFor(_windowInfo.onMainClick); }
 

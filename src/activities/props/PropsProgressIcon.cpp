@@ -50,6 +50,7 @@ void PropsProgressIcon::OnDestroy() {
 }
 
 void PropsProgressIcon::UpdateView(PropsActivityController& controller) {
+    _controller = &controller;
     const PropsActivity& activity = *controller.Activity();
     const PropsUserData& record = activity.UserData();
     _diceImg->sprite = controller.GetDicePicture();
@@ -106,8 +107,6 @@ void PropsProgressIcon::PlayCollectEffect() {
 }
 
 void PropsProgressIcon::OpenPrimaryView() {
-    if (PropsActivityController* controller = PropsActivityController::Current()) {
-        controller->ReportOpenView("Game");
-        controller->TryEnter(/*directlyToBoard=*/true);
-    }
+    _controller->ReportOpenView("Game");
+    _controller->TryEnter(/*directlyToBoard=*/true);
 }

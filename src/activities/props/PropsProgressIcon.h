@@ -38,6 +38,7 @@ private:
     engine::Ref<engine::Node> _box;
     engine::Ref<engine::ParticleSystem> _effect;
 
+    PropsActivityController* _controller = nullptr; // there from the first view on
     bool _isLocked = false, _popedBox = false;
     float _bar = -1;   // as it is shown; below 0 before the first view
     float _barEnd = 0; // to which it moves

@@ -19,6 +19,7 @@ COMPONENT_TYPE(
     OPERATION(OpenPropsStore))
 
 void PropsPropTag::UpdateView(PropsActivityController& controller) {
+    _controller = &controller;
     const PropsActivity& activity = *controller.Activity();
     GetNode().Get<engine::Image>()->sprite = controller.GetPicture("panel");
     const PropsUserData& record = activity.UserData();
@@ -41,6 +42,5 @@ void PropsPropTag::UpdateView(PropsActivityController& controller) {
 }
 
 void PropsPropTag::OpenPropsStore() {
-    if (PropsActivityController* controller = PropsActivityController::Current())
-        controller->TryPopPropStore(/*hasDice=*/true);
+    _controller->TryPopPropStore(/*hasDice=*/true);
 }

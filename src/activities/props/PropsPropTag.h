@@ -17,6 +17,7 @@ public:
     void OpenPropsStore();
 
 private:
+    PropsActivityController* _controller = nullptr; // there from the first view on
     engine::Ref<SimpleCountDown> _boosterCountDown, _boardPropCountDown;
     engine::Ref<engine::Text> _boosterMinutesText, _boardPropMinutesText; // that one purchase brings
     engine::Ref<engine::Text> _superDiceCountText;

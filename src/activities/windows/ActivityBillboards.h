@@ -16,8 +16,9 @@ public:
 protected:
     virtual void OnBoardClick() {}
 
-private:
     ::ActivityType ActivityType{};
+
+private:
     engine::Ref<MultiTextCountdown> Countdown; // optional
 };
 

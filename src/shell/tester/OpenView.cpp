@@ -1,5 +1,6 @@
 #include "shell/tester/OpenView.h"
 
+#include "activities/props/PropsActivityController.h"
 #include "assets/AssetManager.h"
 #include "config/MapSettingConfig.h"
 #include "engine/core/Template.h"
@@ -39,6 +40,16 @@ void EnterScene(const std::string& name) {
     }
 }
 
+// The event's controller gives it all that it shows.
+Node* OpenWindowOfEvent(const std::string& path) {
+    const std::string name = path.substr(path.rfind('/') + 1);
+    for (PropsActivityController* controller : PropsActivityController::All()) {
+        if (controller->Activity() && controller->Activity()->PathOf(name) == path)
+            return controller->TryPopWindow(name, {.wait = true});
+    }
+    throw std::runtime_error(path + " needs its event");
+}
+
 } // namespace
 
 Node* OpenView(const std::string& path) {
@@ -56,6 +67,8 @@ Node* OpenView(const std::string& path) {
     }
     if (path.starts_with(kOfMachines) && !MachineController::Instance().IsPlaying())
         throw std::runtime_error(path + " needs a machine");
+    if (view->Root().Get<PropsPopWindow>())
+        return OpenWindowOfEvent(path);
     if (view->Root().Get<PopUpControler>())
         return &UIManager::Instance().ShowPopup<PopUpControler>(path)->GetNode();
     Node* node = PopWindowManager::Instance()->TryPopTipWindow(path);
