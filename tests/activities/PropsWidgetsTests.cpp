@@ -1,5 +1,6 @@
 #include "activities/bingo/NewBingoActivityController.h"
 #include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/icons/ScrollerController.h"
 #include "activities/props/PropsEntrance.h"
 #include "activities/props/PropsMissionTag.h"
 #include "activities/props/PropsProgressIcon.h"
@@ -238,6 +239,19 @@ TEST_F(PropsWidgets, GiveBackTheMusicThatPlayedBeforeBothEvents) {
         EXPECT_EQ(AudioManager::GetCurrentBGM(), expected) << World::Current().status.ToJson();
         run.PressBackKey();
         run.PlayFrames(30);
+    }
+}
+
+TEST_F(PropsWidgets, PointAtTheIconOnlyWhileItCanBeSeen) {
+    for (const char* other : {"A", "B", "C"}) // which stand before it
+        PopWindowManager::Instance()->RegisteActivityEntranceObject(Node::Create(other), -1);
+    run.Enter("M56");
+    ClearWindows();
+    auto* pager = UIUtility::FindObj("ActivityIcons")->GetBelow<ScrollerController>();
+    for (const bool isSeen : {false, true, false}) {
+        EXPECT_EQ(IsShown("Pager/Bubble"), isSeen);
+        pager->JumpButton_OnClick();
+        run.PlayFrames(60);
     }
 }
 

@@ -180,6 +180,8 @@ TEST_F(Effects, BringTheObjectThatFliesBackToWhereItWasFirst) {
 }
 
 TEST_F(Effects, ShowerCoinsOnTheCreditsEachTimeSomethingIsCollected) {
+    Node* prize = Show(R"({"children": [{"name": "Credits", "children": [{"name": "Coin"}]}]})");
+    prize->SetSurvivesSceneChange(true); // a window that waits for its turn
     Node* credits = Show(R"({"children": [{"name": "Credits", "children": [
         {"name": "Coin", "position": [-700, 500]}]}]})");
     Node* view = Instantiate("Game/CollectCoins.json");

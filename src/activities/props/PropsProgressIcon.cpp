@@ -34,12 +34,14 @@ namespace {
 constexpr float kBarSpeed = 1;    // full bars a second
 constexpr double kBubbleTime = 5; // seconds
 
-// The list beside the reels, once the icon is there. It cuts off what reaches out of it.
+// The list beside the reels, while the icon can be seen there. It cuts off what reaches out of it.
 Node* FindPager(const Node& icon) {
     Node* node = icon.Parent();
     while (node && !node->Get<ScrollerController>())
         node = node->Parent();
-    return node;
+    const bool isSeen = node && !node->Get<ScrollerController>()->IsMoving() &&
+        node->LocalRect().Contains(node->ToWorld().ApplyInverse(icon.WorldPosition()));
+    return isSeen ? node : nullptr;
 }
 
 } // namespace
@@ -95,10 +97,13 @@ Step PropsProgressIcon::ShowBubble() {
     }
     _box->SetParent(FindPager(GetNode())->Parent(), /*keepWorldPlace=*/true);
     _box->SetActive(true);
-    FrameTimer::Instance().StartTimer(kBubbleTime, [box = _box] {
+    const auto remove = [box = _box] {
         if (box)
             box->Destroy();
-    });
+    };
+    FrameTimer::Instance().StartTimer(kBubbleTime, remove);
+    co_await Until([this] { return !FindPager(GetNode()); });
+    remove();
 }
 
 void PropsProgressIcon::PlayCollectEffect() {

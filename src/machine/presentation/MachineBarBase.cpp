@@ -26,6 +26,8 @@
 #include "userdata/UserDeviceLocalData.h"
 #include "utility/StringUtility.h"
 
+#include <cmath>
+
 using namespace engine;
 
 COMPONENT_TYPE(
@@ -53,6 +55,8 @@ COMPONENT_TYPE(
     OPERATION(PayTableButtonDown))
 
 namespace {
+
+constexpr float kMaxBetNoticeShift = 262; // towards the middle: the tournament's panel is at the edge
 
 MachineController& Machine() {
     return MachineController::Instance();
@@ -169,7 +173,9 @@ void MachineBarBase::MaxBetButtonDown() {
 
 void MachineBarBase::ShowMaxBetNotice() {
     _maxBetNotice = UIManager::Instance().ShowPopup<MaxBetTipsPopUp>("Game/MaxBetTips");
-    _maxBetNotice->tipsRoot->SetWorldPosition(_maxBetButton->GetNode().WorldPosition());
+    const Vec2 button = _maxBetButton->GetNode().WorldPosition();
+    const float shift = std::copysign(kMaxBetNoticeShift, button.x);
+    _maxBetNotice->tipsRoot->SetWorldPosition({button.x - shift, button.y});
     _maxBetNotice->ShowTips(Machine().GameData().BetAmount());
 }
 

@@ -75,7 +75,8 @@ Vec2 ControlCoinPosition::Target() const {
     if (targetpoint)
         return targetpoint->WorldPosition();
     for (Node* root : World::Current().Roots()) {
-        if (const Node* coin = root->FindDeep("Credits/Coin"))
+        const bool isScene = !root->SurvivesSceneChange(); // windows may show credits, too
+        if (const Node* coin = isScene ? root->FindDeep("Credits/Coin") : nullptr)
             return coin->WorldPosition();
     }
     return GetNode().WorldPosition();
