@@ -3,6 +3,7 @@
 #include "activities/rules/ActivityManager.h"
 #include "cards/rules/SummaryHold.h"
 #include "cards/season/CardSysRewardTips.h"
+#include "core/spin/PlayedMachine.h"
 #include "events/CreditsEvents.h"
 #include "progress/rules/RewardsManager.h"
 #include "ui/windows/PopWindowManager.h"
@@ -74,6 +75,26 @@ TEST_F(OpenedWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
     WindowManager::Instance().BackWindow();
     Play(0.5);
     EXPECT_TRUE(IsOpen("FrenzyChallengeView") || IsOpen("CompleteGroup")) << world.status.ToJson();
+}
+
+TEST_F(OpenedWindows, CloseByThemselvesOnlyInAutoSpin) {
+    SpinMode& mode = PlayedMachine::Instance().Mode;
+    const auto isOpenAfter = [this](double seconds) {
+        Play(seconds);
+        return IsOpen("FrenzyChallengeView");
+    };
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FrenzyChallengeView, /*force=*/true, 1));
+    EXPECT_TRUE(isOpenAfter(7));
+    mode = SpinMode::Auto;
+    EXPECT_TRUE(isOpenAfter(3.5));
+    EXPECT_EQ(TextOf("FrenzyChallengeView/Frame/Collect/Time"), "2");
+    mode = SpinMode::Normal;
+    EXPECT_TRUE(isOpenAfter(7)) << "auto spin has ended";
+    EXPECT_EQ(TextOf("FrenzyChallengeView/Frame/Collect/Time"), "");
+    mode = SpinMode::Auto;
+    EXPECT_FALSE(isOpenAfter(7));
+    ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FrenzyChallengeView, /*force=*/true));
+    EXPECT_TRUE(isOpenAfter(7)) << "the player has opened it himself";
 }
 
 TEST_F(OpenedWindows, TurnTheWheelUntilThePrizeIsInFront) {

@@ -36,6 +36,7 @@ COMPONENT_TYPE(
     FIELD(_starRoot),
     FIELD(_franticSpinRoot),
     FIELD(_collectButton),
+    FIELD(_autoCollect),
     FIELD(_wait),
     FIELD(_summaryTexts))
 
@@ -147,6 +148,7 @@ Step CardSysSummaryView::ShowCards() {
     co_await Seconds(_wait);
     for (const auto& cell : _cells)
         cell->Play(*_starRoot, *_franticSpinRoot);
+    _autoCollect->SetActive(true);
 }
 
 // As soon as the first star or turn arrives.

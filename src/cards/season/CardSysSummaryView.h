@@ -43,6 +43,7 @@ private:
     engine::Ref<NumberTickHandler> _starTick, _frantickTick;
     engine::Ref<engine::Node> _starRoot, _franticSpinRoot; // where stars and turns fly to
     engine::Ref<engine::Button> _collectButton;
+    engine::Ref<engine::Node> _autoCollect; // in auto spin, once all cards have been seen
     float _wait = 1; // seconds between the last card and the flights
 
     std::vector<engine::Ref<engine::Text>> _summaryTexts; // normal cards of level 1 to 5, then golden ones

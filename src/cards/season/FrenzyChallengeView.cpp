@@ -18,6 +18,7 @@ COMPONENT_TYPE(
     FIELD(buttonText),
     FIELD(progressText),
     FIELD(_infoGob),
+    FIELD(_autoCollect),
     OPERATION(OnButtonClick),
     OPERATION(OnInfoButtonClick),
     OPERATION(OnInfoCloseButtonClick))
@@ -36,6 +37,7 @@ void FrenzyChallengeView::Show() {
     const int seen = _context->SeasonUserData().gotFrenzyChallenge;
     const int count =
         target > 0 ? target : static_cast<int>(_context->GetCollectedCardIds(false, true).size());
+    _autoCollect->SetActive(target > 0);
     InitProgress(count);
     progressText->text = std::to_string(count) + "/" + std::to_string(_slots.size());
     buttonText->text = _context->CanCollectFrenzyChallenges() ? "COLLECT" : "KEEP GOING";

@@ -44,5 +44,6 @@ private:
     engine::Ref<engine::Node> AnchorRoot;   // of the rewards
     engine::Ref<engine::Text> buttonText, progressText;
     engine::Ref<engine::Node> _infoGob;
+    engine::Ref<engine::Node> _autoCollect; // in auto spin, unless the player has opened it himself
     std::vector<engine::Ref<FrenzyChallengeProgressGrid>> _slots;
 };

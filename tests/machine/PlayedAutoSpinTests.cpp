@@ -1,0 +1,93 @@
+#include "tables/ActivityData.h"
+#include "tests/LongRun.h"
+#include "tests/Visit.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+namespace {
+
+constexpr double kPause = 50;     // seconds without a new round; a great win alone takes up to 45
+constexpr double kPatience = 120; // after which the player comes back, and closes what is there
+constexpr int kShort = 5;         // minutes; a longer run tells what it sees
+
+ActivityData Event(int id, ActivityType type, const char* bundle, std::int64_t time) {
+    ActivityData event;
+    event.ID = id;
+    event.Type = type;
+    event.BundleName = bundle;
+    event.ActivityValue = "10";
+    event.LevelLimit = 5;
+    event.StartDate = time - kDay;
+    event.EndDate = time + 6 * kDay;
+    return event;
+}
+
+// He presses SPIN for long and goes away, in a week of bingo. A longer run tells what has held the rounds up:
+//   tools/auto_spin
+TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
+    const int minutes = TimesOr("MINUTES", kShort), level = TimesOr("LEVEL", 40);
+    const std::string folder = testing::TempDir() + "auto_spin/";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder + "server");
+    {
+        TestGame game;
+        game.world.application.dataFolder = folder + "player";
+        UserBasicData::Instance().SetUserLevelData({static_cast<float>(level), 0}, /*save=*/true);
+        CreditsManager::Instance().SetCredits(1'000'000'000'000);
+    }
+    const std::int64_t now = std::time(nullptr), time = now - now % kDay + 2 * kDay + 9 * 3600;
+    const ServedEvents events(std::vector<ActivityData>{
+        Event(1, ActivityType::CardSeason, "cardseason1", time),
+        Event(2, ActivityType::NewMission, "new_mission1", time),
+        Event(3, ActivityType::NewBingo, "bingo1", time)});
+    const TestServer server(folder + "server", events.name);
+    server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
+    Visit game(folder + "player", server.Address(), time);
+    game.EnterMachine("M1", 0);
+    game.openings.clear();
+
+    MachineController& machine = MachineController::Instance();
+    machine.SpinButtonLongPressed();
+    const engine::Clock& clock = game.world.clock;
+    const double end = clock.Time() + 60 * minutes;
+    const int before = Visit::TotalSpins();
+    int pauses = 0;
+    double seconds = 0; // that he has lost by them
+    while (clock.Time() < end) {
+        const int spins = Visit::TotalSpins();
+        const double start = clock.Time();
+        std::string windows;
+        while (Visit::TotalSpins() == spins && clock.Time() < start + kPatience) {
+            PlayOnline(0.1);
+            const auto state = nlohmann::json::parse(game.world.status.ToJson());
+            if (const std::string window = state.value("window", ""); !windows.ends_with(window))
+                windows += " " + window;
+        }
+        const double pause = clock.Time() - start;
+        if (pause > kPause) {
+            ++pauses;
+            seconds += pause;
+            if (minutes > kShort)
+                std::printf("after %.0f s for %.0f s:%s\n", start, pause, windows.c_str());
+        }
+        if (Visit::TotalSpins() == spins) {
+            ADD_FAILURE() << "waits for the player:" << windows;
+            game.Close();
+            if (machine.Mode != SpinMode::Auto)
+                machine.SpinButtonLongPressed();
+        }
+    }
+    EXPECT_GT(Visit::TotalSpins(), before + 5 * minutes);
+    if (minutes > kShort)
+        std::printf(
+            "level %d: %d rounds in %d minutes; stood still %d times, for %.0f seconds\n",
+            level,
+            Visit::TotalSpins() - before,
+            minutes,
+            pauses,
+            seconds);
+}
+
+} // namespace
