@@ -212,6 +212,7 @@ KINDS = {
     'plank': mine.plank,
     'pointer': machines.pointer,
     'portrait': portraits.portrait,
+    'event_scene': posters.event_scene,
     'post_picture': posters.post_picture,
     'postcard': lobby.postcard,
     'poster': skins.poster,

@@ -29,7 +29,7 @@ def post_picture(top, main, sky='violet', light='#FFD27A', things=(), coins=34,
     rays(d, x, y + 20, 900, 20, light, .6, .08)
     glow(d, x, y + 20, 620, light, .75, 380)
     confetti(d, main, 90, WIDTH, 420, 6, 13)
-    _add_coins(d, coins, main)
+    _add_coins(d, coins, main, WIDTH, 520, (34, 84))
     split = things.index('over') if 'over' in things else len(things)
     _add_things(d, things[:split])
     d.add(f'<rect y="400" width="{WIDTH}" height="230" fill="{d.linear("#0C0230/0 #0C0230/.85")}"/>')
@@ -43,20 +43,48 @@ def post_picture(top, main, sky='violet', light='#FFD27A', things=(), coins=34,
     return d
 
 
+def event_scene(name, sky='violet', light='#FFD27A', things=(), coins=16, heap=4):
+    """What an announcement of an event shows behind its hero, which stands in the middle: the fair at night.
+
+    things  from behind to front as in a post; the middle is at 450, 190, and the ground at 330
+    coins   in the air
+    heap    of coins on both sides"""
+    width, height = 900, 380
+    d = Svg(width, height)
+    d.sharpness = 2
+    d.add(f'<g clip-path="{d.clip(box(6, 6, width - 12, height - 12, 34, ""))}">')
+    d.put(backdrop(choose(sky, SKIES, 'sky'), light, HILLS, SKYLINE, horizon=980), -60, -196, width + 120)
+    rays(d, width / 2, 190, 640, 20, light, .5, .08)
+    glow(d, width / 2, 190, 330, light, .95, 230)
+    confetti(d, name, 60, width, 300, 5, 11)
+    _add_coins(d, coins, name, width, 300, (34, 62))
+    d.add(f'<rect y="262" width="{width}" height="118" fill="{d.linear("#0C0230/0 #0C0230/.75")}"/>')
+    if heap:
+        picture = pile(heap)
+        for x in (122, width - 122):
+            d.put_apart(picture, x - 125, 368 - 250 * picture.height / picture.width, 250)
+    _add_things(d, things)
+    d.add('</g>')
+    for inset, thickness, colour in ((6, 12, INK), (6, 8, d.linear(METAL)), (11, 2, '#3A0A5A')):
+        d.add(box(inset, inset, width - 2 * inset, height - 2 * inset, 40 - inset,
+                  f'fill="none" stroke="{colour}" stroke-width="{thickness}"'))
+    return d
+
+
 def _add_things(d, things):
     for name, x, y, width, *rest in things:
         turn, *plate = rest or (0,)
         d.put_apart(symbol(name, *plate), x - width / 2, y - width / 2, width, f'transform="rotate({turn} {x} {y})"')
 
 
-def _add_coins(d, count, seed):
+def _add_coins(d, count, seed, width, height, sizes):
     """Thrown up from both sides."""
     draw = random.Random(seed)
     coin = medal(128)
     for _ in range(count):
         side = draw.choice((-1, 1))
-        x, y = 600 + side * draw.uniform(180, 580), draw.uniform(40, 520)
-        size = draw.uniform(34, 84)
+        x, y = width / 2 + side * draw.uniform(width * .15, width / 2 - 20), draw.uniform(40, height)
+        size = draw.uniform(*sizes)
         squeeze = draw.uniform(.45, 1)
         d.put_apart(coin, -size / 2, -size / 2, size,
                     f'transform="translate({x:.0f} {y:.0f}) rotate({draw.uniform(-40, 40):.0f}) scale({squeeze:.2f} 1)"')
