@@ -3,6 +3,8 @@
 #include "ViewScene.h"
 #include "engine/core/Bundle.h"
 
+#include <numeric>
+
 using namespace engine;
 
 namespace {
@@ -119,12 +121,31 @@ TEST_F(TextTest, BorrowsLettersThatItsFontLacks) {
     for (const char* font : {"", "Fonts/Fredoka"}) {
         text->font = font;
         std::vector<std::vector<Color>> looks{look("\uE000")}; // which nobody has
-        for (const char* letter : {"Ł", "Ż", "Ю", "Ω", "ễ", "明", "さ", "한"}) {
+        EXPECT_EQ(looks[0], look("")) << "it is left out";
+        EXPECT_EQ(text->PreferredSize().x, 0);
+        for (const char* letter : {"Ł", "Ż", "Ю", "Ω", "ễ", "ש", "ع", "ก", "द", "😀", "明", "さ", "한"}) {
             looks.push_back(look(letter));
             EXPECT_EQ(std::ranges::count(looks, looks.back()), 1) << font << letter;
         }
         EXPECT_EQ(text->PreferredSize().x, 100) << "as wide as in the font that it comes from";
     }
+}
+
+TEST_F(TextTest, RunsToTheLeftWhereItsLettersDo) {
+    world.content.SetReader(Content::From(Bundle::Open(BUILD_FOLDER "/content/resources.bundle")));
+    const auto order = [this](const char* shown) { // of the characters, by their place
+        text->text = shown;
+        const auto& characters = text->Layout().characters;
+        std::vector<std::size_t> result(characters.size());
+        std::iota(result.begin(), result.end(), 0);
+        std::ranges::sort(result, {}, [&](std::size_t i) { return characters[i].cursor.x; });
+        return result;
+    };
+    EXPECT_EQ(order("a אב ג. 1"), (std::vector<std::size_t>{0, 1, 5, 4, 3, 2, 6, 7, 8}));
+    text->text = "ببب";
+    const auto& letters = text->Layout().characters;
+    EXPECT_NE(letters[0].code, letters[1].code) << "they are joined";
+    EXPECT_NE(letters[1].code, letters[2].code);
 }
 
 } // namespace

@@ -34,6 +34,7 @@ constexpr struct {
     const char* resource;
     const char* file; // from the project's folder
 } kForeign[] = {
+    {"Fonts/DejaVuSans.ttf", "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"},
     {"Fonts/DroidSansFallback.ttf", "/usr/share/fonts-droid-fallback/truetype/DroidSansFallback.ttf"},
     {"Fonts/Fredoka.woff2", "node_modules/@fontsource/fredoka/files/fredoka-latin-600-normal.woff2"},
     {"Fonts/FredokaExt.woff2", "node_modules/@fontsource/fredoka/files/fredoka-latin-ext-600-normal.woff2"},
@@ -41,6 +42,9 @@ constexpr struct {
     {"Fonts/LilitaOneExt.woff2",
      "node_modules/@fontsource/lilita-one/files/lilita-one-latin-ext-400-normal.woff2"},
     {"Fonts/NotoSans.ttf", "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"},
+    {"Fonts/NotoSansDevanagari.ttf", "/usr/share/fonts/truetype/noto/NotoSansDevanagari-Bold.ttf"},
+    {"Fonts/NotoSansThai.ttf", "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf"},
+    {"Licences/DejaVu.txt", "/usr/share/doc/fonts-dejavu-core/copyright"},
     {"Licences/DroidFonts.txt", "/usr/share/doc/fonts-droid-fallback/copyright"},
     {"Licences/Fredoka.txt", "node_modules/@fontsource/fredoka/LICENSE"},
     {"Licences/LilitaOne.txt", "node_modules/@fontsource/lilita-one/LICENSE"},
