@@ -143,7 +143,8 @@ private:
     SavedAtOnce<int>& Today(SavedAtOnce<int>& count);
     SavedAtOnce<int>& WatchTime();
 
-    Saved<DateTime> _dayOfCounts{*this, "DayOfCountsTag"};
+    // Older versions began anew at the first login of a day.
+    Saved<DateTime> _dayOfCounts{*this, "DayOfCountsTag", [this] { return LastLoginTime.Get(); }};
     SavedAtOnce<int> _rewardADSVedioPlayTime{*this, "RewardADSVedioPlayTime"};
     SavedAtOnce<int> _friendCollectGiftNum{*this, "FriendCollectGiftNum"};
     SavedAtOnce<int> _friendSendGiftNum{*this, "FriendSendGiftNum"};

@@ -214,6 +214,11 @@ TEST_F(FriendsWindow, ChoosesAllWhoCanStillGetAGift) {
     Press("Controls/Handle");
     EXPECT_EQ(Read("Collect/Controls/Left"), "Times left : 0/20");
     EXPECT_EQ(manager.CollectList().size(), 20u);
+
+    game.world.clock.SetUtc(game.world.clock.Utc() + 24 * 3600 * 1000);
+    Play(0.1);
+    EXPECT_EQ(Read("Collect/Controls/Left"), "Times left : 20/20");
+    EXPECT_EQ(Read("Tabs/Collect/Badge/Count"), "20");
 }
 
 TEST_F(FriendsWindow, AsksOnceWhetherTheGameMayKnowThem) {

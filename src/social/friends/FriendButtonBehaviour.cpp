@@ -41,9 +41,14 @@ void FriendUIState::OnStart() {
     UpdateState();
 }
 
+void FriendUIState::OnFrame() {
+    if (_left != FriendManager::CollectLeft()) // a new day
+        UpdateState();
+}
+
 void FriendUIState::UpdateState() {
-    const FriendManager& friends = FriendManager::Instance();
-    const int count = std::min(static_cast<int>(friends.CollectList().size()), friends.CollectLeft());
+    _left = FriendManager::CollectLeft();
+    const int count = std::min(static_cast<int>(FriendManager::Instance().CollectList().size()), _left);
     _badge->SetActive(count > 0);
     _count->text = std::to_string(count);
 }

@@ -26,6 +26,7 @@ class FriendUIState : public engine::Component {
     COMPONENT(FriendUIState, engine::Component)
 public:
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     template <class Event>
@@ -36,4 +37,5 @@ private:
 
     engine::Ref<engine::Node> _badge;
     engine::Ref<engine::Text> _count;
+    int _left = 0; // to collect today, when it was worked out
 };

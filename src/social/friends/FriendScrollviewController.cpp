@@ -82,6 +82,8 @@ void FriendScrollviewController::OnEnable() {
 }
 
 void FriendScrollviewController::OnFrame() {
+    if (_shownLeft != Left()) // a new day
+        Refresh();
     const bool isEmpty = Friends().empty();
     const bool isLoading = isEmpty && !FriendManager::Instance().HasAllFriends() &&
         FacebookHelper::HaveUserFriends() && NetWorkHelper::NetworkCanReach();
@@ -113,7 +115,7 @@ void FriendScrollviewController::Refresh() {
 
 void FriendScrollviewController::UpdateControls() {
     const FriendManager& friends = FriendManager::Instance();
-    const int left = Left();
+    const int left = _shownLeft = Left();
     const int most = _toggleType == FriendToggleType::Send ? friends.SendMax() : friends.CollectMax();
     _countLeftText->text = "Times left : " + std::to_string(left) + "/" + std::to_string(most);
     _button->interactable = left > 0 && !_dataList.empty() && !_selectDataList.empty();

@@ -58,6 +58,7 @@ private:
 
     FriendManager::List _dataList, _selectDataList; // shown; chosen, in that order
     int _newRows = 0;                               // since pictures were last dropped from memory
+    int _shownLeft = 0;
 };
 
 // A friend in it. The row shows another one when the list has moved.
