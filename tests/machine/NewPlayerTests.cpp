@@ -11,6 +11,7 @@
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PlayerTrials.h"
 #include "tools/simulate/PropsTrial.h"
+#include "tools/simulate/RegularTrials.h"
 #include "tools/simulate/SeasonTrial.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -121,9 +122,9 @@ TEST(Players, GetCreditsFromAllSourcesOfADay) {
 // figures.
 TEST(Players, StillCareForCreditsAfterHalfAYear) {
     const WholeGame game;
-    const Json trial = PlayerTrials::PlayMonths(
+    const Json trial = RegularTrials::PlayMonths(
         {.spinsOfDay = 100, .bets = PlayerTrials::Bets::Balance}, /*players=*/3, /*seed=*/0);
-    EXPECT_LE(trial["dryDaysInARow"], 1);
+    EXPECT_EQ(trial["fewestSpinsOfADay"], 100);
     const Json& after = trial["afterDays"];
     EXPECT_GE(after["7"]["poor"], 100);
     EXPECT_GE(after["180"]["poor"], 500);

@@ -6,6 +6,7 @@
 #include "tools/simulate/CoreMachineTest.h"
 #include "tools/simulate/FirstSeeds.h"
 #include "tools/simulate/PropsTrial.h"
+#include "tools/simulate/RegularTrials.h"
 #include "tools/simulate/SeasonTrial.h"
 #include "tools/simulate/Simulation.h"
 #include "tools/simulate/SocialTrial.h"
@@ -64,22 +65,54 @@ struct TrialFolder {
         std::filesystem::temp_directory_path() / ("zelvora-simulate-" + std::to_string(getpid()));
 };
 
+struct Command;
+
+struct Trial {
+    std::string_view option; // followed by the number of players
+    Json (*play)(const Command& command);
+};
+
 struct Command {
     Simulation::Options options;
     bool isTraced = false;
     SmallGameState bonus = SmallGameState::None;
-    std::uint32_t players = 0, days = 0, weeks = 0, months = 0, social = 0, album = 0, season = 0, bingo = 0,
-                  snakes = 0;
+    const Trial* trial = nullptr;
+    std::uint32_t players = 0;
     PlayerTrials::Regular regular{.level = 10};
     int firstSeeds = 0;
     std::string batchFolder;
 };
 
-bool IsTrial(const Command& command) { // of players
-    return command.players + command.days + command.weeks + command.months + command.social + command.album +
-        command.season + command.bingo + command.snakes >
-        0;
+template <Json (*play)(std::uint32_t players, std::int64_t spins, std::uint32_t seed)>
+Json Play(const Command& command) {
+    return play(command.players, command.options.spins, command.options.seed);
 }
+
+template <Json (*play)(const PlayerTrials::Regular& player, std::uint32_t players, std::uint32_t seed)>
+Json Play(const Command& command) {
+    PlayerTrials::Regular regular = command.regular;
+    regular.spinsOfDay = command.options.spins;
+    return play(regular, command.players, command.options.seed);
+}
+
+Json PlayNewPlayers(const Command& command) {
+    const Simulation::Options& options = command.options;
+    return options.machine.empty()
+        ? Play<PlayerTrials::Explore>(command)
+        : PlayerTrials::Spin(options.machine, command.players, options.spins, options.seed);
+}
+
+constexpr Trial kTrials[] = {
+    {"--players", PlayNewPlayers},
+    {"--days", Play<PlayerTrials::PlayDays>},
+    {"--weeks", Play<RegularTrials::PlayWeeks>},
+    {"--months", Play<RegularTrials::PlayMonths>},
+    {"--social", Play<SocialTrial::Play>},
+    {"--album", Play<AlbumTrial::Play>},
+    {"--season", Play<SeasonTrial::Play>},
+    {"--bingo", Play<PropsTrial::PlayBingo>},
+    {"--snakes", Play<PropsTrial::PlaySnakes>},
+};
 
 template <class E>
 E ReadName(const std::string& name) {
@@ -107,7 +140,11 @@ Command ReadCommand(std::span<char*> arguments) {
                 throw std::runtime_error(name + " needs a value");
             return arguments[i];
         };
-        if (name == "--spins")
+        const auto* trial = std::ranges::find(kTrials, name, &Trial::option);
+        if (trial != std::end(kTrials)) {
+            command.trial = trial;
+            command.players = static_cast<std::uint32_t>(std::stoul(value()));
+        } else if (name == "--spins")
             command.options.spins = std::stoll(value());
         else if (name == "--seed")
             command.options.seed = static_cast<std::uint32_t>(std::stoul(value()));
@@ -119,26 +156,8 @@ Command ReadCommand(std::span<char*> arguments) {
             command.batchFolder = value();
         else if (name == "--mode")
             command.options.mode = ReadName<CoreLuckyMode>(value());
-        else if (name == "--players")
-            command.players = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--days")
-            command.days = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--weeks")
-            command.weeks = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--months")
-            command.months = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--pays")
             command.regular.pays = true;
-        else if (name == "--social")
-            command.social = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--album")
-            command.album = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--season")
-            command.season = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--bingo")
-            command.bingo = static_cast<std::uint32_t>(std::stoul(value()));
-        else if (name == "--snakes")
-            command.snakes = static_cast<std::uint32_t>(std::stoul(value()));
         else if (name == "--level")
             command.regular.level = std::stoi(value());
         else if (name == "--first-seeds")
@@ -150,7 +169,7 @@ Command ReadCommand(std::span<char*> arguments) {
         else
             command.options.machine = name;
     }
-    const bool isForAllMachines = !command.batchFolder.empty() || IsTrial(command);
+    const bool isForAllMachines = !command.batchFolder.empty() || command.trial;
     if (command.options.machine.empty() && !isForAllMachines)
         throw std::runtime_error("which machine?");
     return command;
@@ -243,24 +262,6 @@ void PrintBonus(const Command& command) {
     throw std::runtime_error("no spin has started it");
 }
 
-void PlayTrial(const Command& command) {
-    const Simulation::Options& options = command.options;
-    PlayerTrials::Regular regular = command.regular;
-    regular.spinsOfDay = options.spins;
-    const Json summary = command.season > 0 ? SeasonTrial::Play(regular, command.season, options.seed)
-        : command.bingo > 0                 ? PropsTrial::PlayBingo(regular, command.bingo, options.seed)
-        : command.snakes > 0                ? PropsTrial::PlaySnakes(regular, command.snakes, options.seed)
-        : command.social > 0                ? SocialTrial::Play(command.social, options.spins, options.seed)
-        : command.album > 0                 ? AlbumTrial::Play(command.album, options.spins, options.seed)
-        : command.days > 0   ? PlayerTrials::PlayDays(command.days, options.spins, options.seed)
-        : command.weeks > 0  ? PlayerTrials::PlayWeeks(command.weeks, options.spins, options.seed)
-        : command.months > 0 ? PlayerTrials::PlayMonths(regular, command.months, options.seed)
-        : options.machine.empty()
-        ? PlayerTrials::Explore(command.players, options.spins, options.seed)
-        : PlayerTrials::Spin(options.machine, command.players, options.spins, options.seed);
-    std::puts(summary.dump().c_str());
-}
-
 void Simulate(const Command& command) {
     Simulation simulation(command.options);
     const auto start = std::chrono::steady_clock::now();
@@ -303,8 +304,8 @@ int main(int argumentCount, char** arguments) {
             CoreMachineTest::TestAllMachines(command.batchFolder);
         else if (command.bonus != SmallGameState::None)
             PrintBonus(command);
-        else if (IsTrial(command))
-            PlayTrial(command);
+        else if (command.trial)
+            std::puts(command.trial->play(command).dump().c_str());
         else if (command.firstSeeds > 0)
             for (const std::uint32_t seed :
                  FirstSeeds::Find(command.options.machine, command.firstSeeds, command.options.seed))

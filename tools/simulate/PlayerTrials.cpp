@@ -14,11 +14,8 @@
 #include "config/MachineUnlockSettingConfig.h"
 #include "config/NumericalInflationController.h"
 #include "config/UserLevelConfig.h"
-#include "core/features/RTPCtrlManager.h"
 #include "events/AccountEvents.h"
-#include "events/AdEvents.h"
 #include "events/CreditsEvents.h"
-#include "events/ProgressEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/DailyBonusManager.h"
@@ -26,10 +23,8 @@
 #include "lobby/rules/MachineUnlockManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
-#include "missions/rules/MissionManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
-#include "store/rules/SaveBuyItem.h"
 #include "store/rules/StoreDailyBonusManager.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"
@@ -43,7 +38,7 @@
 #include <set>
 
 using namespace engine;
-using PlayerTrials::Become, PlayerTrials::Ledger, PlayerTrials::Sums;
+using PlayerTrials::Become, PlayerTrials::kDay, PlayerTrials::kWeek, PlayerTrials::Ledger, PlayerTrials::Sums;
 
 namespace {
 
@@ -147,32 +142,11 @@ double CreditsForADollar(int level) {
     return credits.ToSingle() / usual.Price;
 }
 
-constexpr std::int64_t kDay = 86'400; // seconds
-constexpr int kWeek = 7;              // days
-
-// What the game gives on a day to whoever has come on so many days in a row before, beside the hourly bonus.
-// A feature whose gifts must be fetched has its lines.
-void FetchDailyGifts(int days) {
-    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
-    UserBasicData& user = UserBasicData::Instance();
-    user.LastDayBonusDateTime = time.GetNowTime() - std::chrono::days(1);
-    user.BonusDaysType = days;
-    DailyBonusManager::Instance().RefreshDayBonus();
-    RewardsManager::Instance().AddReward(DailyBonusManager::Instance().Rewards(), /*merge=*/true);
-    while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
-        HourBonusManager::Instance().GainFreeWheelReward();
-
-    user.StoreDailyBonusLastBonusDate = time.GetNowTimeStamp() - kDay;
-    user.StoreDailyBonusAccumulatedDays = days % kWeek;
-    CreditsManager::Instance().AddCredits(
-        StoreDailyBonusManager::Instance().CurrentReward(), CreditsChangeSource::DailyBonus);
-}
-
 void FetchGifts() {
     constexpr int kHourBonuses = 5; // the last is a turn of the wheel
     for (int i = 0; i < kHourBonuses; ++i)
         HourBonusManager::Instance().GetReward();
-    FetchDailyGifts(kWeek + RandomUtility::RandomRangeWithoutRandomGenerator(0, kWeek));
+    PlayerTrials::FetchDailyGifts(kWeek + RandomUtility::RandomRangeWithoutRandomGenerator(0, kWeek));
 }
 
 // False if it pays nothing.
@@ -239,104 +213,6 @@ Sums PlayDay(MachineVisit& player, int level, std::int64_t spins) {
     return shares;
 }
 
-// --- weeks of missions
-
-constexpr int kFirstMissions = 5; // the level that opens them
-constexpr std::int64_t kSunday = 1'800'000'000 + 2 * kDay;
-constexpr int kVisits = 5; // a day, with an hourly bonus before each
-
-// Where a mission wants the player to be, or anywhere.
-std::string NextMachine(const std::vector<std::string>& machines) {
-    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
-        for (const Mission* mission : MissionManager::Instance().GetMissionListByType(type)) {
-            const auto* appointed = mission->FindCountHandler<AppointMachineCountHandler>();
-            if (appointed && mission->GetState() == MissionState::Doing)
-                return MachineUnlockSettingConfig::Instance().GetMachineNameById(
-                    appointed->AppointMachineId());
-        }
-    }
-    return RandomUtility::RandomIndexWithoutRandomGenerator(machines);
-}
-
-// Answers with the score that it brings to the season.
-int CollectMissions() {
-    MissionManager& missions = MissionManager::Instance();
-    int score = 0;
-    for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
-        for (const Mission* mission : missions.GetMissionListByType(type)) {
-            const int passScore = mission->GetMissionData().PassScore;
-            if (!missions.TryCollectMissionReward(mission->GetId()))
-                continue;
-            score += passScore;
-            std::vector<MissionTargetRewardData> targets;
-            for (const NewMissionTargetData* target : missions.GetGroupByType(type)->MissionTargets())
-                targets.push_back({target, /*expansive=*/false});
-            missions.CollectTargets(targets);
-        }
-    }
-    return score;
-}
-
-constexpr int kDaysOfSeason = 26;
-constexpr double kWeeksOfSeason = static_cast<double>(kDaysOfSeason) / kWeek;
-
-// Credits of the free rewards in a season of weeks with this score. One after the other, some have more for
-// those who reach them in time.
-std::uint64_t PayTrack(std::int64_t scoreOfWeek) {
-    constexpr int kSeason = 2101; // all have the same rewards
-    const MissionManager& missions = MissionManager::Instance();
-    const std::uint64_t before = CreditsManager::Instance().Credits();
-    const auto pay = [&](const NewMissionTargetData& target, bool limited) {
-        RewardsManager::Instance().AddReward(
-            missions.GetRewardByTarget(target, /*expansive=*/false, limited), /*merge=*/false);
-    };
-    int begin = 0; // of the way to the next that has more
-    for (const NewMissionTargetData* target : missions.GetGroupOfEvent(kSeason)->MissionTargets()) {
-        if (target->Score > kWeeksOfSeason * static_cast<double>(scoreOfWeek))
-            break;
-        pay(*target, /*limited=*/false);
-        if (target->LimitedReward == 0)
-            continue;
-        if ((target->Score - std::exchange(begin, target->Score)) * kWeek * kDay <=
-            target->LimitedTime * scoreOfWeek)
-            pay(*target, /*limited=*/true);
-    }
-    while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
-        HourBonusManager::Instance().GainFreeWheelReward();
-    return CreditsManager::Instance().Credits() - before;
-}
-
-std::map<CreditsChangeSource, double> PlayWeek(
-    std::unique_ptr<MachineVisit> player,
-    const std::vector<std::string>& machines,
-    int level,
-    std::int64_t spinsOfDay) {
-    Ledger ledger;
-    int score = 0;
-    for (int visit = 0; visit < kWeek * kVisits; ++visit) {
-        World::Current().clock.SetUtc((kSunday + visit * kDay / kVisits) * 1000);
-        player = nullptr;
-        player = std::make_unique<MachineVisit>(NextMachine(machines));
-        const int bet = Become(level);
-        if (visit % kVisits == 0)
-            TovrelEventManager::instance().Raise(DailyBonusGetEvent());
-        if (visit % kVisits < 2)
-            MissionManager::Instance().WatchAd(AdMoment::RewardGrowing);
-        HourBonusManager::Instance().GetReward();
-        for (std::int64_t spin = 0; spin < spinsOfDay / kVisits; ++spin) {
-            player->Spin();
-            MachineController::Instance().SetBet(bet); // new levels raise it
-            score += CollectMissions();
-        }
-    }
-    const double track = static_cast<double>(PayTrack(score)) / kWeeksOfSeason;
-    using enum CreditsChangeSource;
-    return {
-        {DailyMission, ledger.back[DailyMission] / ledger.bets},
-        {WeeklyMission, ledger.back[WeeklyMission] / ledger.bets},
-        {Pass, track / ledger.bets}};
-}
-
 // --- cash back
 
 // Who collects cash back at once during one of its events, and has the ticket: as a share of the bets of all
@@ -374,104 +250,23 @@ double PlayCashBack(
         kSchedule;
 }
 
-// --- half a year
-
-constexpr int kReportedDays[] = {1, 7, 30, 90, 180};
-
-struct Course {                     // of one player
-    std::map<int, int> levels;      // after so many days
-    std::map<int, double> balances; // likewise, in the highest bets that the level opens
-    int lowDays = 0;                // with less than 50 of these at some time
-    int dryDays = 0;                // with less than one: the most in a row
-};
-
-double Balance() {
-    const std::uint64_t bet = PlayerTrials::BetOf(UserLevelSystem::Instance().Level(), /*belowHighest=*/0);
-    return static_cast<double>(CreditsManager::Instance().Credits()) / static_cast<double>(bet);
-}
-
-// The one of $9.99, as the store grants it.
-void BuyPackage() {
-    const IAPCatalogData& row = *IAPCatalogConfig::Instance().FindIAPItemByID("3");
-    const std::uint64_t credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(row);
-    SaveBuyItem::PayCredits(row, credits, credits, CreditsChangeSource::Pay);
-    RTPCtrlManager::Instance().PaySuccess(row);
-    SaveBuyItem::SaveBuyItemToData(row);
-}
-
-// Nobody bets what he doesn't have. Who bets by his balance keeps enough for a quarter of the day.
-void ChooseBet(const PlayerTrials::Regular& player) {
-    MachineController& machine = MachineController::Instance();
-    machine.MaxBetButtonDown();
-    int index = machine.GameData().BetIndex();
-    std::int64_t spins = 1;
-    if (player.bets == PlayerTrials::Bets::Usual)
-        index = std::max(index - PlayerTrials::kBelowHighest, 0);
-    else if (player.bets == PlayerTrials::Bets::Balance)
-        spins = std::max<std::int64_t>(player.spinsOfDay / 4, 100);
-    const std::uint64_t affordable = CreditsManager::Instance().Credits() / static_cast<std::uint64_t>(spins);
-    const std::vector<std::uint64_t>& bets = machine.GameData().BetOptions();
-    while (index > 0 && bets[static_cast<std::size_t>(index)] > affordable)
-        --index;
-    machine.SetBet(index);
-}
-
-// Answers with the lowest balance. Missions add to the score.
-double PlayVisit(MachineVisit& player, const PlayerTrials::Regular& habits, int& score) {
-    constexpr int kSpinsBetweenLooks = 10; // at credits and missions
-    double lowest = std::numeric_limits<double>::max();
-    for (std::int64_t spin = 0; spin < habits.spinsOfDay / kVisits; ++spin) {
-        if (spin % kSpinsBetweenLooks == 0 || !player.CanSpin()) {
-            if (UserLevelSystem::Instance().Level() >= kFirstMissions)
-                score += CollectMissions();
-            ChooseBet(habits);
-            lowest = std::min(lowest, Balance());
-        }
-        if (!player.CanSpin())
-            break;
-        player.Spin();
-    }
-    return lowest;
-}
-
-Course PlayHalfYear(
-    const PlayerTrials::Regular& habits, const std::vector<std::string>& machines, std::uint32_t seed) {
-    constexpr int kPayday = 3; // of the week
-    std::unique_ptr<MachineVisit> player = std::make_unique<NewPlayer>("M56", seed);
-    AssetManager::Instance().OpenSources(); // which this player's game has not done yet
-    MissionManager::Instance().Init();
-    Course course;
-    int score = 0, dryDays = 0;
-    for (int day = 0; day < *std::rbegin(kReportedDays); ++day) {
-        double lowest = std::numeric_limits<double>::max();
-        for (int visit = 0; visit < kVisits; ++visit) {
-            World::Current().clock.SetUtc((kSunday + (day * kVisits + visit) * kDay / kVisits) * 1000);
-            player = nullptr;
-            if (visit == 0) {
-                TovrelEventManager::instance().Raise(UserDataLoadEvent()); // for the missions of the day
-                FetchDailyGifts(day);
-                TovrelEventManager::instance().Raise(DailyBonusGetEvent());
-                if (habits.pays && day % kWeek == kPayday)
-                    BuyPackage();
-                if ((day + 1) % kDaysOfSeason == 0)
-                    PayTrack(std::llround(std::exchange(score, 0) / kWeeksOfSeason));
-            }
-            HourBonusManager::Instance().GetReward();
-            player = std::make_unique<MachineVisit>(NextMachine(machines));
-            lowest = std::min(lowest, PlayVisit(*player, habits, score));
-        }
-        course.lowDays += lowest < 50;
-        dryDays = lowest < 1 ? dryDays + 1 : 0;
-        course.dryDays = std::max(course.dryDays, dryDays);
-        if (ListUtility::Contains(kReportedDays, day + 1)) {
-            course.levels[day + 1] = UserLevelSystem::Instance().Level();
-            course.balances[day + 1] = Balance();
-        }
-    }
-    return course;
-}
-
 } // namespace
+
+void PlayerTrials::FetchDailyGifts(int days) {
+    const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
+    UserBasicData& user = UserBasicData::Instance();
+    user.LastDayBonusDateTime = time.GetNowTime() - std::chrono::days(1);
+    user.BonusDaysType = days;
+    DailyBonusManager::Instance().RefreshDayBonus();
+    RewardsManager::Instance().AddReward(DailyBonusManager::Instance().Rewards(), /*merge=*/true);
+    while (HourBonusManager::Instance().FreeWheelBonusCount() > 0)
+        HourBonusManager::Instance().GainFreeWheelReward();
+
+    user.StoreDailyBonusLastBonusDate = time.GetNowTimeStamp() - kDay;
+    user.StoreDailyBonusAccumulatedDays = days % kWeek;
+    CreditsManager::Instance().AddCredits(
+        StoreDailyBonusManager::Instance().CurrentReward(), CreditsChangeSource::DailyBonus);
+}
 
 PlayerTrials::Ledger::Ledger() {
     TovrelEventManager::instance().AddListener(this, &Ledger::Add);
@@ -592,29 +387,6 @@ Json PlayerTrials::Explore(std::uint32_t players, std::int64_t spins, std::uint3
     return {{"players", players}, {"boardGames", games}};
 }
 
-Json PlayerTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed) {
-    constexpr int kLevels = 100;
-    Download("new_mission1");
-    const std::vector<std::string> machines = MachinesForAll();
-    Json levels = Json::array();
-    for (int level = kFirstMissions; level <= kLevels; ++level) {
-        std::map<CreditsChangeSource, double> shares;
-        for (std::uint32_t i = 0; i < players; ++i, ++seed) {
-            auto player = std::make_unique<NewPlayer>(machines[seed % machines.size()], seed, seed);
-            AssetManager::Instance().OpenSources();
-            Become(level);
-            MissionManager::Instance().Init();
-            for (const auto& [source, share] : PlayWeek(std::move(player), machines, level, spinsOfDay))
-                shares[source] += share / players;
-        }
-        Json row{{"level", level}};
-        for (const auto& [source, share] : shares)
-            row["shares"][std::string(NameOf(source))] = share;
-        levels.push_back(row);
-    }
-    return {{"players", players}, {"spinsOfDay", spinsOfDay}, {"levels", levels}};
-}
-
 Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed) {
     constexpr int kLevels = 100; // of the table
     const std::vector<std::string> machines = MachinesForAll();
@@ -639,35 +411,4 @@ Json PlayerTrials::PlayDays(std::uint32_t players, std::int64_t spins, std::uint
         levels.push_back(row);
     }
     return {{"players", players}, {"spins", spins}, {"levels", levels}};
-}
-
-Json PlayerTrials::PlayMonths(const Regular& habits, std::uint32_t players, std::uint32_t seed) {
-    Download("new_mission1");
-    const std::vector<std::string> machines = MachinesForAll();
-    std::vector<Course> courses;
-    for (std::uint32_t i = 0; i < players; ++i)
-        courses.push_back(PlayHalfYear(habits, machines, seed + i));
-    // Of all players the one whom this share is below.
-    const auto rank = [&](double share, auto valueOf) {
-        std::vector<double> values;
-        for (const Course& course : courses)
-            values.push_back(static_cast<double>(std::invoke(valueOf, course)));
-        std::ranges::sort(values);
-        return values[static_cast<std::size_t>(share * static_cast<double>(values.size() - 1))];
-    };
-    Json after = Json::object();
-    for (const int day : kReportedDays) {
-        const auto balance = [day](const Course& course) { return course.balances.at(day); };
-        after[std::to_string(day)] = {
-            {"level", rank(0.5, [day](const Course& course) { return course.levels.at(day); })},
-            {"poor", rank(0.1, balance)},
-            {"balance", rank(0.5, balance)},
-            {"rich", rank(0.9, balance)}};
-    }
-    return {
-        {"players", players},
-        {"spinsOfDay", habits.spinsOfDay},
-        {"lowDays", rank(0.5, &Course::lowDays)},
-        {"dryDaysInARow", rank(1, &Course::dryDays)},
-        {"afterDays", after}};
 }

@@ -13,6 +13,9 @@ struct CreditsChangeEvent;
 // How many players fare, each with the next seed and the whole of the game's rules.
 namespace PlayerTrials {
 
+constexpr std::int64_t kDay = 86'400; // seconds
+constexpr int kWeek = 7;              // days
+
 void Download(const std::string& bundle); // of an event, from the build
 
 // In nearly all machines. The usual bet is the third highest that a level opens.
@@ -22,6 +25,10 @@ std::uint64_t BetOf(int level, int belowHighest = kBelowHighest);
 std::vector<std::string> MachinesForAll();
 // As if his data came from the server. Answers with the place of his usual bet.
 int Become(int level);
+
+// What the game gives on a day to whoever has come on so many days in a row before, beside the hourly bonus.
+// A feature whose gifts must be fetched has its lines.
+void FetchDailyGifts(int days);
 
 struct Ledger : engine::Object { // credits by their source
     Ledger();
@@ -56,13 +63,5 @@ engine::Json Explore(std::uint32_t players, std::int64_t spins, std::uint32_t se
 // So many players of each level, for a day. All credits that come back, by their source, as shares of the
 // bets.
 engine::Json PlayDays(std::uint32_t players, std::int64_t spins, std::uint32_t seed);
-
-// So many of each level, for a week in which they go to the machines that missions name and collect all that
-// is free. What missions and the season bring them, as shares of the bets.
-engine::Json PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, std::uint32_t seed);
-
-// New ones who come each day for half a year and fetch all that is free, without ads, cards, club and events:
-// their levels and credits after some days.
-engine::Json PlayMonths(const Regular& habits, std::uint32_t players, std::uint32_t seed);
 
 } // namespace PlayerTrials

@@ -21,13 +21,12 @@
 #include <algorithm>
 
 using engine::Json;
-using PlayerTrials::Regular, PlayerTrials::Sums;
+using PlayerTrials::kDay, PlayerTrials::Regular, PlayerTrials::Sums;
 
 namespace {
 
 constexpr const char* kMachine = "M1";
 constexpr int kDays = 7;
-constexpr std::int64_t kDay = 86'400; // seconds
 
 int IndexOf(std::uint64_t bet) {
     const std::vector<std::uint64_t> bets = BetOptionConfig::Instance().GetMachineBetOptions(kMachine);

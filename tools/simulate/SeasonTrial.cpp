@@ -13,6 +13,7 @@
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "tables/NewMissionTargetData.h"
+#include "tools/simulate/RegularTrials.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/LevelData.h"
 #include "userdata/SaveOnce.h"
@@ -23,11 +24,11 @@
 #include <algorithm>
 
 using engine::Json;
+using PlayerTrials::kDay, PlayerTrials::kWeek;
 
 namespace {
 
 constexpr const char* kMachine = "M1";
-constexpr std::int64_t kDay = 86'400;
 
 CardSeasonActivity& Season() {
     return *ActivityManager::Opened<CardSeasonActivity>();
@@ -118,7 +119,8 @@ private:
         const auto targets = ActivityAssetManager::Instance().LoadAssetFromAssetBundle<NewMissionTargetSheet>(
             "new_mission1", "NewMissionSetting_NewMissionTarget");
         for (const NewMissionTargetData& target : targets->DataArray) {
-            if ((target.Group != kWeekly || _day % 7 != 0) && (target.Group != kPass || _day % 26 != 0))
+            if ((target.Group != kWeekly || _day % kWeek != 0) &&
+                (target.Group != kPass || _day % RegularTrials::kDaysOfSeason != 0))
                 continue;
             std::vector<RewardNode> rewards = RewardsManager::Instance().GetRewardsById(target.Reward);
             std::erase_if(rewards, [](const RewardNode& reward) {

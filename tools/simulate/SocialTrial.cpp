@@ -15,13 +15,12 @@
 #include <optional>
 
 using namespace engine;
-using PlayerTrials::Sums;
+using PlayerTrials::kDay, PlayerTrials::Sums;
 
 namespace {
 
 constexpr int kFirstLevel = 50, kLastLevel = 100;
 constexpr int kDays = 5, kFirstDays = 2;   // after which the club is as it stays
-constexpr std::int64_t kDay = 86'400;      // seconds
 constexpr double kSpinTime = 4;            // seconds
 constexpr int kRound = 150, kPlayed = 142; // spins; the rest fall into the break
 
