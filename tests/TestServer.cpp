@@ -11,6 +11,8 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <thread>
 
@@ -101,6 +103,27 @@ ServedEvents::ServedEvents(const std::string& schedule) {
 
 ServedEvents::~ServedEvents() {
     fs::remove_all(name);
+}
+
+std::string ScheduleFrom(int firstDay, std::int64_t first) {
+    constexpr std::int64_t kDay = 24 * 3600;
+    constexpr int kPeriod = 182; // days
+    std::ifstream file(SOURCE_FOLDER "/content/workbooks/Activities/ActivitiesSetting_Activity.tsv");
+    std::string schedule, line;
+    std::getline(file, schedule);
+    while (std::getline(file, line)) {
+        std::istringstream cells(line);
+        std::string id, type, rest;
+        int start, end;
+        std::getline(cells, id, '\t');
+        std::getline(cells, type, '\t');
+        cells >> start >> end;
+        std::getline(cells, rest);
+        const int shift = end <= firstDay ? kPeriod - firstDay : -firstDay;
+        schedule += '\n' + id + '\t' + type + '\t' + std::to_string(first + (start + shift) * kDay) + '\t' +
+            std::to_string(first + (end + shift) * kDay) + rest;
+    }
+    return schedule;
 }
 
 ActivityData OpenForever(int id, ActivityType type, const std::string& bundle) {

@@ -36,6 +36,9 @@ struct ServedEvents {
 
     std::filesystem::path name;
 };
+// The schedule as it was written, which comes again after half a year, for a player who begins on that day of
+// it; first is that day's beginning.
+std::string ScheduleFrom(int firstDay, std::int64_t first);
 ActivityData OpenForever(int id, ActivityType type, const std::string& bundle);
 const std::string& QuietContent(); // with none
 

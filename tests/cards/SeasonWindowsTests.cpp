@@ -92,6 +92,10 @@ TEST_F(OpenedWindows, CloseByThemselvesOnlyInAutoSpin) {
     EXPECT_TRUE(isOpenAfter(7)) << "auto spin has ended";
     EXPECT_EQ(TextOf("FrenzyChallengeView/Frame/Collect/Time"), "");
     mode = SpinMode::Auto;
+    Node* info = UIUtility::FindObj("FrenzyChallengeView")->Find("Info");
+    info->SetActive(true);
+    EXPECT_TRUE(isOpenAfter(7)) << "its button is covered";
+    info->SetActive(false);
     EXPECT_FALSE(isOpenAfter(7));
     ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FrenzyChallengeView, /*force=*/true));
     EXPECT_TRUE(isOpenAfter(7)) << "the player has opened it himself";

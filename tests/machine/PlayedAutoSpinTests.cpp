@@ -5,11 +5,13 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
+#include <map>
 
 namespace {
 
 constexpr double kPause = 50;     // seconds without a new round; a great win alone takes up to 45
 constexpr double kPatience = 120; // after which the player comes back, and closes what is there
+constexpr double kLong = 12;      // any longer than a round, so a long run tells what it was
 constexpr int kShort = 5;         // minutes; a longer run tells what it sees
 
 ActivityData Event(int id, ActivityType type, const char* bundle, std::int64_t time) {
@@ -22,6 +24,13 @@ ActivityData Event(int id, ActivityType type, const char* bundle, std::int64_t t
     event.StartDate = time - kDay;
     event.EndDate = time + 6 * kDay;
     return event;
+}
+
+std::vector<ActivityData> WeekOfBingo(std::int64_t time) {
+    return {
+        Event(1, ActivityType::CardSeason, "cardseason1", time),
+        Event(2, ActivityType::NewMission, "new_mission1", time),
+        Event(3, ActivityType::NewBingo, "bingo1", time)};
 }
 
 // He presses SPIN for long and goes away, in a week of bingo. A longer run tells what has held the rounds up:
@@ -38,14 +47,14 @@ TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
         CreditsManager::Instance().SetCredits(1'000'000'000'000);
     }
     const std::int64_t now = std::time(nullptr), time = now - now % kDay + 2 * kDay + 9 * 3600;
-    const ServedEvents events(std::vector<ActivityData>{
-        Event(1, ActivityType::CardSeason, "cardseason1", time),
-        Event(2, ActivityType::NewMission, "new_mission1", time),
-        Event(3, ActivityType::NewBingo, "bingo1", time)});
+    const int day = TimesOr("DAY", -1); // of the schedule
+    const ServedEvents events =
+        day < 0 ? ServedEvents(WeekOfBingo(time)) : ServedEvents(ScheduleFrom(day, time - time % kDay));
     const TestServer server(folder + "server", events.name);
     server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
     Visit game(folder + "player", server.Address(), time);
-    game.EnterMachine("M1", 0);
+    const char* name = std::getenv("MACHINE");
+    game.EnterMachine(name ? name : "M1", 0);
     game.openings.clear();
 
     MachineController& machine = MachineController::Instance();
@@ -54,7 +63,8 @@ TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
     const double end = clock.Time() + 60 * minutes;
     const int before = Visit::TotalSpins();
     int pauses = 0;
-    double seconds = 0; // that he has lost by them
+    double seconds = 0;                                  // that he has lost by them
+    std::map<std::string, std::pair<int, double>> waits; // how often what has taken how many seconds
     while (clock.Time() < end) {
         const int spins = Visit::TotalSpins();
         const double start = clock.Time();
@@ -66,11 +76,14 @@ TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
                 windows += " " + window;
         }
         const double pause = clock.Time() - start;
+        if (pause > kLong) {
+            auto& [times, sum] = waits[windows.empty() ? " a great win or a bonus game" : windows];
+            ++times;
+            sum += pause;
+        }
         if (pause > kPause) {
             ++pauses;
             seconds += pause;
-            if (minutes > kShort)
-                std::printf("after %.0f s for %.0f s:%s\n", start, pause, windows.c_str());
         }
         if (Visit::TotalSpins() == spins) {
             ADD_FAILURE() << "waits for the player:" << windows;
@@ -80,14 +93,18 @@ TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
         }
     }
     EXPECT_GT(Visit::TotalSpins(), before + 5 * minutes);
-    if (minutes > kShort)
+    if (minutes <= kShort)
+        return;
+    for (const auto& [what, wait] : waits)
         std::printf(
-            "level %d: %d rounds in %d minutes; stood still %d times, for %.0f seconds\n",
-            level,
-            Visit::TotalSpins() - before,
-            minutes,
-            pauses,
-            seconds);
+            "%d times for some %.0f seconds:%s\n", wait.first, wait.second / wait.first, what.c_str());
+    std::printf(
+        "level %d: %d rounds in %d minutes; stood still %d times, for %.0f seconds\n",
+        level,
+        Visit::TotalSpins() - before,
+        minutes,
+        pauses,
+        seconds);
 }
 
 } // namespace

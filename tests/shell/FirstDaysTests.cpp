@@ -5,7 +5,6 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <fstream>
 
 namespace {
 
@@ -54,28 +53,6 @@ struct Newcomer : Visit {
         touches = 0;
     }
 };
-
-// The schedule of events as it was written, which comes again after half a year, for a player who begins on
-// that day of it.
-std::string ScheduleFrom(int firstDay, std::int64_t first) {
-    constexpr int kPeriod = 182; // days
-    std::ifstream file(SOURCE_FOLDER "/content/workbooks/Activities/ActivitiesSetting_Activity.tsv");
-    std::string schedule, line;
-    std::getline(file, schedule);
-    while (std::getline(file, line)) {
-        std::istringstream cells(line);
-        std::string id, type, rest;
-        int start, end;
-        std::getline(cells, id, '\t');
-        std::getline(cells, type, '\t');
-        cells >> start >> end;
-        std::getline(cells, rest);
-        const int shift = end <= firstDay ? kPeriod - firstDay : -firstDay;
-        schedule += '\n' + id + '\t' + type + '\t' + std::to_string(first + (start + shift) * kDay) + '\t' +
-            std::to_string(first + (end + shift) * kDay) + rest;
-    }
-    return schedule;
-}
 
 // A new player comes twice a day, closes what opens, plays, goes home, and plays once more. A longer run
 // tells what has opened:
