@@ -308,6 +308,9 @@ TEST_F(Controls, TheCaretIsWhereTheNextLetterGoes) {
     const TextCharacter& last = label->Layout().characters.back();
     EXPECT_EQ(last.color, Color()) << "what players type is no tag";
     EXPECT_NEAR(caret().x, last.cursor.x + last.advance + 1.5f, 0.01);
+
+    input->SetValue("שלום");
+    EXPECT_NEAR(caret().x, left, 0.01) << "to the left of all";
 }
 
 TEST_F(Controls, DropDownsOfferTheirOptions) {

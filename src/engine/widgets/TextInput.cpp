@@ -3,6 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
 #include "engine/view/Image.h"
+#include "engine/view/Scripts.h"
 #include "engine/view/Text.h"
 
 #include <cmath>
@@ -200,9 +201,9 @@ Rect TextInput::FindCaret() const {
     if (line->begin < line->end) {
         const auto& characters = _label->Layout().characters;
         const std::size_t count = CountCharacters(_value, line->begin, _caret);
-        x = _caret < line->end
-            ? characters[line->first + count].cursor.x
-            : characters[line->first + count - 1].cursor.x + characters[line->first + count - 1].advance;
+        const bool isBehind = _caret == line->end;
+        const TextCharacter& neighbour = characters[line->first + count - (isBehind ? 1 : 0)];
+        x = neighbour.cursor.x + (isBehind != RunsToTheLeft(neighbour.code) ? neighbour.advance : 0);
     }
     return {{x, line->box.min.y}, {x + kCaretWidth, line->box.max.y}};
 }
