@@ -171,6 +171,30 @@ TEST_F(Windows, ComeAndGoInMotion) {
     EXPECT_EQ(drawn(), "") << "one that is forced shut is gone at once";
 }
 
+TEST_F(Windows, TakeNoTouchesWhileTheirPicturesLoad) {
+    const std::map<std::string, std::string> files{{"Window.json", R"({
+        "components": {"PopUpControler": {}},
+        "children": [{"name": "Buy", "size": [90, 50], "components": {"Image": {"sprite": ""}, "Button": {}}}]})"}};
+    world.content.SetReader(ReadFrom(files));
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    world.screen.Open("test");
+    PopUpControler& window = *UIManager::Instance().ShowPopup<PopUpControler>("Window");
+    const engine::Node* buy = window.GetNode().Find("Buy");
+    EXPECT_TRUE(HitTest(world, {}) == buy && !world.input.TargetAt({}));
+    while (buy->GetNudge().alpha < 1)
+        Play(1 / 60.0);
+    EXPECT_EQ(world.input.TargetAt({}), buy);
+
+    window.Close();
+    Play(0.3);
+    window.Open();
+    window.Close(); // before it has come
+    window.Open();
+    while (buy->GetNudge().alpha < 1)
+        Play(1 / 60.0);
+    EXPECT_EQ(world.input.TargetAt({}), buy);
+}
+
 TEST_F(Windows, AreMadeAnewAfterTheyHaveHadTheirTime) {
     const std::map<std::string, std::string> files{
         {"Question.json", R"({"components": {"YesOrNoPopUpControler": {}}})"}};

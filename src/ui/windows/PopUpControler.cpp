@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/view/Graphic.h"
 #include "engine/view/PictureLoad.h"
+#include "engine/view/TouchTarget.h"
 #include "framework/AnimatorBehaviour.h"
 #include "ui/windows/UIManager.h"
 
@@ -22,6 +23,24 @@ constexpr float kCome = 0.28f, kGo = 0.16f, kDark = 0.2f; // seconds
 constexpr float kSmall = 0.8f;
 
 constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
+
+// While it lives, touches end at the node.
+class Untouchable {
+public:
+    explicit Untouchable(Node& node)
+        : _group(node.Get<TouchGroup>() ? node.Get<TouchGroup>() : node.Add<TouchGroup>()),
+          _before(std::exchange(_group->takesTouches, false)) {}
+    ~Untouchable() {
+        if (_group)
+            _group->takesTouches = _before;
+    }
+    Untouchable(const Untouchable&) = delete;
+    Untouchable& operator=(const Untouchable&) = delete;
+
+private:
+    Ref<TouchGroup> _group;
+    bool _before;
+};
 
 } // namespace
 
@@ -91,6 +110,7 @@ Step PopUpControler::Come(float dark) {
     const World& world = World::Current();
     float waited = 0; // seconds
     if (world.screen.IsOpen()) {
+        const Untouchable unseen(GetNode()); // or the second of two taps would press what is still to appear
         SetLook({1, 0, dark});
         co_await NextFrame(); // until then it is filled in
         for (ViewLoad view(GetNode()); !view.IsDone(); co_await NextFrame()) {
