@@ -17,6 +17,7 @@
 #include "tests/KnownPlayer.h"
 #include "tests/ReadTexts.h"
 #include "tests/TestContent.h"
+#include "ui/windows/UIManager.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/TournamentScoreInfor.h"
@@ -215,6 +216,9 @@ TEST_F(TournamentPanel, LeavesThePrizeToAWindowThatComesBetweenTwoRounds) {
     WindowManager::Instance().BackWindow();
     EXPECT_EQ(CreditsManager::Instance().Credits() - credits, prize);
     EXPECT_FALSE(isShown());
+    UIManager::Instance().OpenQuitGameUI();
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    EXPECT_TRUE(game.world.status.Is("window", "QuitGameUI")) << "the prize was on its way out";
 }
 
 TEST(TournamentWidgets, ShowWhatTheyAreTold) {

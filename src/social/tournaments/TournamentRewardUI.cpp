@@ -62,9 +62,11 @@ void TournamentRewardUI::SetValue(int rank, std::uint64_t coins) {
     }));
 }
 
-// Of another player, or of this one from another device, who may have had the prize there.
+// Of another player, or of this one from another device, who may have had the prize there. While the window
+// fades away, another one may be open.
 void TournamentRewardUI::OnUserDataLoad(const UserDataLoadEvent&) {
-    Close();
+    if (WindowManager::Instance().IsOpeningOrWaiting(_info))
+        Close();
 }
 
 void TournamentRewardUI::OnCollectButtonDown() {
