@@ -178,8 +178,9 @@ TEST_F(MissionWindow, SaysWhatEachRewardIs) {
     };
     EXPECT_EQ(show(RewardType::Credits, 1234), "1,234");
     EXPECT_EQ(row.FindDeep("Price")->Get<engine::Text>()->text, "WORTH $4.99");
-    EXPECT_EQ(show(RewardType::ExpBoostBuff, 24), "24hrs");
-    EXPECT_EQ(show(RewardType::VipExp, 500), "500points");
+    EXPECT_EQ(show(RewardType::ExpBoostBuff, 24), "24 hrs");
+    EXPECT_EQ(show(RewardType::ExpBoostBuff, 1), "1 hr");
+    EXPECT_EQ(show(RewardType::VipExp, 500), "500 points");
     EXPECT_EQ(show(RewardType::ClubPoints, 12'500), "X 12,500");
     EXPECT_EQ(show(RewardType::CollectCardFranticWild, 1), "Frantic Wild Card");
     EXPECT_EQ(show(RewardType::LuckyCount, 5), "") << "nobody is told";

@@ -11,15 +11,15 @@ COMPONENT_TYPE(RewardItem, FIELD(icon), FIELD(text), OPTIONAL(priceText))
 
 namespace {
 
-// All that players see. @ stands for the number.
+// All that players see. @ stands for the number. After a 1 the last letter goes: 1 Day.
 constexpr struct {
     RewardType look;
     std::string_view text;
 } kTexts[] = {
     {RewardType::Credits, "@"},
-    {RewardType::ExpBoostBuff, "@hrs"},
+    {RewardType::ExpBoostBuff, "@ hrs"},
     {RewardType::WheelBonus, "x@"},
-    {RewardType::VipExp, "@points"},
+    {RewardType::VipExp, "@ points"},
     {RewardType::ClubPoints, "X @"},
     {RewardType::ClubExperienceCard, "@ Days"},
     {RewardType::CollectCardNormalWild, "Amazing Wild Card"},
@@ -59,6 +59,8 @@ void RewardItem::ResetData(const RewardNode& reward) {
             place,
             1,
             StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(reward.RewardValue)));
+    if (text->text.starts_with("1 "))
+        text->text.pop_back();
     if (priceText && look == RewardType::Credits && !reward.ShowedPrice.empty())
         priceText->text = "WORTH $" + reward.ShowedPrice;
 }
