@@ -310,19 +310,22 @@ bool Script::Until() {
     return false;
 }
 
+// One at a time: what a touch opens or closes decides what the next one can reach.
 void Script::PressWhatCanBe() {
     if (_elapsed < _nextLook)
         return;
     _nextLook = _elapsed + kLookSeconds;
-    Input& input = World::Current().input;
-    for (const std::string& name : _whenever) {
+    for (auto name = _whenever.begin(); name != _whenever.end(); ++name) {
         try {
-            const PressSpot spot = FindPressSpot(name, PressKind::Tap);
+            const PressSpot spot = FindPressSpot(*name, PressKind::Tap);
             const Vec2 finger = spot.node->ToWorld().Apply(spot.place);
-            input.Press(finger, kFinger);
-            input.Release(finger, kFinger);
+            World::Current().input.Press(finger, kFinger);
+            World::Current().input.Release(finger, kFinger);
         } catch (const std::runtime_error&) { // not now
+            continue;
         }
+        std::rotate(name, name + 1, _whenever.end()); // the others come first the next time
+        return;
     }
 }
 

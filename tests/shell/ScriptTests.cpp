@@ -146,4 +146,13 @@ TEST_F(Scripts, WaitForStatesInGameTime) {
     EXPECT_EQ(Play("whenever Off\nwhenever Open\nuntil count 3 5"), "Open;Open;");
 }
 
+TEST_F(Scripts, PressOneThingAtATimeWheneverItCanBe) {
+    Node& window = *room->Find("Window");
+    window.Find("Close")->SetPosition({0, 0}); // above the button Below
+    int count = 0;
+    world.status.Add(&listener, "count", [&] { return count; });
+    room->Find("Open")->Get<Button>()->clicked.Add(&listener, [&] { window.SetActive(++count != 1); });
+    EXPECT_EQ(Play("whenever Open\nwhenever Close\nuntil count 3 5"), "Open;Open;Window/Close;Open;");
+}
+
 } // namespace
