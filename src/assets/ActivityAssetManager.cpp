@@ -7,8 +7,10 @@
 #include "engine/core/Log.h"
 #include "engine/net/WebRequest.h"
 #include "net/NetWorkHelper.h"
+#include "utility/EncryptUtility.h"
 
 #include <filesystem>
+#include <sstream>
 
 using namespace engine;
 
@@ -25,13 +27,17 @@ std::shared_ptr<const Bundle> OpenStored(const std::string& file) {
 } // namespace
 
 void ActivityAssetManager::DownloadSetting() {
-    _steps.Start(Download(SettingFileName, kSettingTimeLimit));
+    _steps.Start(Download(SettingFileName, kSettingTimeLimit, /*force=*/true));
 }
 
 void ActivityAssetManager::StartDownloadAssetsBundle(const std::string& name, bool force) {
     if ((force || !LoadActivityAssetBundle(name)) && NetWorkHelper::NetworkCanReach() &&
         _requested.insert(name).second)
-        _steps.Start(Download(name, kBundleTimeLimit));
+        _steps.Start(Download(name, kBundleTimeLimit, force));
+}
+
+void ActivityAssetManager::UseWhatIsStored() {
+    std::erase_if(_outdated, [this](const std::string& name) { return _requested.contains(name); });
 }
 
 bool ActivityAssetManager::IsAssetsBundleDownloaded(const std::string& name) const {
@@ -41,6 +47,8 @@ bool ActivityAssetManager::IsAssetsBundleDownloaded(const std::string& name) con
 std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(const std::string& name) {
     if (const auto found = _assetBundleDic.find(name); found != _assetBundleDic.end())
         return found->second;
+    if (_outdated.contains(name) && NetWorkHelper::NetworkCanReach())
+        return nullptr;
     const std::string file = GetActivityAssetFilePath(name);
     std::shared_ptr<const Bundle> bundle = OpenStored(file);
     if (!bundle)
@@ -70,16 +78,18 @@ std::string ActivityAssetManager::GetActivityAssetFilePath(const std::string& na
     return World::Current().application.dataFolder + "/ActivityAsset/" + name;
 }
 
-Step ActivityAssetManager::Download(std::string name, double timeLimit) {
+Step ActivityAssetManager::Download(std::string name, double timeLimit, bool force) {
     WebRequest request(World::Current().application.serverUrl + "content/events/Android/" + name);
     request.SetTimeLimit(timeLimit);
     request.SetStallLimit(kStallLimit); // the server may be gone, and come back
     const bool hasCome = co_await request.Send();
-    const std::string error = hasCome ? Store(name, request.Body()) : request.Error();
+    const std::string error = hasCome ? Store(name, request.Body(), force) : request.Error();
     if (!error.empty())
         LogWarning("the content of ", name, " was not downloaded: ", error);
+    _outdated.erase(name);
     if (name == SettingFileName) {
-        LoadActivityAssetBundle(name); // of an earlier run, if this one has failed
+        if (LoadActivityAssetBundle(name) && error.empty()) // else that of an earlier run
+            FindOutdated();
         _isSettingDownloaded = true;
         DownloadSettingComplete.Raise();
         co_return;
@@ -89,7 +99,7 @@ Step ActivityAssetManager::Download(std::string name, double timeLimit) {
     (error.empty() ? DownloadAssetComplete : DownloadAssetFailed).Raise(name);
 }
 
-std::string ActivityAssetManager::Store(const std::string& name, const std::string& bundle) {
+std::string ActivityAssetManager::Store(const std::string& name, const std::string& bundle, bool force) {
     const std::shared_ptr<const Bundle> opened = Bundle::Open(name, bundle);
     if (!opened)
         return "it has arrived damaged";
@@ -99,8 +109,28 @@ std::string ActivityAssetManager::Store(const std::string& name, const std::stri
     }
     if (!ReplaceFile(GetActivityAssetFilePath(name), bundle))
         return "it cannot be stored";
-    const auto old = _assetBundleDic.extract(name);
-    if (old && old.mapped())
-        AssetManager::Instance().RemoveBundle(old.mapped());
+    const std::shared_ptr<const Bundle> used = _assetBundleDic[name];
+    if (used && !force)
+        return "";
+    _assetBundleDic.erase(name);
+    if (used) {
+        AssetManager::Instance().RemoveBundle(used);
+        LoadActivityAssetBundle(name);
+    }
     return "";
+}
+
+// Pictures of offers may be in use before the schedule is here. They change at once, since nothing but
+// windows to come refers to them.
+void ActivityAssetManager::FindOutdated() {
+    std::istringstream list(_assetBundleDic[SettingFileName]->Read(kListFileName).value_or(""));
+    for (std::string name, hash; list >> name >> hash;) {
+        const std::optional<std::string> stored = ReadFile(GetActivityAssetFilePath(name));
+        if (!stored || EncryptUtility::GetSha256Text(*stored) == hash)
+            continue;
+        if (_assetBundleDic.contains(name))
+            StartDownloadAssetsBundle(name, /*force=*/true);
+        else
+            _outdated.insert(name);
+    }
 }

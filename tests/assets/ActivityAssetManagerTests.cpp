@@ -4,6 +4,7 @@
 #include "config/MachineUnlockSettingConfig.h"
 #include "tests/TestServer.h"
 #include "tests/assets/AssetGame.h"
+#include "utility/EncryptUtility.h"
 
 using engine::Bundle;
 
@@ -100,6 +101,78 @@ TEST_F(EventContent, ComesOnceOrUntilItArrivesWhole) {
     Restart();
     Write("data/ActivityAsset/charge1", Bundle::Pack({{kSheet, "ID\n7x\n"}}));
     EXPECT_EQ(Download("charge1"), "charge1 is here ") << "as one that a newer game can't use any more";
+}
+
+// Two states of an event on the server, and a player who has the older one.
+struct ChangedEvents : EventContent {
+    ChangedEvents() {
+        Publish("old");
+        DownloadSchedule();
+        Download("charge1");
+        Publish("new");
+    }
+    // With the schedule that names them.
+    void Publish(const std::string& story) {
+        const std::string charge = Bundle::Pack({{"Charge/Story.txt", story}});
+        Write(std::string(kEvents) + "charge1", charge);
+        Write(
+            std::string(kEvents) + ActivityAssetManager::SettingFileName,
+            Bundle::Pack(
+                {{kSheet, Schedule(2)},
+                 {ActivityAssetManager::kListFileName,
+                  "charge1 " + EncryptUtility::GetSha256Text(charge) + "\nother 0\n"}}));
+    }
+    // As the game finds it; empty if it waits for another.
+    static std::string Story() {
+        return ActivityAssetManager::Instance().LoadActivityAssetBundle("charge1")
+            ? AssetManager::Instance().LoadAsset<TextAsset>("Charge/Story")->text
+            : "";
+    }
+};
+
+TEST_F(ChangedEvents, ComeAnewBeforeTheyCount) {
+    EXPECT_EQ(Story(), "old");
+    Restart();
+    DownloadSchedule();
+    EXPECT_EQ(Story(), "");
+    EXPECT_EQ(Download("charge1"), "charge1 is here ");
+    EXPECT_EQ(Story(), "new");
+    Restart();
+    DownloadSchedule();
+    EXPECT_EQ(Story(), "new") << "once";
+}
+
+TEST_F(ChangedEvents, StayAsTheyWereIfTheNewestCannotBeHad) {
+    Restart();
+    game->world.application.isOnline = false;
+    DownloadSchedule();
+    EXPECT_EQ(Story(), "old");
+
+    std::filesystem::remove(folder + kEvents + "charge1");
+    Restart();
+    DownloadSchedule();
+    EXPECT_EQ(Download("charge1"), "charge1 failed ");
+    EXPECT_EQ(Story(), "old");
+
+    Publish("new");
+    Restart();
+    DownloadSchedule();
+    ActivityAssetManager::Instance().StartDownloadAssetsBundle("charge1");
+    ActivityAssetManager::Instance().UseWhatIsStored();
+    EXPECT_EQ(Story(), "old") << "the player doesn't wait for it";
+    PlayUntil([&] { return !log.empty(); });
+    EXPECT_EQ(Story(), "old") << "the event may be open";
+    Restart();
+    EXPECT_EQ(Story(), "new");
+}
+
+TEST_F(ChangedEvents, ChangePicturesThatAreInUse) {
+    Restart();
+    EXPECT_EQ(Story(), "old"); // offers don't wait for the schedule
+    log.clear();
+    DownloadSchedule();
+    PlayUntil([&] { return !log.empty(); });
+    EXPECT_EQ(AssetManager::Instance().LoadAsset<TextAsset>("Charge/Story")->text, "new");
 }
 
 TEST_F(EventContent, KeepsTheTablesOfEventsApart) {

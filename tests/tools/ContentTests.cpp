@@ -317,7 +317,8 @@ TEST_F(ContentTool, LaysDownloadsOutAsTheGameAsksForThem) {
     for (const char* text : {"M7/Story", "M8/Story", "Easter/Egg", "Easter/Greeting"})
         Write("texts/" + std::string(text) + ".txt", text);
     Write("bundles.json", R"({ // a comment
-        "machineResources": ["@/*"], "machines": ["M7", "M8"], "events": { "easter": ["Easter/*"] },
+        "machineResources": ["@/*"], "machines": ["M7", "M8"],
+        "events": { "easter": ["Easter/*"], "new_activitysetting": ["*/Greeting.txt"] },
         "updateVersion": "3.43.1", "updates": { "tables": ["Excels/Game/*"] }, "builtIn": ["M8/*", "*/Egg.txt"] })");
     const std::vector<std::string> builtIn = Build()->Names();
     const auto isBuiltIn = [&](const char* name) {
@@ -331,6 +332,9 @@ TEST_F(ContentTool, LaysDownloadsOutAsTheGameAsksForThem) {
     EXPECT_TRUE(Read("server/machines/Android/M7/3/M7_version").starts_with("3\n"));
     EXPECT_TRUE(Open("server/machines/Android/M8/1/M8"));
     EXPECT_EQ(Open("server/events/Android/easter")->Read("Easter/Egg.txt"), "Easter/Egg");
+    EXPECT_EQ(
+        Open("server/events/Android/new_activitysetting")->Read("EventBundles.txt"),
+        "easter " + EncryptUtility::GetSha256Text(Read("server/events/Android/easter")) + "\n");
 
     EXPECT_EQ(Read("server/updates/version"), "3.43.1\n");
     const auto info = Open("server/updates/3.43.0/Android/resourceinfo");

@@ -1,6 +1,7 @@
 #include "tools/content/Build.h"
 
 #include "BuildSettings.h"
+#include "assets/ActivityAssetManager.h"
 #include "assets/AssetConfig.h"
 #include "assets/AssetSources.h"
 #include "assets/LiveUpdateConfig.h"
@@ -43,6 +44,23 @@ void PackMachines(const BundleList& list, const Assets& assets, Packer& packer) 
         const std::string hash = packer.Pack(bundle, resources);
         packer.Write(bundle + LiveUpdateConfig::kMachineVersionFileSuffix, version + "\n" + hash + "\n");
     }
+}
+
+// The schedule comes last, since it tells players which of the others have changed.
+void PackEvents(const BundleList& list, Packer& packer) {
+    const std::string folder = "server/events/Android/", schedule = ActivityAssetManager::SettingFileName;
+    std::string hashes;
+    for (const auto& [name, resources] : list.events) {
+        if (name != schedule)
+            hashes += name + " " + packer.Pack(folder + name, resources) + "\n";
+    }
+    const auto found = list.events.find(schedule);
+    if (found == list.events.end())
+        return;
+    Assets resources = found->second;
+    resources[ActivityAssetManager::kListFileName] =
+        packer.Write(ActivityAssetManager::kListFileName, hashes);
+    packer.Pack(folder + schedule, resources);
 }
 
 void PackUpdate(const BundleList& list, Packer& packer) {
@@ -108,8 +126,7 @@ void PackAll(const BundleList& list, const Assets& assets, Packer& packer) {
     packer.Pack("resources.bundle", list.builtIn);
     PackWorkbooks(list.builtIn, packer);
     PackMachines(list, assets, packer);
-    for (const auto& [name, resources] : list.events)
-        packer.Pack("server/events/Android/" + name, resources);
+    PackEvents(list, packer);
     for (const auto& [folder, resources] : list.files) {
         for (const auto& [resource, file] : resources)
             packer.Write(

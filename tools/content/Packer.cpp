@@ -53,10 +53,12 @@ std::string Packer::Pack(const std::string& file, const Assets& assets, bool isE
     return packed.hash;
 }
 
-void Packer::Write(const std::string& file, const std::string& data) {
+std::string Packer::Write(const std::string& file, const std::string& data) {
     _wanted.insert(file);
-    if (engine::ReadFile(_folder + "/" + file) != data)
-        WriteFile(_folder + "/" + file, data);
+    const std::string path = _folder + "/" + file;
+    if (engine::ReadFile(path) != data)
+        WriteFile(path, data);
+    return path;
 }
 
 void Packer::Finish() {

@@ -16,7 +16,7 @@ public:
 
     // Answers the SHA-256 of the bundle.
     std::string Pack(const std::string& file, const Assets& assets, bool isEncrypted = false);
-    void Write(const std::string& file, const std::string& data);
+    std::string Write(const std::string& file, const std::string& data); // answers where it is now
 
     void Finish();
 

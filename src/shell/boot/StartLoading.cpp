@@ -1,6 +1,7 @@
 #include "shell/boot/StartLoading.h"
 
 #include "activities/rules/ActivityManager.h"
+#include "assets/ActivityAssetManager.h"
 #include "assets/LiveUpdateManager.h"
 #include "assets/MachineAssetManager.h"
 #include "config/MachineUnlockSettingConfig.h"
@@ -180,6 +181,8 @@ Step StartLoading::WaitForActivitiesAssets() {
         co_await NextFrame();
     }
     _activityAssetsTimeoutTips->SetActive(false);
+    ActivityAssetManager::Instance().UseWhatIsStored();
+    ActivityManager::Instance().TryOpenAllActivities(); // an open round doesn't lead through the lobby
 }
 
 void StartLoading::OnContinueWaitActivityAssets() {
