@@ -6,6 +6,7 @@
 #include "core/spin/MachineSeedManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
+#include "store/rules/StoreDailyBonusManager.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/AlbumTrial.h"
 #include "tools/simulate/FirstSeeds.h"
@@ -116,6 +117,16 @@ TEST(Players, GetCreditsFromAllSourcesOfADay) {
     EXPECT_EQ(levels.size(), 100u);
     for (const char* source : {"Win", "DailyBonus", "HourlyBonus", "LevelUpBonus", "WatchBonusAdBonus"})
         EXPECT_GT(levels[0]["shares"].value(source, 0.0), 0) << source;
+}
+
+// Bets grow with the level, and the gift with a table of its own.
+TEST(Players, GetFiveBetsOrMoreFromTheStoreEachDay) {
+    const WholeGame game;
+    for (int level = 1; level <= 300; ++level) {
+        UserBasicData::Instance().SetUserLevelData({static_cast<float>(level), 0}, /*save=*/false);
+        EXPECT_GE(StoreDailyBonusManager::Instance().CurrentReward(), 5 * PlayerTrials::BetOf(level))
+            << level;
+    }
 }
 
 // Gifts must neither leave them without spins nor make wins and packages worthless: docs/economy.md has the
