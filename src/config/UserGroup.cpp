@@ -46,6 +46,11 @@ bool UserGroup::IsNewBie() {
     return TimeUtility::DaysLeft(user.FirstEnterGameTime, now) <= kNewBieDays && !user.IsPayUser();
 }
 
+bool UserGroup::IsFirstDay() {
+    return TimeUtility::IsSameDay(
+        UserBasicData::Instance().FirstEnterGameTime, NetworkTimeHelper::Instance().GetNowTime());
+}
+
 int UserGroup::GetUserGroupID() {
     return IsNewBie() ? NewBie : GetUserGroupIDWith(GroupMember::OfPlayer());
 }

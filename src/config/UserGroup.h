@@ -25,6 +25,9 @@ namespace UserGroup {
 inline constexpr int NewBie = 1;
 bool IsNewBie();
 
+// Then the game asks for nothing, neither a login nor reminders.
+bool IsFirstDay();
+
 int GetUserGroupID(); // by what the player pays
 int GetUserGroupIDWith(const GroupMember& member);
 

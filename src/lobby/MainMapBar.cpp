@@ -1,12 +1,14 @@
 #include "lobby/MainMapBar.h"
 
 #include "ads/rules/ADSShowManager.h"
+#include "config/UserGroup.h"
 #include "engine/core/Node.h"
 #include "engine/view/Button.h"
 #include "events/ActivityEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/notifications/NotificationManager.h"
 #include "lobby/settings/SettingMenu.h"
 #include "machine/MachineController.h"
 #include "missions/rules/PassManager.h"
@@ -47,6 +49,18 @@ namespace {
 
 constexpr double kPause = 2, kStoreSparkles = 2, kVipSparkles = 5; // seconds
 
+bool IsLobbyFree() {
+    return !WindowManager::Instance().IsThereOpeningWindow() && !PopWindowManager::Instance()->IsTipShown();
+}
+
+// One window is enough on the way home. What doesn't come now does so another time.
+void OfferOnTheWayHome() {
+    if (IsLobbyFree() && !UserGroup::IsFirstDay())
+        NotificationManager::Instance().CheckIfNeedPopTip();
+    if (IsLobbyFree())
+        PassManager::Instance().CheckIfNeedShowBuyPassWindow();
+}
+
 } // namespace
 
 void MainMapBar::OnStart() {
@@ -84,12 +98,7 @@ void MainMapBar::BackButtonDown() {
     AudioManager::StopAllSound();
     AudioManager::PlaySound(AudioType::Click);
     ADSShowManager::Instance().TryShowADS(AdMoment::InterstitialExitMachine, [](bool) {
-        ScenesController::Instance().EnterMainMapScene([] {
-            // One window is enough on the way home.
-            if (!WindowManager::Instance().IsThereOpeningWindow() &&
-                !PopWindowManager::Instance()->IsTipShown())
-                PassManager::Instance().CheckIfNeedShowBuyPassWindow();
-        });
+        ScenesController::Instance().EnterMainMapScene(OfferOnTheWayHome);
     });
 }
 

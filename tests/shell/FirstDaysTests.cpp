@@ -39,6 +39,9 @@ struct Newcomer : Visit {
         touches = 0;
         return welcome;
     }
+    bool HasOpened(std::string_view window) const {
+        return std::ranges::find(openings, window, &Opening::window) != openings.end();
+    }
     // He also takes the hourly bonus, which may turn a wheel.
     void CollectHourBonus() {
         if (Press("HourBonus/Collect"))
@@ -54,10 +57,11 @@ struct Newcomer : Visit {
     }
 };
 
-// A new player comes twice a day, closes what opens, plays, goes home, and plays once more. A longer run
-// tells what has opened:
+// A new player comes twice a day, closes what opens, plays, goes home, and plays once more. Then he stays away
+// for some time and comes back. A longer run tells what has opened:
 //   tools/first_days
 TEST(FirstDays, LetPlayersPlay) {
+    constexpr int kPause = 10; // days
     const int days = TimesOr("DAYS", 2), spins = TimesOr("SPINS", 20);
     const std::string folder = testing::TempDir() + "first_days/";
     std::filesystem::remove_all(folder);
@@ -68,37 +72,48 @@ TEST(FirstDays, LetPlayersPlay) {
     const ServedEvents events(ScheduleFrom(firstDay, first));
     const TestServer server(folder + "server", events.name);
     std::string machine;
-    for (int visit = 0; visit < 2 * days; ++visit) {
+    bool knowsEvent = false; // bingo, or snakes and ladders
+    int invitation = 0;      // to reminders, on that day
+    for (int visit = 0; visit <= 2 * days; ++visit) {
         const bool isMorning = visit % 2 == 0;
-        const std::int64_t time = first + visit / 2 * kDay + (isMorning ? 9 : 19) * 3600;
+        const int day = visit / 2 + (visit == 2 * days ? kPause : 0);
+        const std::int64_t time = first + day * kDay + (isMorning ? 9 : 19) * 3600;
         server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
         Newcomer game(folder + "player", server.Address(), time);
-        const std::string name = "day " + std::to_string(visit / 2 + 1) + (isMorning ? "" : ", evening");
+        const std::string name = "day " + std::to_string(day + 1) + (isMorning ? "" : ", evening");
         if (visit == 0) {
             machine = MachineController::Instance().GetCurrentMachineName();
         } else {
             game.CollectHourBonus();
             game.EnterMachine(machine, 0);
         }
+        knowsEvent |= game.HasOpened("Active_Guidance");
         const Welcome start = game.Count(name + ", before the first spin", days > 2);
         EXPECT_LE(start.windows, 5) << name;
         EXPECT_LE(start.touches, 8) << name;
         for (int round = 0; round < 2; ++round) {
             game.Play(spins);
             game.GoToLobby();
-            game.CollectHourBonus();
             const bool isFirst = visit == 0 && round == 0;
+            // Once, his level has opened the event meanwhile.
+            const bool meetsEvent = game.HasOpened("Active_Guidance") && !std::exchange(knowsEvent, true);
+            if (invitation == 0 && game.HasOpened("NotificationTipView"))
+                invitation = day + 1;
             const Welcome home = game.Count(name + ", home again", days > 2);
             if (isFirst)
                 EXPECT_LE(home.touches, 5);
             else
-                EXPECT_LE(home.windows, 1) << name;
+                EXPECT_LE(home.windows, 1 + meetsEvent) << name;
+            game.CollectHourBonus();
+            if (!game.openings.empty()) // the wheel, which he has turned himself
+                game.Count(name + ", with the hourly bonus", days > 2);
             game.EnterMachine(machine, 0);
         }
         if (days > 2)
             std::printf(
                 "%s: level %d\n", name.c_str(), static_cast<int>(UserLevelSystem::Instance().Level()));
     }
+    EXPECT_EQ(invitation, 2) << "the first day is for playing";
 }
 
 } // namespace

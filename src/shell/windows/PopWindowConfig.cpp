@@ -5,6 +5,7 @@
 #include "ads/rules/RewardADSManager.h"
 #include "config/GroupConfig.h"
 #include "config/UiWindowsConfig.h"
+#include "config/UserGroup.h"
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
@@ -25,18 +26,15 @@
 #include "store/piggy_banks/NewPiggyBankWindow.h"
 #include "ui/scenes/ScenesController.h"
 #include "ui/windows/PopWindowManager.h"
-#include "userdata/UserBasicData.h"
 #include "userdata/UserDeviceLocalData.h"
-#include "utility/TimeUtility.h"
 
 namespace {
 
-// Players aren't asked on their first day. The button to the friends shows the window.
+// The button to the friends shows the window.
 void OfferLogin() {
     UserDeviceLocalData& device = UserDeviceLocalData::Instance();
-    const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    if (device.IsFirstEnterGame || TimeUtility::IsSameDay(UserBasicData::Instance().FirstEnterGameTime, now))
-        device.LastPopFaceBookLogin = now;
+    if (device.IsFirstEnterGame || UserGroup::IsFirstDay())
+        device.LastPopFaceBookLogin = NetworkTimeHelper::Instance().GetNowTime();
     else
         TovrelEventManager::instance().Raise(FaceBookLoginPopEvent());
 }
