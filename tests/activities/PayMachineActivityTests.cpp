@@ -78,9 +78,13 @@ TEST_F(MachinesForPayers, ShowThenOpenAndStayOpenToTheEnd) {
     Buy("3");
     EXPECT_EQ(States(), (std::vector{2, 2})) << "there is nothing to unlock it with";
     EXPECT_TRUE(event->CanBillBoard());
-    for (auto& [machine, state] : *UserBasicData::Instance().PayMachineLockStateDic)
-        state = static_cast<int>(PayMachineDisplayState::Open); // the lobby has shown it
-    EXPECT_FALSE(event->CanBillBoard());
+    for (const auto hidden : {PayMachineDisplayState::Open, PayMachineDisplayState::Hide}) {
+        auto& states = *UserBasicData::Instance().PayMachineLockStateDic;
+        for (auto& [machine, state] : states)
+            state = static_cast<int>(PayMachineDisplayState::Open); // the lobby has shown it
+        states.rbegin()->second = static_cast<int>(hidden);
+        EXPECT_FALSE(event->CanBillBoard());
+    }
 
     Play(kLength + 3600, 3600);
     event->CloseActivity();

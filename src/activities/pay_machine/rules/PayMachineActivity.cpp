@@ -95,8 +95,10 @@ void PayMachineActivity::CloseActivity() {
 }
 
 bool PayMachineActivity::CanBillBoard() const {
-    const auto isOpen = [](const auto& machine) { return machine.second == static_cast<int>(State::Open); };
-    return HighestState() > State::Hide && !std::ranges::all_of(States(), isOpen);
+    return std::ranges::any_of(States(), [](const auto& machine) {
+        const auto state = static_cast<State>(machine.second);
+        return state != State::Hide && state != State::Open;
+    });
 }
 
 bool PayMachineActivity::IsFirstOpen() const {

@@ -34,7 +34,7 @@ public:
     void CloseActivity() override;
     bool IsFirstOpen() const override;
     void FreshData() override;
-    // Only players who see one of its machines are told about them, until all are open.
+    // Only players who see one of its machines are told about them, until all that they see are open.
     bool CanBillBoard() const override;
     bool ShouldPopActiveWindow() const override {
         return CanBillBoard() && ActivityBase::ShouldPopActiveWindow();
