@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kPause = 50;     // seconds without a new round; a great win alone takes up to 45
-constexpr double kPatience = 120; // after which the player comes back, and closes what is there
+constexpr double kPatience = 300; // longer than any bonus game; then the player closes what is there
 constexpr double kLong = 12;      // any longer than a round, so a long run tells what it was
 constexpr int kShort = 5;         // minutes; a longer run tells what it sees
 
