@@ -107,6 +107,8 @@ TEST(FirstDays, LetPlayersPlay) {
             game.CollectHourBonus();
             if (!game.openings.empty()) // the wheel, which he has turned himself
                 game.Count(name + ", with the hourly bonus", days > 2);
+            if (day + 1 == TimesOr("PAYDAY", 0) && isMorning && round == 0)
+                game.Buy();
             game.EnterMachine(machine, 0);
         }
         if (days > 2)
