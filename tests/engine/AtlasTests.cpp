@@ -110,7 +110,7 @@ TEST_F(AtlasTest, LoadsAheadOnOtherThreads) {
     files["broken.png"] = "\xFF\xD8\xFF\xD9"; // beginning and end of a JPEG file
     for (int i = 0; i < 40; ++i) {
         names.push_back("picture" + std::to_string(i));
-        files[names.back() + ".png"] = Png(Picture(200, 200 + i, kRed));
+        files[names.back() + ".png"] = Png(Picture(400, 200 + i, kRed)); // more than two steps take
     }
     std::atomic<int> reads = 0;
     world.content.SetReader([&](const std::string& path) -> std::optional<std::string> {
