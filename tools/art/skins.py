@@ -219,7 +219,11 @@ def pylon(word, icons, tone='ruby', width=250, height=1000, foot=240):
         d.add(f'<path d="M{cx - width * half} {top + 30}V{top - rise}H{cx + width * half}V{top + 30}z" '
               f'fill="{d.linear(METAL)}" stroke="{INK}" stroke-width="8" stroke-linejoin="round"/>')
     d.add(box(x - 30, top + tall - 10, width + 60, foot + 40, 16, f'fill="{d.linear(f"{main} {deep}@.3 {ink}")}" stroke="{INK}" stroke-width="8"'),
-          box(x - 8, top, width + 16, tall + 8, 26, f'fill="{INK}"'),
+          box(x - 26, top + tall + 10, width + 52, 18, 6, f'fill="{d.linear(METAL)}"'))
+    for middle in (cx - 96, cx, cx + 96):  # lit doors
+        d.add(f'<path d="M{middle - 32} {height}V{top + tall + 84}a32 32 0 0 1 64 0V{height}z" '
+              f'fill="{d.linear("#FFF0B0 #FF9A2E@.5 #A03A10")}" stroke="{d.linear(METAL)}" stroke-width="7"/>')
+    d.add(box(x - 8, top, width + 16, tall + 8, 26, f'fill="{INK}"'),
           box(x, top + 8, width, tall - 8, 20, f'fill="{d.linear(METAL, x2=1, y2=0)}"'),
           box(x + 8, top + 16, width - 16, tall - 24, 14, f'fill="{d.linear(f"{main} {deep}@.5 {ink}")}" stroke="#5A1E00" stroke-width="3"'),
           box(x + 40, top + 48, width - 80, tall - 88, 14,
