@@ -32,6 +32,7 @@
 #include <nlohmann/json.hpp>
 
 constexpr std::int64_t kDay = 24 * 3600;
+constexpr std::int64_t kFirstDay = 1'797'724'800; // of the schedule, a Sunday in seconds since 1970
 
 // An ad, and what its rules went by.
 struct ShownAd {

@@ -11,7 +11,6 @@
 
 namespace {
 
-constexpr std::int64_t kFirstDay = 1'797'724'800; // of the schedule
 constexpr engine::Vec2 kScreens[] = {{1920, 1080}, {1440, 1080}, {2400, 1080}};
 
 // Buttons of a bar that lie partly outside of the screen, or whose middle belongs to something else.

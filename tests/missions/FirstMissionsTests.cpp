@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr std::int64_t kSunday = 1'797'724'800;
-
 ServedEvents MissionsOf(std::int64_t day) {
     ActivityData row;
     row.ID = 2501;
@@ -40,7 +38,7 @@ TEST(FirstMissions, AreDoneInOneSittingOnDaysThatAskForNoBonus) {
         const testing::ScopedTrace trace(__FILE__, __LINE__, "weekday " + std::to_string(weekday));
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder + "server");
-        const std::int64_t day = kSunday + weekday * kDay, time = day + 9 * 3600;
+        const std::int64_t day = kFirstDay + weekday * kDay, time = day + 9 * 3600;
         const ServedEvents events = MissionsOf(day);
         const TestServer server(folder + "server", events.name);
         server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");

@@ -66,9 +66,8 @@ TEST(FirstDays, LetPlayersPlay) {
     const std::string folder = testing::TempDir() + "first_days/";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder + "server");
-    constexpr std::int64_t kSunday = 1'797'724'800; // as day 0 of the schedule
     const int firstDay = TimesOr("START", 0);
-    const std::int64_t first = kSunday + firstDay % 7 * kDay;
+    const std::int64_t first = kFirstDay + firstDay % 7 * kDay;
     const ServedEvents events(ScheduleFrom(firstDay, first));
     const TestServer server(folder + "server", events.name);
     std::string machine;

@@ -18,6 +18,8 @@ bool ActivityBase::OpenActivity() {
 }
 
 bool ActivityBase::ShouldPopActiveWindow() const {
+    if (!CanBillBoard())
+        return false;
     const std::uint64_t last =
         UserDeviceLocalData::Instance().GetLastActiveWindowPopTimeStamp(ActivityData.Type);
     return last == 0 || !TimeUtility::IsSameDay(last, NetworkTimeHelper::Instance().GetNowTimeStamp());

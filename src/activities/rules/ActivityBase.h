@@ -23,7 +23,7 @@ public:
 
     // Its windows and its place among the billboards of the lobby.
     virtual bool CanBillBoard() const { return true; }
-    virtual bool ShouldPopActiveWindow() const; // once a day
+    virtual bool ShouldPopActiveWindow() const; // once a day, for those who may see it there, too
 
     // Its calendar of daily rewards, if it has one.
     virtual ActivityDailyBonusHandler* DailyBonusHandler() const { return nullptr; }

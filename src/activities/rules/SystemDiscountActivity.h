@@ -7,7 +7,4 @@ public:
     using ActivityBase::ActivityBase;
 
     bool CanBillBoard() const override;
-    bool ShouldPopActiveWindow() const override {
-        return CanBillBoard() && ActivityBase::ShouldPopActiveWindow();
-    }
 };

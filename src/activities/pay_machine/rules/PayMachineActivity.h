@@ -36,9 +36,6 @@ public:
     void FreshData() override;
     // Only players who see one of its machines are told about them, until all that they see are open.
     bool CanBillBoard() const override;
-    bool ShouldPopActiveWindow() const override {
-        return CanBillBoard() && ActivityBase::ShouldPopActiveWindow();
-    }
 
     const PayMachineInfo* GetPayMachineInfoByMachineName(const std::string& machineName) const;
     PayMachineDisplayState ActivityState() const { return _activityState; }
