@@ -39,6 +39,9 @@ constexpr const char* kHelp =
     "Lets so many players of each level play a day: which share of the bets comes back, and from where?\n"
     "simulate --weeks N [--spins N] [--seed S]\n"
     "The same for the missions of a week, with so many spins a day.\n"
+    "simulate --missions N [--spins N] [--level L] [--seed S]\n"
+    "Lets so many players of a level do the missions of a week, on three visits a day: which do they do, and after how\n"
+    "many rounds?\n"
     "simulate --months N [--spins N] [--bet highest|balance] [--pays] [--seed S]\n"
     "Lets so many new players come each day for half a year: do their credits stay sane? They make the third highest\n"
     "bet, the highest, or the highest that leaves enough spins; those who pay buy a package of $9.99 each week.\n"
@@ -106,6 +109,7 @@ constexpr Trial kTrials[] = {
     {"--players", PlayNewPlayers},
     {"--days", Play<PlayerTrials::PlayDays>},
     {"--weeks", Play<RegularTrials::PlayWeeks>},
+    {"--missions", Play<RegularTrials::PlayMissions>},
     {"--months", Play<RegularTrials::PlayMonths>},
     {"--social", Play<SocialTrial::Play>},
     {"--album", Play<AlbumTrial::Play>},

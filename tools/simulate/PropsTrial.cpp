@@ -128,7 +128,8 @@ private:
 
     void UseAll(int day) {
         ::Play(Event(), _sums);
-        _sums["missions"] += Event().UserData().MissionState == static_cast<int>(SprintState::Complete);
+        _sums["mission of day " + std::to_string(day + 1)] +=
+            Event().UserData().MissionState == static_cast<int>(SprintState::Complete);
         Event().GetMissionReward();
         ::Play(Event(), _sums); // what that has brought
         if (_sums["cycles"] > 0)

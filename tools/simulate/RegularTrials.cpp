@@ -1,5 +1,6 @@
 #include "tools/simulate/RegularTrials.h"
 
+#include "assets/ActivityAssetManager.h"
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
 #include "config/MachineUnlockSettingConfig.h"
@@ -10,6 +11,7 @@
 #include "events/ProgressEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/HourBonusManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "missions/rules/MissionManager.h"
@@ -18,8 +20,11 @@
 #include "store/rules/SaveBuyItem.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/UserBasicData.h"
 #include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
+
+#include <set>
 
 using namespace engine;
 using PlayerTrials::Become, PlayerTrials::Bets, PlayerTrials::kDay, PlayerTrials::kWeek, PlayerTrials::Ledger,
@@ -30,20 +35,42 @@ namespace {
 // --- weeks of missions
 
 constexpr int kFirstMissions = 5; // the level that opens them
-constexpr std::int64_t kSunday = 1'800'000'000 + 2 * kDay;
-constexpr int kVisits = 5; // a day, with an hourly bonus before each
+constexpr int kVisits = 5;        // a day, with an hourly bonus before each
 
-// Where a mission wants the player to be, or anywhere.
-std::string NextMachine(const std::vector<std::string>& machines) {
+// From 08:00 to 20:00, so that all visits of a day are on it.
+void ComeBack(int day, int visit) { // counted from 0, a Sunday
+    constexpr std::int64_t kFirstVisit = 1'800'000'000 + 2 * kDay, kBetweenVisits = 3 * 3600;
+    World::Current().clock.SetUtc((kFirstVisit + day * kDay + visit * kBetweenVisits) * 1000);
+}
+
+// Where a mission wants the player to be; empty if it doesn't matter.
+std::string WantedMachine(const std::vector<std::string>& machines) {
+    const MachineUnlockSettingConfig& config = MachineUnlockSettingConfig::Instance();
     for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly}) {
         for (const Mission* mission : MissionManager::Instance().GetMissionListByType(type)) {
-            const auto* appointed = mission->FindCountHandler<AppointMachineCountHandler>();
-            if (appointed && mission->GetState() == MissionState::Doing)
-                return MachineUnlockSettingConfig::Instance().GetMachineNameById(
-                    appointed->AppointMachineId());
+            if (mission->GetState() != MissionState::Doing)
+                continue;
+            if (const auto* appointed = mission->FindCountHandler<AppointMachineCountHandler>())
+                return config.GetMachineNameById(appointed->AppointMachineId());
+            if (mission->GetMissionData().MissionType != MissionType::SpinInDifferentMachine)
+                continue;
+            const std::vector<bool> played = mission->GetExtraInfo().value_or(std::vector<bool>());
+            const auto isNew = [&](const std::string& machine) {
+                const auto id = static_cast<std::size_t>(config.GetMachineIdByName(machine));
+                return (id >= played.size() || !played[id]) &&
+                    MachineUnlockManager::Instance().CheckMachineUnlock(machine);
+            };
+            if (const auto machine = std::ranges::find_if(machines, isNew); machine != machines.end())
+                return *machine;
         }
     }
-    return RandomUtility::RandomIndexWithoutRandomGenerator(machines);
+    return "";
+}
+
+// There, or anywhere.
+std::string NextMachine(const std::vector<std::string>& machines) {
+    const std::string wanted = WantedMachine(machines);
+    return wanted.empty() ? RandomUtility::RandomIndexWithoutRandomGenerator(machines) : wanted;
 }
 
 // Answers with the score that it brings to the season.
@@ -100,7 +127,7 @@ std::map<CreditsChangeSource, double> PlayWeek(
     Ledger ledger;
     int score = 0;
     for (int visit = 0; visit < kWeek * kVisits; ++visit) {
-        World::Current().clock.SetUtc((kSunday + visit * kDay / kVisits) * 1000);
+        ComeBack(visit / kVisits, visit % kVisits);
         player = nullptr;
         player = std::make_unique<MachineVisit>(NextMachine(machines));
         const int bet = Become(level);
@@ -121,6 +148,112 @@ std::map<CreditsChangeSource, double> PlayWeek(
         {DailyMission, ledger.back[DailyMission] / ledger.bets},
         {WeeklyMission, ledger.back[WeeklyMission] / ledger.bets},
         {Pass, track / ledger.bets}};
+}
+
+// --- which missions are done
+
+constexpr int kSpinsBetweenLooks = 10; // at credits and missions
+
+struct Goal {
+    MissionFreshType type = MissionFreshType::Daily;
+    int chain = 0; // its SubGroup; of the day's missions the weekday
+    std::string text;
+    int players = 0;                  // who had it before them
+    std::vector<std::int64_t> rounds; // of that day, or week, after which some of them had done it
+};
+using Goals = std::map<int, Goal>; // by the mission's id
+
+// Notes which missions a player has before him, and which he does.
+class GoalKeeper : public Object {
+public:
+    explicit GoalKeeper(Goals& goals) : _goals(goals) {
+        TovrelEventManager::instance().AddListener(this, &GoalKeeper::OnFinish);
+    }
+
+    void Begin(MissionFreshType type) { // a day, or the week
+        _rounds[type] = 0;
+        for (const MissionChain* chain :
+             MissionManager::Instance().GetGroupByType(type)->GetActiveMissionChains()) {
+            for (const Mission* mission : chain->GetMissionList()) {
+                Goal& goal = _goals[mission->GetId()];
+                goal.type = type;
+                goal.chain = chain->SubGroup();
+                goal.text = mission->GetMissionData().TargetTip;
+                ++goal.players;
+            }
+        }
+    }
+    void CountRound() {
+        for (auto& [type, rounds] : _rounds)
+            ++rounds;
+    }
+
+private:
+    void OnFinish(const MissionFinishEvent& event) {
+        for (const int id : event.MissionIdList)
+            _goals[id].rounds.push_back(_rounds[_goals[id].type]);
+    }
+
+    Goals& _goals;
+    std::map<MissionFreshType, std::int64_t> _rounds;
+};
+
+// A week has none of the last one's. With these as the last one's, a few players have all between them.
+void ChooseWeeklyMissions(std::uint32_t player) {
+    constexpr std::size_t kOfAWeek = 5;
+    const MissionGroup& weekly = *MissionManager::Instance().GetGroupByType(MissionFreshType::Weekly);
+    const auto sheet = ActivityAssetManager::Instance().LoadAssetFromAssetBundle<NewMissionSheet>(
+        "new_mission1", "NewMissionSetting_NewMission");
+    std::set<int> keys;
+    for (const NewMissionData& row : sheet->DataArray) {
+        if (row.Group == weekly.GetId() &&
+            row.InflatLevel == weekly.GetActiveMissionChains().front()->InflationLevel())
+            keys.insert(MissionChain::MakeChainKey(row.SubGroup, row.InflatLevel));
+    }
+    std::vector<int>& last = *UserBasicData::Instance().LastWeeklyMissionChains;
+    last.assign(keys.begin(), keys.end());
+    std::ranges::rotate(last, last.begin() + static_cast<std::ptrdiff_t>(player * kOfAWeek % last.size()));
+    last.erase(last.begin(), last.begin() + kOfAWeek);
+}
+
+// The player looks at his missions now and then, and goes where they want him to be.
+void PlayForMissions(
+    std::unique_ptr<MachineVisit> visit,
+    const std::vector<std::string>& machines,
+    const Regular& player,
+    GoalKeeper& keeper) {
+    constexpr int kVisitsOfDay = 3;
+    for (int i = 0; i < kWeek * kVisitsOfDay; ++i) {
+        ComeBack(i / kVisitsOfDay, i % kVisitsOfDay);
+        visit = nullptr;
+        visit = std::make_unique<MachineVisit>(NextMachine(machines));
+        const int bet = Become(player.level);
+        if (i == 0)
+            keeper.Begin(MissionFreshType::Weekly);
+        if (i % kVisitsOfDay == 0) {
+            keeper.Begin(MissionFreshType::Daily);
+            PlayerTrials::FetchDailyGifts(i / kVisitsOfDay);
+            TovrelEventManager::instance().Raise(DailyBonusGetEvent());
+        } else {
+            MissionManager::Instance().WatchAd(AdMoment::RewardGrowing);
+        }
+        HourBonusManager::Instance().GetReward();
+        for (std::int64_t spin = 0; spin < player.spinsOfDay / kVisitsOfDay; ++spin) {
+            if (spin % kSpinsBetweenLooks == 0) {
+                CollectMissions();
+                const std::string machine = WantedMachine(machines);
+                if (!machine.empty() && machine != MachineController::Instance().GetCurrentMachineName()) {
+                    visit = nullptr;
+                    visit = std::make_unique<MachineVisit>(machine);
+                    MachineController::Instance().SetBet(bet);
+                }
+            }
+            keeper.CountRound();
+            visit->Spin();
+            MachineController::Instance().SetBet(bet); // new levels raise it
+        }
+        CollectMissions();
+    }
 }
 
 // --- half a year
@@ -181,7 +314,6 @@ void BeginDay(const Regular& player, int day) {
 
 // Answers with the score that missions bring to the season.
 int PlayVisit(MachineVisit& visit, const Regular& player, Today& today) {
-    constexpr int kSpinsBetweenLooks = 10; // at credits and missions
     int score = 0;
     for (std::int64_t spin = 0; spin < player.spinsOfDay / kVisits; ++spin, ++today.spins) {
         if (spin % kSpinsBetweenLooks == 0 || !visit.CanSpin()) {
@@ -206,7 +338,7 @@ Course PlayHalfYear(const Regular& player, const std::vector<std::string>& machi
     for (int day = 1; day <= *std::rbegin(kReportedDays); ++day) {
         Today today;
         for (int i = 0; i < kVisits; ++i) {
-            World::Current().clock.SetUtc((kSunday + ((day - 1) * kVisits + i) * kDay / kVisits) * 1000);
+            ComeBack(day - 1, i);
             visit = nullptr;
             if (i == 0)
                 BeginDay(player, day - 1);
@@ -249,6 +381,48 @@ Json RegularTrials::PlayWeeks(std::uint32_t players, std::int64_t spinsOfDay, st
         levels.push_back(row);
     }
     return {{"players", players}, {"spinsOfDay", spinsOfDay}, {"levels", levels}};
+}
+
+Json RegularTrials::PlayMissions(const Regular& player, std::uint32_t players, std::uint32_t seed) {
+    PlayerTrials::Download("new_mission1");
+    const std::vector<std::string> machines = PlayerTrials::MachinesForAll();
+    Goals goals;
+    std::map<MissionFreshType, double> lastBoxes;
+    for (std::uint32_t i = 0; i < players; ++i, ++seed) {
+        auto visit = std::make_unique<NewPlayer>("M56", seed, seed);
+        AssetManager::Instance().OpenSources();
+        ComeBack(-1, 0);
+        Become(player.level);
+        MissionManager& missions = MissionManager::Instance();
+        missions.Init();
+        ChooseWeeklyMissions(i);
+        UserBasicData::Instance().HourBonusGotStep =
+            static_cast<int>(i) % HourBonusManager::Instance().StepCount(); // the wheel is due on any day
+        GoalKeeper keeper(goals);
+        PlayForMissions(std::move(visit), machines, player, keeper);
+        for (const MissionFreshType type : {MissionFreshType::Daily, MissionFreshType::Weekly})
+            lastBoxes[type] +=
+                std::cmp_greater_equal(missions.GetScore(type), missions.GetGroupByType(type)->TotalScore());
+    }
+    Json rows = Json::array();
+    for (auto& [id, goal] : goals) {
+        std::ranges::sort(goal.rounds);
+        rows.push_back(
+            {{"id", id},
+             {"type", NameOf(goal.type)},
+             {"chain", goal.chain},
+             {"text", goal.text},
+             {"done", static_cast<double>(goal.rounds.size()) / goal.players}});
+        if (!goal.rounds.empty())
+            rows.back()["rounds"] = goal.rounds[goal.rounds.size() / 2];
+    }
+    return {
+        {"players", players},
+        {"spinsOfDay", player.spinsOfDay},
+        {"level", player.level},
+        {"lastBoxOfDays", lastBoxes[MissionFreshType::Daily] / players},
+        {"lastBoxOfWeek", lastBoxes[MissionFreshType::Weekly] / players},
+        {"missions", rows}};
 }
 
 Json RegularTrials::PlayMonths(const Regular& player, std::uint32_t players, std::uint32_t seed) {
