@@ -142,6 +142,18 @@ TEST(Players, StillCareForCreditsAfterHalfAYear) {
     EXPECT_LE(after["180"]["rich"], 5000);
 }
 
+// At the first level of each group of missions, where bets are the lowest; docs/economy.md has the figures.
+TEST(Players, CanDoTheMissionsOfADayAndAWeekWithThreeVisitsADay) {
+    const WholeGame game;
+    for (const int level : {5, 10, 20, 30, 45, 60, 80}) {
+        const Json trial =
+            RegularTrials::PlayMissions({.spinsOfDay = 300, .level = level}, /*players=*/3, /*seed=*/0);
+        EXPECT_GE(trial["missions"].size(), 3 * (7 + 10)) << "three for each day, and in each weekly chain";
+        for (const Json& mission : trial["missions"])
+            EXPECT_GT(mission["done"], 0.5) << "level " << level << ": " << mission["text"];
+    }
+}
+
 // Its tables are tuned for them; docs/economy.md has the figures.
 TEST(Players, CompleteGroupsOfACardSeasonAndKeenOnesTheAlbum) {
     const WholeGame game;
@@ -167,6 +179,18 @@ TEST(Players, FinishACycleOfBingoAndOfTheBoardsInAWeek) {
         EXPECT_GT(keen["back in the first cycle"], static_cast<double>(keen["back"]) / 2);
         for (const char* fault : {"balls later than planned", "boards outside their difficulties"})
             EXPECT_EQ(keen.value(fault, 0.0), 0) << fault;
+    }
+}
+
+TEST(Players, CanDoTheMissionOfEachDayOfBingoAndOfTheBoards) {
+    const WholeGame game;
+    for (const auto play : {PropsTrial::PlayBingo, PropsTrial::PlaySnakes}) {
+        for (const int level : {15, 25, 45}) {
+            const Json run = play({.spinsOfDay = 300, .level = level}, /*players=*/20, /*seed=*/1);
+            for (int day = 1; day <= 7; ++day)
+                EXPECT_GT(run["mission of day " + std::to_string(day)], 0.5)
+                    << "level " << level << ", day " << day;
+        }
     }
 }
 

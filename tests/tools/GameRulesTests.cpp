@@ -118,7 +118,7 @@ TEST(GameRules, NameTheMistake) {
          "BasicConfig.txt: product_config: who has paid 19.000002 finds no offer"},
         {kBingo, "\"start_day\": 0", "\"start_day\": 1", "BasicConfig.txt: the mission of day 0 is missing"},
         {kBingo, "\"end_day\": 3", "\"end_day\": 2", "BasicConfig.txt: the mission of day 2 is missing"},
-        {kBingo, "\"type\": 2", "\"type\": 1", "BasicConfig.txt: the mission of day 1 would take over"},
+        {kBingo, "\"type\": 2", "\"type\": 1", "BasicConfig.txt: the mission of day 3 would take over"},
         {kBingo, "\"type\": 1", "\"type\": 4", "BasicConfig.txt: the mission of day 0 would take over"},
         {kSnakes,
          "\"level\": 1, \"minbet",
