@@ -1,3 +1,4 @@
+#include "activities/double_special_win/DoubleSpecialWinActivityController.h"
 #include "activities/double_special_win/rules/DoubleSpecialWinActivity.h"
 #include "activities/rules/ActivityManager.h"
 #include "activities/winning_boost/WinningBoostActivityController.h"
@@ -9,6 +10,8 @@
 #include "core/spin/CoreMachine.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
+#include "framework/UIUtility.h"
+#include "store/StoreController.h"
 #include "store/rules/StoreManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
@@ -192,16 +195,42 @@ TEST_F(BuffActivities, KeepTheBestWinUntilTheMatchIsOver) {
     EXPECT_NE(player.MailInforList->front().Message.find("best spin"), std::string::npos);
 }
 
-struct BoostWindows : BuffActivities, testing::WithParamInterface<std::pair<const char*, const char*>> {};
+// In a scene that holds nothing itself.
+struct BuffActivityWindows : BuffActivities {
+    BuffActivityWindows() {
+        AskTheServerForTheTime();
+        BringPopViews(world);
+        files["Scenes/Fair.json"] = "{}";
+        world.scenes.Open("Fair");
+        // The loading screen asks for the time, too. A late answer would turn the clock back.
+        WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
+        world.Frame(0);
+    }
+};
+
+TEST_F(BuffActivityWindows, MarkPackagesOnlyWhileTheyBringTheSecondPayment) {
+    DoubleSpecialWinActivityController::Instance().Init();
+    Schedule(ActivityType::DoubleSpecialWin, "doublespecialwin1");
+    const auto marks = [this] { // as a visit to the store shows them
+        StoreController::Instance().TryShowBigStore();
+        Play(1);
+        const auto& badges = UIUtility::FindObj("Hero/Buffs")->Children();
+        const auto count = std::ranges::count_if(badges, [](const auto& badge) { return badge->IsActive(); });
+        WindowManager::Instance().ClearAllWindows();
+        Play(1);
+        return count;
+    };
+    EXPECT_EQ(marks(), 1);
+    Pay(Begin("3"));
+    EXPECT_EQ(marks(), 0);
+    Play(kDay, 60);
+    EXPECT_EQ(marks(), 1);
+}
+
+struct BoostWindows : BuffActivityWindows,
+                      testing::WithParamInterface<std::pair<const char*, const char*>> {};
 
 TEST_P(BoostWindows, LeadToTheStoreThenTellOfTheBuffAndOfItsEnd) {
-    AskTheServerForTheTime();
-    BringPopViews(world);
-    files["Scenes/Fair.json"] = "{}";
-    world.scenes.Open("Fair");
-    // The loading screen asks for the time, too. A late answer would turn the clock back.
-    WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
-    world.Frame(0);
     auto& windows = WinningBoostActivityController::Instance();
     windows.Init();
     Schedule(ActivityType::WinningBoost, GetParam().first, GetParam().second);

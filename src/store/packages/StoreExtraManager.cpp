@@ -66,8 +66,8 @@ void StoreExtraManager::Show(const Views& views, Node* place) {
     for (const auto& view : views) {
         if (!view)
             continue;
-        if (const auto* badge = view->Get<StoreExtraBuff>())
-            view->SetActive(badge->IsOnOffer());
+        if (const auto* badge = view->Get<StoreExtraBuff>(); badge && !badge->IsOnOffer())
+            continue;
         view->SetParent(place);
         UIUtility::ResetUIObject(view);
     }
