@@ -19,6 +19,8 @@ void AdStrategyConfig::Check(const std::vector<AdStrategyData>& rows, const Tell
             tell(row, "InterstitialProbability", "there must be one for each InterstitialSpinSection");
         if (data.MailAdRewardProb.size() != data.MailAdRewardBaseRatio.size())
             tell(row, "MailAdRewardProb", "there must be one for each MailAdRewardBaseRatio");
+        if (data.MailAd && !data.RewardLobby)
+            tell(row, "MailAd", "must be 0: without RewardLobby no video plays, and its mail would stay");
     }
 }
 

@@ -101,4 +101,17 @@ TEST_F(RewardAdMail, StaysWhenThereIsNoVideoNow) {
     EXPECT_TRUE(IsThere());
 }
 
+TEST_F(RewardAdMail, PaysAtOnceWhoeverSeesNoVideosAnyMoreSinceHeHasPaid) {
+    EnterScene();
+    ASSERT_TRUE(IsThere());
+    const std::uint64_t credits = Mail().Bonus;
+    UserBasicData& player = UserBasicData::Instance();
+    player.PlayerPayState = UserPayState::PayUser;
+    player.RecordPayAmount(4.99f, /*save=*/true);
+    Tap();
+    EXPECT_FALSE(offer);
+    EXPECT_EQ(Gain(), credits);
+    EXPECT_FALSE(IsThere());
+}
+
 } // namespace
