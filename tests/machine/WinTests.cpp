@@ -332,6 +332,22 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
         hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
 }
 
+TEST_F(Wins, AreMultipliedByTheFourthReelWhoseSignsStandForNoOthers) {
+    Open("M4");
+    machine.View()->MachineBar().PayTableButtonDown();
+    std::vector<Text*> texts;
+    machine.View()->GetNode().Find("PayTable")->GetAllBelow(texts);
+    std::string wilds;
+    for (const Text* text : texts) {
+        if (text->text.find("OTHERS") != std::string::npos || text->text.find("WINS x") != std::string::npos)
+            wilds += text->text + '\n';
+    }
+    EXPECT_EQ(
+        wilds,
+        "STANDS FOR OTHERS\n<color=#FFD23A>WINS x2</color>\n<color=#FFD23A>WINS x3</color>\n"
+        "<color=#FFD23A>WINS x5</color>\n");
+}
+
 TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {
     Open("M17");
     Node& counter = *machine.View()->ReelFrame().GetNode().FindDeep("FreeSpinWord");

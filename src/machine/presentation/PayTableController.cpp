@@ -154,15 +154,23 @@ void PayTableController::AddPayouts() {
     }
 }
 
+// Those of a reel that follows the others only multiply what the line wins.
 void PayTableController::AddWilds() {
     const SymbolConfig& symbols = Config().SymbolConfig;
+    const ReelConfig& reels = Config().ReelConfig;
+    const int lineReels = Config().BasicConfig.BasicReelCount();
     for (int i = 0; i < symbols.Count(); ++i) {
         if (!symbols.GetWilds()[i])
             continue;
         const int factor = symbols.GetMultiplier(i);
-        AddCell({symbols.GetSymbolData(i).name}).text = factor > 1
-            ? "STANDS FOR OTHERS\n<color=#FFD23A>WINS x" + std::to_string(factor) + "</color>"
-            : "STANDS FOR OTHERS";
+        const bool standsForOthers =
+            reels.ReelCount() == lineReels || reels.GetSingleReel(lineReels).GetStopIndexes(i).empty();
+        if (!standsForOthers && factor == 1)
+            continue; // it changes nothing
+        std::string text = standsForOthers ? "STANDS FOR OTHERS" : "";
+        if (factor > 1)
+            text += (text.empty() ? "" : "\n") + ("<color=#FFD23A>WINS x" + std::to_string(factor)) + "</color>";
+        AddCell({symbols.GetSymbolData(i).name}).text = text;
     }
 }
 
