@@ -17,7 +17,7 @@ namespace {
 
 constexpr std::int64_t kStart = 1'800'000'000, kLength = 5 * 86'400;
 
-// M101 shows to all who have paid, and opens with packages 2 to 6. M102 is open from 20 dollars on.
+// M101 shows to all who have paid, and opens with any purchase from $4.99. M102 is open from 20 dollars on.
 struct MachinesForPayers : testing::Test, TestGame {
     MachinesForPayers() {
         world.application.contentFolder = BUILD_FOLDER "/content";

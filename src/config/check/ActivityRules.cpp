@@ -11,6 +11,7 @@
 #include "utility/StringParsing.h"
 
 #include <cmath>
+#include <limits>
 
 namespace content {
 namespace {
@@ -118,6 +119,27 @@ void PayMachinesWaitForPayers(const Table& table) {
     }
 }
 
+// Players are told a price from which on any purchase opens the machine.
+void PayMachinesOpenFromAPriceOn(const Table& table) {
+    const auto products = RowsOf<IAPCatalogData>(table, "Game/GameSetting_IAPCatalog");
+    const std::vector<PayMachineData> rows = RowsOf<PayMachineData>(table, "PayMachine");
+    for (std::size_t row = 0; row < rows.size(); ++row) {
+        const auto opens = [&ids = rows[row].UnlockProductIds](const IAPCatalogData& product) {
+            return std::ranges::count(ids, NumberText::Read<int>(product.ID)) > 0;
+        };
+        float price = std::numeric_limits<float>::max();
+        for (const IAPCatalogData& product : products)
+            price = opens(product) ? std::min(price, product.Price) : price;
+        for (const IAPCatalogData& product : products) {
+            if (product.Price >= price && !opens(product))
+                table.Report(
+                    row,
+                    "UnlockProductIds",
+                    "product " + product.ID + " costs as much as others that open it, or more");
+        }
+    }
+}
+
 void CardsAreShownInTheStore(const Table& table) {
     const std::vector<ActivityData> events = RowsOf<ActivityData>(table, "Activity");
     for (std::size_t row = 0; row < events.size(); ++row) {
@@ -182,6 +204,7 @@ const Rules kRules = {
     {"Activities/ActivitiesSetting_Activity", MachinesWithCashBackCanBePlayed},
     {"Activities/ActivitiesSetting_Activity", CardsAreShownInTheStore},
     {"Activities/ActivitiesSetting_PayMachine", PayMachinesWaitForPayers},
+    {"Activities/ActivitiesSetting_PayMachine", PayMachinesOpenFromAPriceOn},
     {"Activities/ActivitiesSetting_ChargeActivity", ChargePacksAreForSale},
     {"Activities/ActivitiesSetting_DoubleSpecialWin", LuckComesInWholeNumbers},
     {"Activities/ActivitiesSetting_WinningBoost", BoostsNameTheirPictures},
