@@ -175,14 +175,16 @@ void PayTableController::AddWilds() {
 }
 
 void PayTableController::AddGames() {
-    const std::vector<std::string>& games = Config().BasicConfig.SmallGameTypes;
-    if (games.empty()) {
+    const BasicConfig& basic = Config().BasicConfig;
+    if (basic.SmallGameTypes.empty()) {
         _paytable->RemovePage(*_games);
         return;
     }
-    for (const std::string& game : games)
-        _rules->text +=
-            (_rules->text.empty() ? "" : "\n\n") + LocalizationConfig::Instance().GetValue("rules_" + game);
+    for (const std::string& game : basic.SmallGameTypes) {
+        const bool isScrollHunt = basic.TapBoxPuzzleType == TapBoxPuzzleType::PuzzleTapScroll;
+        _rules->text += (_rules->text.empty() ? "" : "\n\n") +
+            LocalizationConfig::Instance().GetValue("rules_" + (isScrollHunt ? "TapScroll" : game));
+    }
     _rules->text += "\n\n<color=#FFD23A>" +
         LocalizationConfig::Instance().GetValue("start_" + MachineController::Instance().Name()) + "</color>";
     for (const SymbolType type : kGameSymbols) {
