@@ -12,6 +12,7 @@
 #include "events/StoreEvents.h"
 #include "framework/UIUtility.h"
 #include "store/StoreController.h"
+#include "store/packages/StoreExtraBuff.h"
 #include "store/rules/StoreManager.h"
 #include "tests/OnlineGame.h"
 #include "tests/PopViews.h"
@@ -206,25 +207,36 @@ struct BuffActivityWindows : BuffActivities {
         WaitFor([] { return !NetworkTimeHelper::Instance().IsGettingServerTime(); });
         world.Frame(0);
     }
+
+    int MarksInTheStore() { // that the next visit shows
+        StoreController::Instance().TryShowBigStore();
+        Play(1);
+        std::vector<StoreExtraBuff*> marks;
+        UIUtility::FindObj("Frame/Packages")->GetAllBelow(marks);
+        const auto count = std::ranges::count_if(
+            marks, [](const StoreExtraBuff* mark) { return mark->GetNode().IsActiveSelf(); });
+        WindowManager::Instance().ClearAllWindows();
+        Play(1);
+        return static_cast<int>(count);
+    }
 };
 
 TEST_F(BuffActivityWindows, MarkPackagesOnlyWhileTheyBringTheSecondPayment) {
     DoubleSpecialWinActivityController::Instance().Init();
     Schedule(ActivityType::DoubleSpecialWin, "doublespecialwin1");
-    const auto marks = [this] { // as a visit to the store shows them
-        StoreController::Instance().TryShowBigStore();
-        Play(1);
-        const auto& badges = UIUtility::FindObj("Hero/Buffs")->Children();
-        const auto count = std::ranges::count_if(badges, [](const auto& badge) { return badge->IsActive(); });
-        WindowManager::Instance().ClearAllWindows();
-        Play(1);
-        return count;
-    };
-    EXPECT_EQ(marks(), 1);
+    EXPECT_EQ(MarksInTheStore(), 6);
     Pay(Begin("3"));
-    EXPECT_EQ(marks(), 0);
+    EXPECT_EQ(MarksInTheStore(), 0);
     Play(kDay, 60);
-    EXPECT_EQ(marks(), 1);
+    EXPECT_EQ(MarksInTheStore(), 6);
+}
+
+TEST_F(BuffActivityWindows, MarkOnlyPackagesThatCountMoreInTheMatch) {
+    WinningBoostActivityController::Instance().Init();
+    Schedule(ActivityType::WinningBoost, "topwinmatch1", "2");
+    EXPECT_EQ(MarksInTheStore(), 5);
+    Pay(Begin("3")); // the second of them
+    EXPECT_EQ(MarksInTheStore(), 3);
 }
 
 struct BoostWindows : BuffActivityWindows,

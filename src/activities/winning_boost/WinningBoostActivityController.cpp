@@ -90,8 +90,11 @@ void WinningBoostActivityController::ActivityOpen() {
             static_cast<std::uint64_t>(data.EndDate), "ENDING IN SECONDS!");
     for (const WinningBoostData& row : activity->Datas()) {
         if (const Node* buff =
-                _store.AddBuff(std::to_string(row.ProductID), activity->PathOf(kStoreBuffName)))
-            buff->Get<WinningBoostStoreBuff>()->Init(row.StoreBuffParms);
+                _store.AddBuff(std::to_string(row.ProductID), activity->PathOf(kStoreBuffName))) {
+            auto* badge = buff->Get<WinningBoostStoreBuff>();
+            badge->Init(row.StoreBuffParms);
+            badge->ratio = row.Buff;
+        }
     }
     UpdateEntranceView();
 }

@@ -146,5 +146,5 @@ void WinningBoostStoreBuff::Init(const std::vector<std::string>& shown) {
 }
 
 bool WinningBoostStoreBuff::IsOnOffer() const {
-    return !DiscountManager::Instance().HasBookToUseDiscount();
+    return !DiscountManager::Instance().HasBookToUseDiscount() && WinningBoostActivity::CanAddBuff(ratio);
 }

@@ -73,6 +73,8 @@ public:
     void Init(const std::vector<std::string>& shown) override;
     bool IsOnOffer() const override; // purchases with a discount bring no boost
 
+    float ratio = 0; // of the buff
+
 private:
     engine::Ref<engine::Image> backgroundImg;
     std::vector<std::string> sprites;

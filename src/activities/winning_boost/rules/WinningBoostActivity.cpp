@@ -189,6 +189,10 @@ bool WinningBoostActivity::IsBuffOver() {
     return buff.IsValid() && NetworkTimeHelper::Instance().IsServerTimeGetted() && Now() >= buff.endTimeStamp;
 }
 
+bool WinningBoostActivity::CanAddBuff(float ratio) {
+    return !Player().WinningBoostCalculateInTheEnd || ratio > Player().GetWinningBoostBuff().returnRatio;
+}
+
 void WinningBoostActivity::CollectRewards() {
     if (!Player().WinningBoostCalculateInTheEnd)
         MailRewardsOfLastActivity();

@@ -43,6 +43,7 @@ public:
     static void MailRewardsOfLastActivity();
     static bool IsNowAmongActivityDuration(); // of that run
     static bool IsBuffOver();
+    static bool CanAddBuff(float ratio); // of a match's packages only the largest counts
 
     engine::Event<> OnWinningBoostBuffStateChange;
 
