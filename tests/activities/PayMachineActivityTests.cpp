@@ -2,15 +2,20 @@
 
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
+#include "engine/core/Node.h"
+#include "engine/view/Text.h"
 #include "events/StoreEvents.h"
+#include "framework/UIUtility.h"
 #include "store/rules/StoreManager.h"
 #include "tests/TestGame.h"
 #include "tools/simulate/PlayerTrials.h"
 #include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
+#include "utility/NumberText.h"
 
 #include <gtest/gtest.h>
 
+#include <limits>
 #include <optional>
 
 namespace {
@@ -91,6 +96,17 @@ TEST_F(MachinesForPayers, ShowThenOpenAndStayOpenToTheEnd) {
     EXPECT_TRUE(States().empty());
     Open(kStart + kLength);
     EXPECT_EQ(States(), (std::vector{1, 2})) << "a new run";
+}
+
+TEST_F(MachinesForPayers, OpenAtThePricesThatTheirWindowNames) {
+    engine::Node& window = *UIUtility::CreateObj("Activities/paymachine1/Active_PayMachineTip");
+    float least = std::numeric_limits<float>::max();
+    for (const int id : event->GetPayMachineInfoByMachineName("M101")->unlockProductIds)
+        least = std::min(least, IAPCatalogConfig::Instance().FindIAPItemByID(std::to_string(id))->Price);
+    EXPECT_EQ(window.Find("Frame/Palace/How")->Get<engine::Text>()->text, "FROM $" + NumberText::Write(least));
+    EXPECT_EQ(
+        window.Find("Frame/Opera/How")->Get<engine::Text>()->text,
+        "$" + NumberText::Write(event->GetPayMachineInfoByMachineName("M102")->targetPrice));
 }
 
 TEST_F(MachinesForPayers, OpenWithPaymentsThatComeBeforeTheEventIsThere) {
