@@ -103,7 +103,8 @@ TEST_F(MachinesForPayers, OpenAtThePricesThatTheirWindowNames) {
     float least = std::numeric_limits<float>::max();
     for (const int id : event->GetPayMachineInfoByMachineName("M101")->unlockProductIds)
         least = std::min(least, IAPCatalogConfig::Instance().FindIAPItemByID(std::to_string(id))->Price);
-    EXPECT_EQ(window.Find("Frame/Palace/How")->Get<engine::Text>()->text, "FROM $" + NumberText::Write(least));
+    EXPECT_EQ(
+        window.Find("Frame/Palace/How")->Get<engine::Text>()->text, "FROM $" + NumberText::Write(least));
     EXPECT_EQ(
         window.Find("Frame/Opera/How")->Get<engine::Text>()->text,
         "$" + NumberText::Write(event->GetPayMachineInfoByMachineName("M102")->targetPrice));

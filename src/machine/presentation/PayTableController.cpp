@@ -167,10 +167,10 @@ void PayTableController::AddWilds() {
             reels.ReelCount() == lineReels || reels.GetSingleReel(lineReels).GetStopIndexes(i).empty();
         if (!standsForOthers && factor == 1)
             continue; // it changes nothing
-        std::string text = standsForOthers ? "STANDS FOR OTHERS" : "";
-        if (factor > 1)
-            text += (text.empty() ? "" : "\n") + ("<color=#FFD23A>WINS x" + std::to_string(factor)) + "</color>";
-        AddCell({symbols.GetSymbolData(i).name}).text = text;
+        const std::string wins =
+            factor > 1 ? "<color=#FFD23A>WINS x" + std::to_string(factor) + "</color>" : "";
+        AddCell({symbols.GetSymbolData(i).name}).text =
+            standsForOthers ? "STANDS FOR OTHERS" + (factor > 1 ? "\n" + wins : "") : wins;
     }
 }
 
