@@ -332,20 +332,31 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
         hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
 }
 
-TEST_F(Wins, AreMultipliedByTheFourthReelWhoseSignsStandForNoOthers) {
-    Open("M4");
-    machine.View()->MachineBar().PayTableButtonDown();
-    std::vector<Text*> texts;
-    machine.View()->GetNode().Find("PayTable")->GetAllBelow(texts);
-    std::string wilds;
-    for (const Text* text : texts) {
-        if (text->text.find("OTHERS") != std::string::npos || text->text.find("WINS x") != std::string::npos)
-            wilds += text->text + '\n';
+// Those of M4's fourth reel, and those that lie on M9's symbols.
+TEST_F(Wins, AreMultipliedBySignsThatStandForNoOthers) {
+    const struct {
+        const char* machine;
+        const char* wilds;
+    } cases[] = {
+        {"M4",
+         "STANDS FOR OTHERS\n<color=#FFD23A>WINS x2</color>\n<color=#FFD23A>WINS x3</color>\n"
+         "<color=#FFD23A>WINS x5</color>\n"},
+        {"M9", "STANDS FOR OTHERS\n<color=#FFD23A>WINS x2</color>\n<color=#FFD23A>WINS x2</color>\n"},
+    };
+    for (const auto& c : cases) {
+        Open(c.machine);
+        machine.View()->MachineBar().PayTableButtonDown();
+        std::vector<Text*> texts;
+        machine.View()->GetNode().Find("PayTable")->GetAllBelow(texts);
+        std::string wilds;
+        for (const Text* text : texts) {
+            if (text->text.find("OTHERS") != std::string::npos ||
+                text->text.find("WINS x") != std::string::npos)
+                wilds += text->text + '\n';
+        }
+        EXPECT_EQ(wilds, c.wilds) << c.machine;
+        WindowManager::Instance().ClearAllWindows();
     }
-    EXPECT_EQ(
-        wilds,
-        "STANDS FOR OTHERS\n<color=#FFD23A>WINS x2</color>\n<color=#FFD23A>WINS x3</color>\n"
-        "<color=#FFD23A>WINS x5</color>\n");
 }
 
 TEST_F(Wins, OfFreeSpinsCountThemOverTheReels) {

@@ -154,19 +154,17 @@ void PayTableController::AddPayouts() {
     }
 }
 
-// Those of a reel that follows the others only multiply what the line wins.
+// Those of a reel that follows the others only multiply what the line wins, as do signs that lie on symbols.
 void PayTableController::AddWilds() {
     const SymbolConfig& symbols = Config().SymbolConfig;
     const ReelConfig& reels = Config().ReelConfig;
     const int lineReels = Config().BasicConfig.BasicReelCount();
     for (int i = 0; i < symbols.Count(); ++i) {
-        if (!symbols.GetWilds()[i])
-            continue;
         const int factor = symbols.GetMultiplier(i);
-        const bool standsForOthers =
-            reels.ReelCount() == lineReels || reels.GetSingleReel(lineReels).GetStopIndexes(i).empty();
+        const bool standsForOthers = symbols.GetWilds()[i] &&
+            (reels.ReelCount() == lineReels || reels.GetSingleReel(lineReels).GetStopIndexes(i).empty());
         if (!standsForOthers && factor == 1)
-            continue; // it changes nothing
+            continue; // it changes no win
         const std::string wins =
             factor > 1 ? "<color=#FFD23A>WINS x" + std::to_string(factor) + "</color>" : "";
         AddCell({symbols.GetSymbolData(i).name}).text =
