@@ -44,6 +44,7 @@ TEST_F(ContentTrials, RefuseTablesWithWhichNobodyCouldPlay) {
         {"Machine/M70_Symbol", "0.04,0.04,", "0.04,", "Cloud needs symbols that it turns into"},
         {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M81/Cymbal", "there is no Game/M81/Cymbal.json"},
         {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M70/Symbol", ""},
+        {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M81/Title", "Title.json is no PuzzleSymbolBase"},
         {"Machine/M66_NearHit", all, "", "has no rows"},
         {"Machine/M87_Audio", all, "", ""},
         {"Game/GameSetting_MachineUnlockSetting", all, "", "has no rows"},

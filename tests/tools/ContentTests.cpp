@@ -181,6 +181,49 @@ TEST_F(ContentTool, NamesWhatAMachineShowsAndNobodyHasMade) {
         "Effect/Anim/Change.anim.json Clack ");
 }
 
+TEST_F(ContentTool, NamesViewsThatTheScheduleMixesUp) {
+    const std::string schedule = "workbooks/Activities/ActivitiesSetting_Activity.tsv";
+    Write("schema.txt", R"(
+        enum ActivityType = Discount = 3, CollectCard = 7, Charge = 19
+        [Activities/ActivitiesSetting_Activity]
+        Type        ActivityType
+        PopWindow   string
+        Billboard   string
+        CloseWindow string
+        Prefab      string
+        Param       string
+        BundleName  string)");
+    Write("views/Scenes/MainMapNew.json", "{}");
+    Write("views/Activities/fair1/Window.json", R"({ "components": { "DiscountPopView": {} } })");
+    Write("views/Activities/fair1/Board.json", R"({ "components": { "DiscountBillboard": {} } })");
+    Write("views/Activities/fair1/Cards.json", R"({ "components": { "CollectCardStoreExtra": {} } })");
+    const auto check = [&](const std::string& rows) { // what it says of views
+        const std::string columns = "Type\tPopWindow\tBillboard\tCloseWindow\tPrefab\tParam\tBundleName\n";
+        Write(schedule, columns + rows);
+        std::vector<std::string> problems;
+        const content::Assets assets = content::FindAssets(folders, problems);
+        std::string told;
+        for (const std::string& problem : content::CheckTables(folders, assets)) {
+            if (problem.ends_with(".json") || problem.find(".json is no ") != problem.npos)
+                told += problem.substr(problem.find(".tsv:") + 5) + '\n';
+        }
+        return told;
+    };
+    EXPECT_EQ(
+        check("Charge\tWindow\tBoard\tWindow\tLost\tLost\tfair1\nCharge\nDiscount\t\t\t\t\tCards\tfair1\n"
+              "CollectCard\t\t\t\tCards\tBoard\tfair1\n"),
+        "");
+    EXPECT_EQ(
+        check("Charge\tBoard\tWindow\tLost\t\t\tfair1\nDiscount\t\t\t\t\tLost\tfair1\n"
+              "CollectCard\t\t\t\tBoard\tBoard\tfair1\nCharge\t\tBoard\n"),
+        "2: PopWindow: Activities/fair1/Board.json is no PopUpControler\n"
+        "2: Billboard: Activities/fair1/Window.json is no BillBoardBase\n"
+        "2: CloseWindow: there is no Activities/fair1/Lost.json\n"
+        "3: Param: there is no Activities/fair1/Lost.json\n"
+        "4: Prefab: Activities/fair1/Board.json is no CollectCardStoreExtra\n"
+        "5: Billboard: there is no Activities//Board.json\n");
+}
+
 TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {
     const std::string lobby = "workbooks/Game/GameSetting_MachineUnlockSetting.tsv";
     const std::string texts = "workbooks/Localization/Localization_Content.tsv";

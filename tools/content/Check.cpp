@@ -31,6 +31,32 @@ void CheckSymbolPictures(const Assets& assets, const std::string& name, Tables& 
     }
 }
 
+// They come with the event's bundle, so a game that gets the schedule can't look for them yet.
+void CheckEventViews(const Assets& assets, Tables& tables) {
+    const std::string schedule = "Activities/ActivitiesSetting_Activity";
+    const Sheet* events = assets.contains("Scenes/MainMapNew.json") ? tables.Find(schedule) : nullptr;
+    for (std::size_t row = 0; events && row < events->RowCount(); ++row) {
+        const auto type = events->Get<ActivityType>(row, "Type");
+        const auto check = [&](const char* column, const std::string& component = "") {
+            const std::string& name = events->Get<std::string>(row, column);
+            const std::string path =
+                "Activities/" + events->Get<std::string>(row, "BundleName") + "/" + name + ".json";
+            const Table table{schedule, *events, tables};
+            if (!name.empty() && !assets.contains(path))
+                table.Report(row, column, "there is no " + path);
+            else if (!name.empty() && !component.empty() && !tables.IsView(path, component))
+                table.Report(row, column, path + " is no " + component);
+        };
+        check("PopWindow", "PopUpControler");
+        check("Billboard", "BillBoardBase");
+        check("CloseWindow", "PopUpControler");
+        if (type == ActivityType::CollectCard)
+            check("Prefab", "CollectCardStoreExtra");
+        if (type == ActivityType::CollectCard || type == ActivityType::Discount)
+            check("Param"); // the store's ground
+    }
+}
+
 void CheckViews(const Assets& assets, const std::string& folder, engine::Content& content) {
     std::vector<std::string> templates;
     for (const auto& [resource, file] : assets) {
@@ -95,6 +121,7 @@ std::vector<std::string> CheckTables(const Folders& folders, const Assets& asset
     const auto exists = [&](const std::string& path) { return assets.contains(path); };
     for (const std::string& name : names)
         CheckMachineScene(exists, name, tables);
+    CheckEventViews(assets, tables);
     if (tables.problems.empty()) { // else settings may not read
         for (const std::string& name : names)
             CheckBonusBoard(assets, name, tables);

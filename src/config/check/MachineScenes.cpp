@@ -133,6 +133,26 @@ const struct {
       "SwitchSymbolSound3"}},
 };
 
+// What the scene expects of the views that these keys name.
+constexpr std::pair<std::string_view, std::string_view> kClasses[] = {
+    {"CollectSlider", "SliderControllerBase"},
+    {"JackpotScore", "JackpotCheckBehaviour"},
+    {"JackpotSelect", "JackpotSelectBehaviour"},
+    {"JackpotTips", "JackpotTipBehaviour"},
+    {"LuckyRatioPrefab", "BonusView"},
+    {"MultiFrameAsset", "PuzzleMultiLineFrame"},
+    {"MultiLineBackAsset", "PuzzleMultiLineBack"},
+    {"PuzzleSymbolName", "PuzzleSymbolBase"},
+    {"ReelBackGroup", "PuzzleReelBackGroup"},
+    {"ReelFramePrefab", "PuzzleReelFrame"},
+    {"ReelSymbolEffect", "ReelSymbolControllBase"},
+    {"SmallGamePrefab", "BonusView"},
+    {"SpecialReelBackEffect", "SpecialReelBackController"},
+    {"SpecialReelBackReelBg", "ReelBgControllerBase"},
+    {"ThemeReelBackGroup", "PuzzleReelBackGroup"},
+    {"WheelPrefabNameDict", "BonusView"},
+};
+
 std::string PathOf(std::string path, const std::string& machine, const std::string& name) {
     if (const std::size_t place = path.find('@'); place != path.npos)
         path.replace(place, 1, machine);
@@ -173,8 +193,13 @@ void CheckMachineScene(
             if (paths.empty())
                 continue;
             const Table table{name, *sheet, tables};
-            if (std::ranges::none_of(paths, exists))
+            const auto path = std::ranges::find_if(paths, exists);
+            const auto expected =
+                std::ranges::find(kClasses, key, &std::pair<std::string_view, std::string_view>::first);
+            if (path == paths.end())
                 table.Report(row, key, "there is no " + paths.front());
+            else if (expected != std::end(kClasses) && !tables.IsView(*path, expected->second))
+                table.Report(row, key, *path + " is no " + std::string(expected->second));
             else if (paths.front().starts_with("Audio/") && !engine::FromName<AudioType>(value))
                 tables.unknown.push_back(table.Place(row, key) + "AudioType has no " + value);
         }

@@ -1,5 +1,8 @@
 #include "config/check/Table.h"
 
+#include "engine/core/Json.h"
+#include "engine/core/TypeInfo.h"
+
 namespace content {
 
 const Sheet* Tables::Find(const std::string& name) {
@@ -15,6 +18,19 @@ bool Tables::Exists(const std::string& name) const {
 
 const std::vector<Column>& Tables::ColumnsOf(const std::string& name) const {
     return *_schema->Find(Schema::PathOf(name));
+}
+
+bool Tables::IsView(const std::string& path, std::string_view component) const {
+    const engine::TypeInfo& wanted = *engine::TypeInfo::Find(component);
+    const engine::Json view = engine::Json::parse(_content.Read(path).value_or(""), nullptr, false);
+    const auto components = view.find("components");
+    if (components == view.end() || !components->is_object())
+        return false;
+    for (const auto& [name, fields] : components->items()) {
+        if (const engine::TypeInfo* type = engine::TypeInfo::Find(name); type && type->Is(wanted))
+            return true;
+    }
+    return false;
 }
 
 const Sheet* Table::Find(const std::string& other) const {

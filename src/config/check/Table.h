@@ -18,6 +18,8 @@ public:
     const Sheet* Find(const std::string& name); // null if there is none, or it cannot be read
     bool Exists(const std::string& name) const;
     const std::vector<Column>& ColumnsOf(const std::string& name) const; // of one that can be read
+    // Whether the root of a template has a component of this class, or of one derived from it.
+    bool IsView(const std::string& path, std::string_view component) const;
 
     std::vector<std::string> problems; // by file and line
     std::vector<std::string> unknown;  // the same for what only newer games may know
