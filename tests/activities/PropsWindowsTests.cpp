@@ -7,8 +7,6 @@
 #include "events/LobbyEvents.h"
 #include "tests/cards/SeasonWindows.h"
 #include "ui/scenes/ScenesController.h"
-#include "ui/windows/PopUpControler.h"
-#include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
 
 using engine::Node;
@@ -139,8 +137,7 @@ TEST_F(PropsWindows, ShowHowFarThePlayerIs) {
 }
 
 TEST_F(PropsWindows, LetTestersChangeTheRecord) {
-    const std::string console = "Activities/bingo1/Active_TestConsole";
-    PopWindowManager::Instance()->TryPopWindow(console)->Get<PopUpControler>()->Open();
+    events.TryPopWindow("Active_TestConsole");
     Play(0.5);
     Press("Active_TestConsole/Frame/Change");
     const std::pair<std::string, std::string> values[] = {

@@ -1,10 +1,12 @@
 #include "activities/rules/ActivityManager.h"
+#include "activities/windows/ActivityWindowManager.h"
 #include "engine/core/Bundle.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "events/AccountEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "framework/UIUtility.h"
 #include "shell/tester/OpenView.h"
 #include "tests/GameRun.h"
 #include "tests/TestServer.h"
@@ -95,13 +97,13 @@ struct AllViews : testing::Test {
 };
 
 // Without it its windows close at once. No other stays open.
-void OpenEvent(ActivityType type, const std::string& bundle) {
+void OpenEvent(
+    ActivityType type, const std::string& bundle, ActivityData event = {}, int seconds = 7 * 86'400) {
     TovrelEventManager::instance().Raise(UserDataLoadEvent());
-    ActivityData event;
     event.Type = type;
     event.BundleName = bundle;
     event.StartDate = NetworkTimeHelper::Instance().GetNowTimeStampLong();
-    event.EndDate = event.StartDate + 7 * 86'400;
+    event.EndDate = event.StartDate + seconds;
     PlayerTrials::Download(bundle);
     ActivityManager::Instance().OpenActivity(event);
 }
@@ -123,6 +125,36 @@ TEST_F(AllViews, OfWindowsAndTipsOpenAndClose) {
         OpenAndCloseAll(*bundle, /*areOfMachines=*/false);
         AssetManager::Instance().RemoveBundle(bundle);
     }
+}
+
+// Players download the schedule before the bundles with its views.
+TEST_F(AllViews, ThatTheScheduleMixesUpStayAway) {
+    run->EnterLobby();
+    ActivityData event;
+    event.Prefab = event.PopWindow = "Billboard";
+    event.Billboard = event.CloseWindow = "StoreExtra";
+    event.Param = "Ground";
+    OpenEvent(ActivityType::CollectCard, "collectcard1", event, /*seconds=*/1);
+    ActivityWindowManager::Instance().TryShow();
+    run->PlayFrames(60);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent()); // closes it
+    run->PlayFrames(1);
+    const auto refusal = [](const std::string& view, const std::string& expected) {
+        return "the schedule names Activities/collectcard1/" + view + ", which is no " + expected + "\n";
+    };
+    EXPECT_EQ(
+        std::exchange(warnings, ""),
+        refusal("StoreExtra", "BillBoardBase") + refusal("Billboard", "CollectCardStoreExtra") +
+            refusal("Billboard", "PopUpControler") + refusal("StoreExtra", "PopUpControler"));
+    for (const char* view : {"Billboard", "StoreExtra"})
+        EXPECT_FALSE(UIUtility::FindObj(view)) << view;
+
+    ActivityData bingo;
+    bingo.PopWindow = "Active_PrimaryView"; // opens from its icon
+    OpenEvent(ActivityType::NewBingo, "bingo1", bingo);
+    ActivityWindowManager::Instance().TryShow();
+    run->PlayFrames(60);
+    EXPECT_EQ(warnings, "Active_PrimaryView can't announce an event; it stays away\n");
 }
 
 } // namespace

@@ -195,6 +195,7 @@ TEST_F(ContentTool, NamesViewsThatTheScheduleMixesUp) {
         BundleName  string)");
     Write("views/Scenes/MainMapNew.json", "{}");
     Write("views/Activities/fair1/Window.json", R"({ "components": { "DiscountPopView": {} } })");
+    Write("views/Activities/fair1/Game.json", R"({ "components": { "PropsPrimaryView": {} } })");
     Write("views/Activities/fair1/Board.json", R"({ "components": { "DiscountBillboard": {} } })");
     Write("views/Activities/fair1/Cards.json", R"({ "components": { "CollectCardStoreExtra": {} } })");
     const auto check = [&](const std::string& rows) { // what it says of views
@@ -204,7 +205,7 @@ TEST_F(ContentTool, NamesViewsThatTheScheduleMixesUp) {
         const content::Assets assets = content::FindAssets(folders, problems);
         std::string told;
         for (const std::string& problem : content::CheckTables(folders, assets)) {
-            if (problem.ends_with(".json") || problem.find(".json is no ") != problem.npos)
+            if (problem.ends_with(".json") || problem.find(".json ") != problem.npos)
                 told += problem.substr(problem.find(".tsv:") + 5) + '\n';
         }
         return told;
@@ -215,13 +216,14 @@ TEST_F(ContentTool, NamesViewsThatTheScheduleMixesUp) {
         "");
     EXPECT_EQ(
         check("Charge\tBoard\tWindow\tLost\t\t\tfair1\nDiscount\t\t\t\t\tLost\tfair1\n"
-              "CollectCard\t\t\t\tBoard\tBoard\tfair1\nCharge\t\tBoard\n"),
+              "CollectCard\t\t\t\tBoard\tBoard\tfair1\nCharge\t\tBoard\nCharge\tGame\t\t\t\t\tfair1\n"),
         "2: PopWindow: Activities/fair1/Board.json is no PopUpControler\n"
         "2: Billboard: Activities/fair1/Window.json is no BillBoardBase\n"
         "2: CloseWindow: there is no Activities/fair1/Lost.json\n"
         "3: Param: there is no Activities/fair1/Lost.json\n"
         "4: Prefab: Activities/fair1/Board.json is no CollectCardStoreExtra\n"
-        "5: Billboard: there is no Activities//Board.json\n");
+        "5: Billboard: there is no Activities//Board.json\n"
+        "6: PopWindow: Activities/fair1/Game.json shows nothing by itself\n");
 }
 
 TEST_F(ContentTool, NamesEachPartThatAMachineLacks) {

@@ -33,6 +33,7 @@ void CheckSymbolPictures(const Assets& assets, const std::string& name, Tables& 
 
 // They come with the event's bundle, so a game that gets the schedule can't look for them yet.
 void CheckEventViews(const Assets& assets, Tables& tables) {
+    constexpr const char* kWindow = "PopUpControler";
     const std::string schedule = "Activities/ActivitiesSetting_Activity";
     const Sheet* events = assets.contains("Scenes/MainMapNew.json") ? tables.Find(schedule) : nullptr;
     for (std::size_t row = 0; events && row < events->RowCount(); ++row) {
@@ -46,10 +47,12 @@ void CheckEventViews(const Assets& assets, Tables& tables) {
                 table.Report(row, column, "there is no " + path);
             else if (!name.empty() && !component.empty() && !tables.IsView(path, component))
                 table.Report(row, column, path + " is no " + component);
+            else if (component == kWindow && tables.IsView(path, "PropsPopWindow"))
+                table.Report(row, column, path + " shows nothing by itself");
         };
-        check("PopWindow", "PopUpControler");
+        check("PopWindow", kWindow);
         check("Billboard", "BillBoardBase");
-        check("CloseWindow", "PopUpControler");
+        check("CloseWindow", kWindow);
         if (type == ActivityType::CollectCard)
             check("Prefab", "CollectCardStoreExtra");
         if (type == ActivityType::CollectCard || type == ActivityType::Discount)

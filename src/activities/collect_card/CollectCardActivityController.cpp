@@ -1,5 +1,6 @@
 #include "activities/collect_card/CollectCardActivityController.h"
 
+#include "activities/ScheduledViews.h"
 #include "activities/collect_card/CollectCardStoreExtra.h"
 #include "activities/collect_card/rules/CollectCardActivity.h"
 #include "activities/rules/ActivityManager.h"
@@ -40,12 +41,13 @@ void CollectCardActivityController::OpenActivity() {
 }
 
 void CollectCardActivityController::RegisterStoreExtra(const CollectCardActivity& activity) {
+    const std::string path = activity.PathOf(activity.ActivityData.Prefab);
     for (const std::string& id : activity.GetIAPIds()) {
-        engine::Node* panel = UIUtility::CreateObj(activity.PathOf(activity.ActivityData.Prefab));
+        auto* panel = ScheduledViews::Expect<CollectCardStoreExtra>(UIUtility::CreateObj(path), path);
         if (!panel)
             return;
-        panel->Get<CollectCardStoreExtra>()->InitItemView(activity.GetGiftInfoByIAPId(id));
-        _storeRegisterObjects[id] = {panel};
+        panel->InitItemView(activity.GetGiftInfoByIAPId(id));
+        _storeRegisterObjects[id] = {&panel->GetNode()};
         StoreExtraManager::Instance().RegisteActivityExtraReward(id, _storeRegisterObjects[id]);
     }
 }

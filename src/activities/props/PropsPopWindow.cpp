@@ -1,6 +1,7 @@
 #include "activities/props/PropsPopWindow.h"
 
 #include "activities/props/PropsActivityController.h"
+#include "engine/core/Log.h"
 #include "engine/core/Node.h"
 
 COMPONENT_TYPE(PropsPopWindow, OPERATION(TurnBack), OPERATION(OnMainButtonClick))
@@ -10,6 +11,11 @@ void PropsPopWindow::Open(PropsActivityController& controller, PropsActivity& co
     _context = &context;
     _windowInfo = std::move(info);
     OpenAbout(std::move(_windowInfo.about), _windowInfo.wait);
+}
+
+void PropsPopWindow::Open() {
+    engine::LogWarning(GetNode().Name(), " can't announce an event; it stays away");
+    GetNode().Destroy();
 }
 
 void PropsPopWindow::Show() {

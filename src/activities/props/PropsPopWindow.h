@@ -19,6 +19,7 @@ class PropsPopWindow : public ActivityPopWindow {
     COMPONENT(PropsPopWindow, ActivityPopWindow)
 public:
     void Open(PropsActivityController& controller, PropsActivity& context, PropsWindowInfo info);
+    void Open() override; // from its template alone, as the schedule may ask: there is nothing to show
     void TurnBack() { LeaveFor(_windowInfo.onTurnBack); }
     void OnMainButtonClick() { LeaveFor(_windowInfo.onMainClick); }
 

@@ -1,5 +1,6 @@
 #include "activities/windows/ActivityWindowManager.h"
 
+#include "activities/ScheduledViews.h"
 #include "activities/rules/ActivityManager.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
@@ -19,9 +20,9 @@ namespace {
 
 // It opens when its turn comes.
 void TryPop(const std::string& path) {
-    Node* window = PopWindowManager::Instance()->TryPopWindow(path);
-    if (auto* controller = window ? window->Get<PopUpControler>() : nullptr)
-        controller->Open();
+    Node* view = PopWindowManager::Instance()->TryPopWindow(path);
+    if (auto* window = ScheduledViews::Expect<PopUpControler>(view, path))
+        window->Open();
 }
 
 } // namespace
@@ -70,10 +71,10 @@ void ActivityWindowManager::TryShowBillBoard(const ActivityBase& activity) {
     engine::Ref<BillBoardBase>& billBoard = _activityBillBoardBase[data.Type];
     if (billBoard || data.Billboard.empty() || !activity.CanBillBoard())
         return;
-    if (const Node* view = UIUtility::CreateObj(activity.PathOf(data.Billboard))) {
-        billBoard = view->Get<BillBoardBase>();
+    const std::string path = activity.PathOf(data.Billboard);
+    billBoard = ScheduledViews::Expect<BillBoardBase>(UIUtility::CreateObj(path), path);
+    if (billBoard)
         BillBoardManager::Instance().Add(*billBoard);
-    }
 }
 
 // Not for an event that was taken from the schedule, or that closes only to open again.
