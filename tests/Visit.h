@@ -108,8 +108,7 @@ public:
         paymentTime = world.clock.Utc() / 1000;
         Note("paid");
     }
-    void
-    EnterMachine(const std::string& name = "M56", std::uint64_t bet = kBet) { // 0: what the game proposes
+    void EnterMachine(const std::string& name = "M56", std::uint64_t bet = kBet) { // 0: the game's
         MachineController& machine = MachineController::Instance();
         machine.SetMachineName(name);
         ScenesController::Instance().EnterGameScene();

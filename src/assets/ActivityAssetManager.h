@@ -24,8 +24,7 @@ class Bundle;
 class ActivityAssetManager : public SimpleSingleton<ActivityAssetManager> {
 public:
     static constexpr const char* SettingFileName = "new_activitysetting"; // the schedule
-    static constexpr const char* kListFileName =
-        "EventBundles.txt"; // in it; each line has a name and a SHA-256
+    static constexpr const char* kListFileName = "EventBundles.txt";      // in it: names, each with a SHA-256
 
     void DownloadSetting(); // the schedule, once at the start of the game
     bool IsSettingDownloaded() const { return _isSettingDownloaded; } // or could not be
@@ -59,8 +58,7 @@ public:
 
 private:
     engine::Step Download(std::string name, double timeLimit, bool force);
-    std::string
-    Store(const std::string& name, const std::string& bundle, bool force); // returns what is wrong
+    std::string Store(const std::string& name, const std::string& bundle, bool force); // what is wrong
     void FindOutdated();
     std::pair<std::string, std::string> FindAsset(const std::string& bundle, const std::string& file);
 
@@ -68,8 +66,7 @@ private:
     std::set<std::string> _requested; // in this run, without those that failed
     std::set<std::string> _refused;
     std::set<std::string> _outdated; // stored in an older state, and the newest may still come
-    std::map<std::string, std::shared_ptr<const engine::Bundle>>
-        _assetBundleDic; // null for those not to be used
+    std::map<std::string, std::shared_ptr<const engine::Bundle>> _assetBundleDic; // null: not to be used
     engine::StepHost _steps;
 };
 

@@ -31,8 +31,7 @@ public:
 
     static bool IsRemoteAssetMachine(const std::string& machine);
     bool ShouldDownload(const std::string& machine) const;
-    bool
-    IsMachineDownloadedAndMatched(const std::string& machine) const; // as of the start or the last download
+    bool IsMachineDownloadedAndMatched(const std::string& machine) const; // at the start or by a download
     bool IsMachineDownloadedAndMatchedRuntime(const std::string& machine) const; // looks at the files
     bool IsMachineVersionMatched(const std::string& machine) const;
     int GetCurrentMachineVersion(const std::string& machine) const; // 0 if none is there

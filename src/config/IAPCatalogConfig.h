@@ -43,7 +43,6 @@ public:
 
     static bool ShouldPromoteItem(const IAPCatalogData& item) { return item.ShouldPromotion; }
     static int GetVIPPoint(const IAPCatalogData& item);
-    static float
-    GetDisCountItem(const IAPCatalogData& item, float promotionFactor); // all bonuses, in percent
+    static float GetDisCountItem(const IAPCatalogData& item, float promotionFactor); // all bonuses in percent
     static ProductFeature GetFeature(std::string_view title);
 };

@@ -7,8 +7,7 @@
 struct LobbyPlayer {
     std::string currentMachine; // the normal machine that was played last
     std::function<bool(const std::string& machine)> isUnlocked;
-    std::function<int(const std::string& machine)>
-        favouriteIndex; // the latest has the highest; -1 for others
+    std::function<int(const std::string& machine)> favouriteIndex; // highest for the latest; -1 for others
 };
 
 // The machines of the lobby, what opens them and in which order they stand. The list has a bundle of its own,

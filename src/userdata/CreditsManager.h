@@ -84,8 +84,8 @@ public:
         CreditsChangeSource source,
         bool save = true,
         SubCreditsChangeSource subSource = SubCreditsChangeSource::None);
-    void SubtractCredits(
-        std::uint64_t amount, CreditsChangeSource source, bool save = true); // if there are so many
+    // If there are so many.
+    void SubtractCredits(std::uint64_t amount, CreditsChangeSource source, bool save = true);
     void SetCredits(std::uint64_t amount, bool save = true);
     void CleanCredits() { SetCredits(0); }
 

@@ -19,10 +19,9 @@ struct MailInfor {
     std::string MailTextKey; // of its row in the table of texts
     std::string MajorKey;    // what tells it from others
 
-    std::string Id() const; // no two different ones have the same, but those that come again and again
-    bool
-    IsOfOneDevice() const; // only this one has received it; others are made wherever the player's data is
-    bool IsKept() const;   // from one run to the next; others are made anew where they apply
+    std::string Id() const;     // no two different ones have the same, but those that come again and again
+    bool IsOfOneDevice() const; // others are made wherever the player's data is
+    bool IsKept() const;        // from one run to the next; others are made anew where they apply
 
     friend bool operator==(const MailInfor&, const MailInfor&) = default;
     friend void to_json(nlohmann::ordered_json& json, const MailInfor& mail);

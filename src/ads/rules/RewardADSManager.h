@@ -15,10 +15,8 @@ public:
     // False if the rules for ads allow none now. The callback is for the mail's offer.
     bool TryPopRewardAd(ADSOpenSourceType source, ADSPopWindowType type, Callback<> callback = {});
     static bool CanPopWindow(AdMoment moment);
-    void
-    WatchRewardAd(const std::shared_ptr<ADSControllerBase>& controller); // then what it has paid is shown
-    engine::Event<const std::shared_ptr<ADSControllerBase>&, ADSPopWindowType>
-        DoPopRewardAd; // for the window
+    void WatchRewardAd(const std::shared_ptr<ADSControllerBase>& controller); // and show what it pays
+    engine::Event<const std::shared_ptr<ADSControllerBase>&, ADSPopWindowType> DoPopRewardAd; // its window
 
     // What a video pays after so many others today; from the third on it is the same.
     static std::uint64_t GrowingCredits(int watchTime);

@@ -29,11 +29,10 @@ public:
 private:
     void GenCoreSmallGameDic(const BasicConfig& basic);
 
-    std::vector<std::unique_ptr<CoreSmallGameBase>>
-        _coreSmallGameDic;                            // in the order in which they are played
-    std::size_t _smallGameInterator = 0;              // the next one to ask
-    std::vector<SmallGameState> _playedSmallGameList; // of this spin
-    std::shared_ptr<CoreSpinResult> _resultOfGame;    // of the last of them
+    std::vector<std::unique_ptr<CoreSmallGameBase>> _coreSmallGameDic; // in the order of play
+    std::size_t _smallGameInterator = 0;                               // the next one to ask
+    std::vector<SmallGameState> _playedSmallGameList;                  // of this spin
+    std::shared_ptr<CoreSpinResult> _resultOfGame;                     // of the last of them
     CoreSmallGameBase* _playedSmallGame = nullptr;
     bool _isPlaying = false;
 };

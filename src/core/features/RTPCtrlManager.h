@@ -65,8 +65,8 @@ public:
     void PaySuccess(const IAPCatalogData& data); // before the payment is recorded
     void ClearAllRTPCount(std::uint64_t lastPercent);
     void ClearRTPCountByAmount(std::int64_t amount); // only as much as this, from the lowest bet on
-    std::int64_t
-    CalculateZ(std::uint64_t bet) const; // credits missing to the ideal return; of all bets for 0
+    // Credits that are missing to the ideal return; of all bets for 0.
+    std::int64_t CalculateZ(std::uint64_t bet) const;
     bool ShouldClearRTPCount(std::uint64_t bet) const { return CalculateZ(bet) < 0; }
 
     // For listeners of RealRTPCalculateLuckyModeEvent: the player was far from the ideal return until this

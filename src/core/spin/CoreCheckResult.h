@@ -29,8 +29,8 @@ private:
 // One line of a machine that shows a payout row.
 struct MultiLineMatchInfo {
     int LineId = 0; // of the payline
-    PerReel<InlineVector<int, CoreDefine::PaylineHorizonCount>>
-        ReelPayline;                    // rows of each reel that belong to it, counted from the stop
+    // Rows of each reel that belong to it, counted from the stop.
+    PerReel<InlineVector<int, CoreDefine::PaylineHorizonCount>> ReelPayline;
     StopIndexes Stops;                  // what the line shows on each reel
     const PayoutData* Payout = nullptr; // null for symbols that are lit up without paying
     ::PayoutType PayoutType = ::PayoutType::All;

@@ -63,8 +63,7 @@ public:
 
     // Bonus games. The module of the current state plays the spins and decides when the state changes.
     bool ShouldRespin() const;
-    bool
-    CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment); // whether it has changed
+    bool CheckSwitchSmallGameState(CoreSpinResult& result, SmallGameMomentType moment); // whether it changed
     void ChangeSmallGameState(::SmallGameState state);
     void SaveLastSmallGameState() { _lastSmallGameState = _smallGameState; }
     void ForceSwitchSymbol(bool isEnter);

@@ -92,11 +92,10 @@ struct CoreSpinInput {
     CoreSpinInput(std::uint64_t bet, int reelCount, bool isRespin = false)
         : BetAmount(bet), IsRespin(isRespin), FixedSymbols(reelCount) {}
 
-    std::uint64_t BetAmount = 0;      // credits
-    bool IsRespin = false;            // belongs to a bonus game and costs nothing
-    PerReel<CoreSymbol> FixedSymbols; // held on the payline; without data the reel is free
-    std::vector<CoreSymbol>
-        ReelFixedSymbols; // held at their reel and offset, on machines that draw each cell
+    std::uint64_t BetAmount = 0;              // credits
+    bool IsRespin = false;                    // belongs to a bonus game and costs nothing
+    PerReel<CoreSymbol> FixedSymbols;         // held on the payline; without data the reel is free
+    std::vector<CoreSymbol> ReelFixedSymbols; // held at reel and offset, on machines that draw each cell
     std::shared_ptr<const CoreSpinSymbolRestriction> SymbolRestriction;
     std::vector<CoreSymbol> SymbolListBefore; // of the payline, before symbols were switched
     std::vector<float> NormalSwitchProbs, LuckySwitchProbs, UnluckySwitchProbs;

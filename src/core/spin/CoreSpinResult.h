@@ -64,8 +64,7 @@ public:
 
     // --- bonus games
     std::vector<::SmallGameState> TriggedSmallGame; // in this round so far, each once, in this order
-    ::SmallGameState SmallGameState =
-        ::SmallGameState::None; // of a round that a bonus game has computed ahead
+    ::SmallGameState SmallGameState = ::SmallGameState::None; // of a round that a bonus game has drawn ahead
     bool CanCollect = false;
 
     const CoreMachine& Machine() const { return *_machine; }

@@ -16,8 +16,7 @@ struct WheelData;
 class WheelController : public RotaryTableController {
     COMPONENT(WheelController, RotaryTableController)
 public:
-    void
-    Init(const WheelConfig& wheelConfig, int wheelIndex); // which of a row's ratios and angles is its own
+    void Init(const WheelConfig& wheelConfig, int wheelIndex); // which of a row's ratios and angles it has
     engine::Step StartRotate(const WheelData* row);
     bool IsRotating() const { return _rotating; }
 

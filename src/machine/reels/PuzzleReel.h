@@ -57,8 +57,7 @@ public:
     bool IsSubordinateReel4() const; // the narrow one beside three others
     int GetCurrentStopIndex() const; // the stop in the middle row
     PuzzleSymbolBase& GetPuzzleSymbol(int stop) const { return *_allSymbolList[RoundStopIndex(stop)]; }
-    PuzzleSymbolBase&
-    GetOffsetMidAreaSymbol(int offset) const; // of the row, 1 being the one above the middle
+    PuzzleSymbolBase& GetOffsetMidAreaSymbol(int offset) const; // 1 is the row above the middle
     // Where a row rests, in the space of another node. It has no other place in any line or light.
     engine::Vec2 GetRowPosition(int offset, const engine::Node& space) const;
     int GetMaxVisibleSymbolOffset() const { return IsSubordinateReel4() ? 1 : 2; }

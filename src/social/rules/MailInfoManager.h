@@ -29,9 +29,8 @@ public:
 
     bool AddMailInfo(const MailInfor& mail); // false if it is there already. Saved with the next save
     bool AddMailInfoAndSave(const MailInfor& mail);
-    void
-    AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of the same key; not saved at once
-    void AddLocalMail(std::optional<MailInfor> mail) { // if there is one
+    void AddMailInfoIgnoreDuplicate(const MailInfor& mail); // beside others of its key; not saved at once
+    void AddLocalMail(std::optional<MailInfor> mail) {      // if there is one
         if (mail)
             AddMailInfo(*mail);
     }

@@ -14,8 +14,7 @@ public:
         float Curvature = 100;
         int FlyXOffset = 200, FlyYOffset = 100;
     };
-    static engine::Path
-    GetPath(engine::Vec2 start, engine::Vec2 end, const Bend& bend); // another one each time
+    static engine::Path GetPath(engine::Vec2 start, engine::Vec2 end, const Bend& bend); // new each time
 
     void OnCreate() override;
     void StartMove(); // a flight that is under way begins anew

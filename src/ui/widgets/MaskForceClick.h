@@ -13,8 +13,7 @@ ENUM(MaskClickLayerItemTag, LobbyBuyButton)
 class MaskClickLayerItem : public engine::Component {
     COMPONENT(MaskClickLayerItem, engine::Component)
 public:
-    static MaskClickLayerItem*
-    GetFirstItemByTag(MaskClickLayerItemTag tag); // null if there is none to be seen
+    static MaskClickLayerItem* GetFirstItemByTag(MaskClickLayerItemTag tag); // null if none is seen
     void Click();
     bool ClosesMask() const { return closeMaskAfterClick; }
 

@@ -53,8 +53,7 @@ private:
     void PostSpin(const BookedRound& round);
     void NotePurchase(IAPData& purchase);
 
-    std::shared_ptr<const CashBackActivitySheet>
-        _levels; // in their order; the last one comes again and again
+    std::shared_ptr<const CashBackActivitySheet> _levels; // in order; the last one comes again and again
     bool _countSmallGame = false;
     std::vector<std::string> _appointMachine;           // if only bonus games count
     std::unique_ptr<MissionCountHandler> _countHandler; // if not

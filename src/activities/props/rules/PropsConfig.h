@@ -46,11 +46,10 @@ struct PropsConfig {
     CardReward GetLevelCardReward(int level) const;
     CardReward GetUltimateCardReward() const;
 
-    std::uint64_t GetUltimatePrizeByLevel(int level, int inflationIndex) const; // for this player
-    std::uint64_t
-    GetBetAmountByFinalPrize(int level, std::uint64_t finalPrize) const; // on which it was built
-    int GetInflationIndex(int userLevel) const;                          // -1 below the first row
-    int GetProgressPermillByWeight() const;                              // spins until the bar moves
+    std::uint64_t GetUltimatePrizeByLevel(int level, int inflationIndex) const;        // for this player
+    std::uint64_t GetBetAmountByFinalPrize(int level, std::uint64_t finalPrize) const; // that built it
+    int GetInflationIndex(int userLevel) const; // -1 below the first row
+    int GetProgressPermillByWeight() const;     // spins until the bar moves
     int GetProgressPermillByBetAmount(std::uint64_t betAmount, std::uint64_t favoriteBetAmount) const;
 
     const Mission& GetMissionDataByDay(int day) const;

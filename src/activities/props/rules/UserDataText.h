@@ -11,8 +11,7 @@ public:
     UserDataText& Add(const std::string& label, bool value);
     UserDataText& Add(const std::string& label, std::uint64_t value);
     UserDataText& Add(const std::string& label, std::int32_t value);
-    UserDataText&
-    Add(const std::string& label, const std::vector<std::uint16_t>& seconds); // how many, and all
+    UserDataText& Add(const std::string& label, const std::vector<std::uint16_t>& seconds); // and how many
     const std::string& Text() const { return _text; }
 
 private:

@@ -70,7 +70,6 @@ private:
 
     std::shared_ptr<const NewSnakeLadderConfig> _config;
     NewSnakeLadderUserData _userData;
-    std::optional<NewSnakeLadderUserData>
-        _lastData;                           // of the last save: missions count what has changed since
-    std::optional<NewSnakeLadderGame> _game; // on this board
+    std::optional<NewSnakeLadderUserData> _lastData; // as last saved: missions count what has changed
+    std::optional<NewSnakeLadderGame> _game;         // on this board
 };

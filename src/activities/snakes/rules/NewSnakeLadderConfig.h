@@ -48,8 +48,8 @@ struct NewSnakeLadderConfig : PropsConfig {
     static constexpr const char* kExtension = ".txt";
     static std::shared_ptr<const NewSnakeLadderConfig>
     Parse(const std::string& path, const std::string& text, engine::Content&); // without the boards
-    static std::shared_ptr<const NewSnakeLadderConfig>
-    LoadData(const std::string& bundleName); // null if anything is missing
+    // Null if anything is missing.
+    static std::shared_ptr<const NewSnakeLadderConfig> LoadData(const std::string& bundleName);
 
     struct CellLevel { // what boxes of a grade give: credits or dice
         int level = 0;
