@@ -103,6 +103,37 @@ TEST_F(Reminders, AreDueWhenBonusesAre) {
     EXPECT_EQ(TimesOf(wheel), "15 09:40:00");
 }
 
+// With the table that players get.
+TEST_F(Reminders, MissThePlayerDaysAfterTheGoodbyeWhateverHeCollected) {
+    UserBasicData& player = UserBasicData::Instance();
+    LocalNotificationService& service = LocalNotificationService::Instance();
+    service.Permit(true);
+    UserDeviceLocalData::Instance().NotificationToggle = true;
+    LocalNotificationManager::Instance().Init();
+    const int beforeWheel = HourBonusManager::Instance().StepCount() - 1;
+    const struct {
+        int hoursSinceBonus, step; // of the hourly ones
+    } cases[] = {{0, 0}, {71, 0}, {1000, 0}, {0, beforeWheel}};
+    for (const auto& [hoursSinceBonus, step] : cases) {
+        SetTime("2027-01-15 15:00:00");
+        player.LastHourBonusDateTime =
+            NetworkTimeHelper::Instance().GetNowTime() - std::chrono::hours(hoursSinceBonus);
+        *player.HourBonusGotStep = step;
+        world.input.Pause();
+        world.Rest(0);
+        std::map<std::string, int> hours; // after which each has come
+        for (int hour = 1; hour <= 24 * 14; ++hour) {
+            world.Rest(3600);
+            while (const auto title = service.ShowDue())
+                hours.emplace(*title, hour);
+        }
+        EXPECT_EQ(hours["We miss you!"], 72) << hoursSinceBonus << " " << step;
+        EXPECT_EQ(hours["The fair is still in town"], 168) << hoursSinceBonus << " " << step;
+        world.input.Resume();
+        world.Rest(0);
+    }
+}
+
 TEST_F(Reminders, AreForThoseWhoHavePaidSoMuch) {
     const struct {
         const char* filter;

@@ -27,6 +27,7 @@ bool IsWheelNext() {
     return HourBonusManager::Instance().GetCurRewardType() == RewardType::Wheel;
 }
 
+// So long after the goodbye, whatever the player has collected.
 Times TestScheduler(const NewLocalNotificationData& data, DateTime now) {
     return {now + ReadSpan(data.Time)};
 }
