@@ -10,7 +10,7 @@ struct ReviveOffer;
 enum class SpinMode;
 
 // Rounds that begin by themselves: one after the other in auto spin, until the player ends it, runs out of
-// credits or leaves. Windows, the dice and ads only interrupt it.
+// credits, leaves, logs in or logs out. Windows, the dice and ads only interrupt it.
 class AutoSpin : public engine::Component {
     COMPONENT(AutoSpin, engine::Component)
 public:

@@ -7,6 +7,7 @@
 #include "core/features/CoreSmallGameController.h"
 #include "core/features/RTPCtrlManager.h"
 #include "core/spin/CoreMachine.h"
+#include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
@@ -27,6 +28,7 @@ MachineController::MachineController() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &MachineController::OnCreditsChange);
     events.AddListener(this, &MachineController::OnWindowsClosed);
+    events.AddListener(this, &MachineController::OnUserDataLoad);
 }
 
 MachineController::~MachineController() = default;
@@ -201,6 +203,20 @@ void MachineController::OnCreditsChange(const CreditsChangeEvent& event) {
         _creditDecrease += static_cast<std::uint64_t>(-event.ChangeValue);
     else if (event.Source == CreditsChangeSource::Win)
         _creditAddition += static_cast<std::uint64_t>(event.ChangeValue);
+}
+
+// Whoever has logged in or out inside the machine is another player now, with credits and a level of his own.
+void MachineController::OnUserDataLoad(const UserDataLoadEvent&) {
+    if (!_view)
+        return;
+    _view->SetSpinMode(::SpinMode::Normal);
+    _levelBeforeSpin = -1;
+    if (State == ::MachineState::PreSpin) // a round that was cut off has a bet of its own
+        return;
+    const std::uint64_t before = _gameData->BetAmount();
+    _gameData->SetBetIndex(_gameData->BetIndex());
+    if (_gameData->BetAmount() != before)
+        ChangeBetAmountHandle.Raise();
 }
 
 PuzzleMachine* MachineController::View() const {

@@ -23,6 +23,7 @@ class PuzzleResourceManager;
 enum class SmallGameMomentType;
 struct AllPopWindowsCloseEvent;
 struct CreditsChangeEvent;
+struct UserDataLoadEvent;
 
 ENUM(MachineState, Idle, Spinning, SmallGameFront, PostSpin, SmallGameBehind, PreSpin)
 
@@ -118,6 +119,7 @@ private:
     void ClearHooks();
     void OnMaxBetChange(std::uint64_t bet, std::uint64_t newMaxBet);
     void OnCreditsChange(const CreditsChangeEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&);
     void OnWindowsClosed(const AllPopWindowsCloseEvent&) { UpdateBetAfterWindowClosed(); }
 
     std::string& _name = PlayedMachine::Instance().Name;

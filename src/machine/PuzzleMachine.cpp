@@ -320,6 +320,7 @@ Step PuzzleMachine::StartOpenRound() {
     rounds.erase(_coreMachine->Name());
     EndSpecialMode();
     ReturnToOwnBet();
+    _gameData->SetBetIndex(_gameData->BetIndex()); // or the other copy's level wouldn't allow it
     ChangeState(MachineState::Idle);
 }
 

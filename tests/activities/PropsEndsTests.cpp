@@ -112,8 +112,7 @@ TEST_P(PropsEnds, CloseEachWindowBehindWhichNoBetWasTaken) {
             Machine().SpinButtonLongPressed(); // auto spin
             run.PlayFrames(60);
             EXPECT_EQ(Machine().State, MachineState::Idle);
-            TovrelEventManager::instance().Raise(UserDataLoadEvent());
-            OpenEvent(); // anew
+            OpenEvent(); // anew, so it ends first
             ExpectOnlyOther();
             EXPECT_EQ(AudioManager::GetCurrentBGM(), music);
             run.PlayFrames(40);

@@ -476,6 +476,33 @@ TEST_F(ServedPrograms, ChangeAccountsOnlyBetweenRounds) {
     EXPECT_NE(states[2]["credits"], states[1]["credits"]) << "of the guest";
 }
 
+TEST_F(ServedPrograms, LetWhoChangesTheAccountInAMachineBeginItsRoundsHimselfAtABetOfItsLevel) {
+    const std::string openSettings = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n";
+    ASSERT_EQ(
+        Play(
+            "until round Idle 20\nwait 1\npress Close\nwait 1\n" + kLogIn +
+                "until accountPanel None 20\nwait 1\nconsole AddLevelXP 2000000\nuntil window LevelUp 5\n"
+                "wait 2\npress LevelUp/Collect\nwait 3\npress MaxBet\nwait 1\n" +
+                kWinLittle + "hold Spin 2\nuntil spinMode Auto 1\n" + openSettings +
+                "until round Idle 60\nstate\npress Settings/Facebook\nuntil accountPanel None 20\nwait 5\n"
+                "state\npress Bubble/Confirm\nwait 1\npress Spin\nuntil round Spinning 1\n"
+                "until round Idle 60\n" +
+                kLogInAgain + "until accountPanel None 20\nwait 5\nstate",
+            "--tester --server " + server->Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    const Json &account = states[0], &guest = states[1], &accountAgain = states[2];
+    EXPECT_EQ(account["spinMode"], "Auto");
+    EXPECT_EQ(account["bet"], 50'000);
+    EXPECT_EQ(guest["level"], 1);
+    EXPECT_EQ(guest["spinMode"], "Normal");
+    EXPECT_EQ(guest["bet"], 10'000);
+    EXPECT_EQ(guest["credits"], 1'000'000) << "he has bet nothing";
+    EXPECT_EQ(accountAgain["level"], account["level"]);
+    EXPECT_EQ(accountAgain["bet"], 10'000) << "no level was reached by playing";
+}
+
 // Devices with data of their own, on one account.
 struct SharedAccounts : ServedPrograms {
     void Prepare(const std::string& device, float level, std::uint64_t credits) {
