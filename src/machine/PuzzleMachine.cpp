@@ -268,8 +268,9 @@ bool PuzzleMachine::HasUseForSpinButton() const {
     return false;
 }
 
+// Whoever has too few credits has been led to the store by the press, and would be again once it is closed.
 void PuzzleMachine::SpinButtonLongPressed() {
-    if (Controller().Mode == SpinMode::Auto)
+    if (Controller().Mode == SpinMode::Auto || (!_gameData->HasEnoughCredits() && !CanStartRound()))
         return;
     SetSpinMode(SpinMode::Auto);
     if (Controller().State == MachineState::Idle)

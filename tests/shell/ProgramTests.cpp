@@ -503,6 +503,17 @@ TEST_F(ServedPrograms, LetWhoChangesTheAccountInAMachineBeginItsRoundsHimselfAtA
     EXPECT_EQ(accountAgain["bet"], 10'000) << "no level was reached by playing";
 }
 
+TEST_F(ServedPrograms, LeadWhoHoldsSpinWithTooFewCreditsToTheStoreOnce) {
+    std::string script =
+        "until round Idle 20\nwait 1\npress Close\nwait 1\nconsole SetCredits 5000\nhold Spin 3\n";
+    for (const char* window : {"OOCStore", "NewPiggyBankWindow", "SpecialOfferWithNoEnough"})
+        script += std::string("until window ") + window + " 5\nwait 1\nback\n";
+    script += "wait 5\nstate\nconsole SetCredits 100000\nhold Spin 2\nuntil spinMode Auto 1\n";
+    ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
+    EXPECT_EQ(States()[0]["window"], "");
+    EXPECT_EQ(States()[0]["spinMode"], "Normal");
+}
+
 // Devices with data of their own, on one account.
 struct SharedAccounts : ServedPrograms {
     void Prepare(const std::string& device, float level, std::uint64_t credits) {
