@@ -6,6 +6,8 @@
 #include "framework/LogUtility.h"
 #include "utility/TimeUtility.h"
 
+#include <optional>
+
 using namespace engine;
 
 COMPONENT_TYPE(NetworkTimeHelper)
@@ -51,6 +53,12 @@ void NetworkTimeHelper::OnPause(bool isAway) {
         UpdateServerTime();
 }
 
+void NetworkTimeHelper::OnClockSet(std::int64_t milliseconds) {
+    _ntpTimeOffset += milliseconds;
+    if (World::Current().application.isOnline)
+        UpdateServerTime(); // perhaps the clock was wrong before, and is right now
+}
+
 void NetworkTimeHelper::UpdateServerTime(Callback<bool> updateSuccess) {
     Start(GetServerSystemTime(std::move(updateSuccess)));
 }
@@ -77,13 +85,12 @@ Step NetworkTimeHelper::GetServerSystemTime(Callback<bool> gettingsuccess) {
     }
 
     std::string error = _request->IsDone() ? _request->Error() : "no reply in time";
-    _ntpTimeOffset.reset();
-    if (error.empty()) {
-        if (const auto time = ReadTimestamp(_request->Body()))
-            _ntpTimeOffset = clock.Utc() - *time;
-        else
-            error = "a reply without a time";
-    }
+    const auto time = error.empty() ? ReadTimestamp(_request->Body()) : std::nullopt;
+    _isServerTimeGetted = time.has_value();
+    if (time)
+        _ntpTimeOffset = clock.Utc() - *time;
+    else if (error.empty())
+        error = "a reply without a time";
     _request.reset();
     _nextTry = clock.UnscaledTime() + kPause;
     if (!error.empty() && error != _lastError)
@@ -102,7 +109,7 @@ Step NetworkTimeHelper::GetServerSystemTime(Callback<bool> gettingsuccess) {
 
 DateTime NetworkTimeHelper::GetNowTime(const Callback<bool, DateTime>& canGetServerTimeFunction) const {
     const std::int64_t utc = World::Current().clock.Utc();
-    const DateTime now = ConvertIntDateTime(utc + Clock::ZoneOffset(utc) - _ntpTimeOffset.value_or(0));
+    const DateTime now = ConvertIntDateTime(utc + Clock::ZoneOffset(utc) - _ntpTimeOffset);
     if (canGetServerTimeFunction)
         canGetServerTimeFunction(IsServerTimeGetted(), now);
     return now;

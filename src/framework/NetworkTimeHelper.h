@@ -4,7 +4,6 @@
 #include "framework/Singleton.h"
 #include "utility/DateTime.h"
 
-#include <optional>
 #include <string>
 
 namespace engine {
@@ -14,6 +13,7 @@ class WebRequest;
 // The clock for everything that has a date: the device's clock, corrected by what the game server said last.
 // Until it has said something the device's own time counts, and whatever players could gain by a wrong clock
 // waits for IsServerTimeGetted(). It asks once a second until it knows, and whenever the player comes back.
+// Only an answer makes the time leap: else a wrong clock would end seasons that still run.
 class NetworkTimeHelper : public Singleton<NetworkTimeHelper> {
     COMPONENT(NetworkTimeHelper, Singleton<NetworkTimeHelper>)
 public:
@@ -27,12 +27,15 @@ public:
     // While one request is under way another ends at once and never calls back.
     engine::Step GetServerSystemTime(Callback<bool> gettingsuccess);
 
+    // Somebody has set the device's clock forward by so many milliseconds, or back by a negative number.
+    void OnClockSet(std::int64_t milliseconds);
+
     engine::Event<> ServerTimeStartGottenEvent; // a request begins
     engine::Event<bool> TryGetServerTimeEnd;    // and has ended, with success or not
     engine::Event<> ServerTimeHasGottenEvent;   // with success
 
     bool IsGettingServerTime() const { return _request != nullptr; }
-    bool IsServerTimeGetted() const { return _ntpTimeOffset.has_value(); }
+    bool IsServerTimeGetted() const { return _isServerTimeGetted; }
     // The server's time as a clock in the player's time zone shows it. The callback also hears whether it is
     // more than the device's own.
     DateTime GetNowTime(const Callback<bool, DateTime>& canGetServerTimeFunction = {}) const;
@@ -45,7 +48,8 @@ private:
     void Ask();
 
     std::unique_ptr<engine::WebRequest> _request; // while one is under way
-    std::optional<std::int64_t> _ntpTimeOffset;   // milliseconds that the device is ahead of the server
-    double _nextTry = 0;                          // unscaled
-    std::string _lastError;                       // told once, however often it is tried again
+    std::int64_t _ntpTimeOffset = 0;              // milliseconds that the device's clock is ahead of this one
+    bool _isServerTimeGetted = false;
+    double _nextTry = 0;    // unscaled
+    std::string _lastError; // told once, however often it is tried again
 };

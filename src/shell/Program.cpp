@@ -35,6 +35,9 @@ constexpr const char* kFirstScene = "Splash";
 // After a hitch the game goes on from where it was.
 constexpr double kLongestFrame = 0.1;
 
+// In milliseconds. Whoever sets the computer's clock changes it by more.
+constexpr std::int64_t kCorrection = 60'000;
+
 using Timer = std::chrono::steady_clock;
 using Duration = std::chrono::duration<double>;
 
@@ -129,7 +132,8 @@ void Program::PlayInWindow() {
         const Timer::time_point last = std::exchange(start, Timer::now());
         const double passed = Duration(start - last).count();
         Step(std::min(passed, kLongestFrame), passed);
-        _wallClock.Follow();
+        if (const std::int64_t set = _wallClock.Follow(); std::abs(set) > kCorrection)
+            NetworkTimeHelper::Instance().OnClockSet(set);
         _world.screen.Draw(); // also while the player is away: the window may still be seen
         if (_isAway) {
             ShowReminders();

@@ -1,5 +1,6 @@
 #include "shell/WallClock.h"
 
+#include "engine/core/BootClock.h"
 #include "engine/core/Json.h"
 #include "engine/core/World.h"
 
@@ -46,8 +47,13 @@ Json AskServer(const std::string& url, const std::string& change) {
 
 } // namespace
 
-void WallClock::Follow() {
-    engine::World::Current().clock.SetUtc(Now() + _moved);
+WallClock::WallClock(std::string serverUrl)
+    : _boot(Now() - engine::SinceBoot()), _serverUrl(std::move(serverUrl)) {}
+
+std::int64_t WallClock::Follow() {
+    const std::int64_t now = Now(), boot = now - engine::SinceBoot();
+    engine::World::Current().clock.SetUtc(now + _moved);
+    return boot - std::exchange(_boot, boot);
 }
 
 void WallClock::Move(double seconds) {

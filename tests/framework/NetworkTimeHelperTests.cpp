@@ -93,6 +93,37 @@ TEST_F(NetworkTimes, AskAgainWhenThePlayerIsBack) {
     EXPECT_FALSE(clock.IsServerTimeGetted()) << "the device's clock may have been changed meanwhile";
 }
 
+// Seasons that still run would end for a moment, and take along what the player has in them.
+TEST_F(NetworkTimes, LeapOnlyWhenTheServerSaysSo) {
+    engine::Clock& device = game.world.clock;
+    const auto setDevice = [&](milliseconds ahead) {
+        device.SetUtc(device.Utc() + ahead.count());
+        clock.OnClockSet(ahead.count());
+    };
+    game.world.application.isOnline = true;
+    AnswerWith(hourBehind);
+    setDevice(days(60));
+    EXPECT_EQ(clock.GetNowTimeStamp(), 1'800'000'000u) << "nobody knows yet which was right";
+    PlayUntilAnswered(1);
+    EXPECT_EQ(clock.GetNowTimeStamp(), 1'799'996'400u);
+
+    AnswerWith(R"({"body": "{\"Timestamp\": 1800000000000}"})");
+    setDevice(-days(90));
+    EXPECT_EQ(clock.GetNowTimeStamp(), 1'799'996'400u);
+    PlayUntilAnswered(2);
+    EXPECT_EQ(clock.GetNowTimeStamp(), 1'800'000'000u);
+
+    game.world.application.isOnline = false;
+    setDevice(days(60));
+    EXPECT_TRUE(clock.IsServerTimeGetted()) << "what the server said still holds";
+    game.world.input.Pause();
+    game.world.input.Resume();
+    server.reset();
+    PlayUntilAnswered(3);
+    EXPECT_FALSE(clock.IsServerTimeGetted());
+    EXPECT_EQ(clock.GetNowTimeStamp(), 1'800'000'000u);
+}
+
 TEST_F(NetworkTimes, TryAgainAfterWhateverIsNoTime) {
     game.world.application.isOnline = true;
     const char* const faults[] = {
