@@ -1,5 +1,6 @@
 #include "server/Settings.h"
 
+#include "engine/core/BootClock.h"
 #include "server/Example.h"
 
 #include <algorithm>
@@ -67,7 +68,15 @@ bool Covers(const std::string& path, const std::string& requested) {
     return path == requested || (path.ends_with('/') && requested.starts_with(path));
 }
 
+// When the computer was started, as its clock says now.
+std::int64_t BootTime() {
+    using std::chrono::duration_cast, std::chrono::milliseconds, std::chrono::system_clock;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() - engine::SinceBoot();
+}
+
 } // namespace
+
+Settings::Settings() : _boot(BootTime()) {}
 
 void Settings::Change(const std::string& json) {
     Json changed = _all;
@@ -101,9 +110,7 @@ Fault Settings::TakeFault(const std::string& path) {
 }
 
 std::int64_t Settings::Now() const {
-    using std::chrono::duration_cast, std::chrono::milliseconds, std::chrono::system_clock;
-    const auto now = duration_cast<milliseconds>(system_clock::now().time_since_epoch());
-    return now.count() + std::llround(_all["clock"].get<double>() * 1000);
+    return _boot + engine::SinceBoot() + std::llround(_all["clock"].get<double>() * 1000);
 }
 
 PaymentAnswer Settings::Payments() const {

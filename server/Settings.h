@@ -26,18 +26,22 @@ enum class PaymentAnswer { Accept, Refuse, Wait };
 // docs/server.md has the format.
 class Settings {
 public:
+    Settings();
     // Merges changes in; null removes a member. Throws std::exception, and changes nothing, if they make no
     // sense.
     void Change(const std::string& json);
     // The fault of the longest matching path. It counts as used once.
     Fault TakeFault(const std::string& path);
 
-    std::int64_t Now() const; // milliseconds since 1970, UTC
+    // Milliseconds since 1970, UTC. Like a server elsewhere it doesn't notice when this computer's clock is
+    // set.
+    std::int64_t Now() const;
     PaymentAnswer Payments() const;
     std::string Ads() const { return _all["ads"]; } // show, none, fail or hang
     const Json& All() const { return _all; }
 
 private:
+    const std::int64_t _boot; // when the computer was started: milliseconds since 1970
     Json _all = {{"ads", "show"}, {"clock", 0}, {"payments", "accept"}, {"routes", Json::object()}};
 };
 
