@@ -168,6 +168,8 @@ TEST_F(Ads, AreLimited) {
     EXPECT_EQ(WhyNot(video), "Ads Count Down") << "who pays waits longer";
     EXPECT_EQ(WhyNot(plaque), "Paied User");
     player.TotalPayAmount = 0;
+    device.LastGetGetRewardADSVedioTime = now + std::chrono::days(60);
+    EXPECT_EQ(WhyNot(video), "allowed") << "a clock that was ahead has noted it";
     device.RewardADSVedioPlayTime() = 5;
     EXPECT_EQ(WhyNot(video), "Times Limit");
     device.LastRewardAdsShowTime = now + std::chrono::days(1) - std::chrono::seconds(1);

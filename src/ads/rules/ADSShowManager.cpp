@@ -48,6 +48,11 @@ std::int64_t SecondsSince(DateTime date) {
     return TimeUtility::TimeLeft(Now(), date);
 }
 
+// A clock that was ahead may have noted a moment that is still to come. Nobody waits for that.
+TimeSpan Since(DateTime last) {
+    return abs(Now() - last);
+}
+
 // In steps of a ten-thousandth, below 1.
 float Draw() {
     constexpr int kSteps = 10000;
@@ -72,7 +77,8 @@ Refusal CheckPlaqueCommon() {
         return "Paied User";
     if (SecondsSince(player.RegistrationTime) < Strategies().GetInterstitialProtectedTimeForNewUser(strategy))
         return "New Player";
-    if (SecondsSince(Device().LastShowPlagueTime) < Strategies().GetInterstitialCooldownTime(strategy))
+    if (Since(Device().LastShowPlagueTime) <
+        std::chrono::seconds(Strategies().GetInterstitialCooldownTime(strategy)))
         return "Ads Count Down";
     if (Strategies().GetInterstitialProbabilityByCurrentSpinTimes(strategy) < Draw())
         return "Not Drawn For These Spins";
@@ -190,7 +196,7 @@ bool ADSShowManager::CanShowRewardCommon(AdMoment moment, std::string* reason) c
         refusal = "Has No Ads";
     else if (!Strategies().IsRewardLobbyAdActive(strategy))
         refusal = "Has No Ads Strategy";
-    else if (Now() - Device().LastGetGetRewardADSVedioTime.Get() <= std::chrono::duration<float>(pause))
+    else if (Since(Device().LastGetGetRewardADSVedioTime) <= std::chrono::duration<float>(pause))
         refusal = "Ads Count Down";
     else if (limit != 0 && Device().RewardADSVedioPlayTime() >= limit)
         refusal = "Times Limit";
@@ -230,7 +236,7 @@ ADSShowManager::Refusal ADSShowManager::CheckEnterMachine() {
     if (!Strategies().IsInterstitialActive(strategy))
         return "No Ads Strategy";
     const std::chrono::minutes interval(Strategies().GetPlaqueADSFreshInterval(strategy));
-    if (Now() - Device().LastShowPlagueTime.Get() < interval)
+    if (Since(Device().LastShowPlagueTime) < interval)
         return _showPlaqueTime < Strategies().GetPlaqueADSPlayLimitInOneInterval(strategy)
             ? std::nullopt
             : Refusal("Ads Count Down");

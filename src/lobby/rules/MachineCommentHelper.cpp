@@ -11,8 +11,9 @@ int Setting(const std::string& name) {
     return MapSettingConfig::Instance().Read("MachineComment_" + name, 0);
 }
 
+// A clock that was ahead may have noted a moment that is still to come. Nobody waits for that.
 TimeSpan Since(DateTime time) {
-    return NetworkTimeHelper::Instance().GetNowTime() - time;
+    return abs(NetworkTimeHelper::Instance().GetNowTime() - time);
 }
 
 } // namespace

@@ -27,8 +27,9 @@ bool ScoreAppSystem::CheckUserScoredRecord() const {
         MapSettingConfig::Instance().Read("TotalSpinCountToOpenScoreApp", 50);
 }
 
+// Either way: a clock that was ahead may have noted a moment that is still to come.
 bool ScoreAppSystem::UserInNoDisturbState() const {
-    return DeviceNow() < UserBasicData::Instance().LastCloseScorePageTime.Get() + kNoDisturb;
+    return abs(DeviceNow() - UserBasicData::Instance().LastCloseScorePageTime.Get()) < kNoDisturb;
 }
 
 bool ScoreAppSystem::IsFirstScore() const {

@@ -16,11 +16,12 @@ constexpr std::chrono::days kPauseAfterClosing{3}, kPauseAfterPaying{1};
 
 } // namespace
 
+// Either way: a clock that was ahead may have noted a moment that is still to come.
 bool DiceHelper::UserInNoDisturbState() {
     const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     const DateTime now = NetworkTimeHelper::Instance().GetNowTime();
-    return now < device.LastCloseDicePageDate.Get() + kPauseAfterClosing ||
-        now < device.LastPayForDiceDate.Get() + kPauseAfterPaying;
+    return abs(now - device.LastCloseDicePageDate.Get()) < kPauseAfterClosing ||
+        abs(now - device.LastPayForDiceDate.Get()) < kPauseAfterPaying;
 }
 
 int DiceHelper::PlayDiceResult(const DiceData& dice) {
