@@ -203,6 +203,10 @@ TEST_F(Reminders, AreThereOnlyWhileThePlayerIsAway) {
     EXPECT_TRUE(device.NotifyIDs->empty());
     leave();
     EXPECT_FALSE(service.ShowDue());
+    constexpr std::int64_t kTwoMonths = std::int64_t{60} * 86'400'000;
+    world.clock.SetUtc(world.clock.Utc() + kTwoMonths);
+    NetworkTimeHelper::Instance().OnClockSet(kTwoMonths);
+    EXPECT_FALSE(service.ShowDue()) << "somebody has set the clock, but no time has passed";
     world.Rest(1801);
     EXPECT_EQ(service.ShowDue(), "A gift");
     EXPECT_FALSE(service.ShowDue());

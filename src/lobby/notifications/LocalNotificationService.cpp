@@ -2,6 +2,7 @@
 
 #include "engine/core/Files.h"
 #include "engine/core/World.h"
+#include "framework/NetworkTimeHelper.h"
 #include "ui/windows/PopWindowManager.h"
 #include "userdata/SavedValues.h"
 #include "utility/TimeUtility.h"
@@ -47,8 +48,8 @@ LocalNotificationService::LocalNotificationService() {
 }
 
 void LocalNotificationService::Send(LocalNotification notification, TimeSpan delay) {
-    const auto time = std::chrono::milliseconds(World::Current().clock.Utc()) + delay;
-    notification.Time = static_cast<std::uint64_t>(std::chrono::round<std::chrono::seconds>(time).count());
+    const DateTime time = NetworkTimeHelper::Instance().GetNowTime() + delay;
+    notification.Time = TimeUtility::ConvertDateToTimeStamp(std::chrono::round<std::chrono::seconds>(time));
     _scheduled.push_back(std::move(notification));
     Save();
 }
@@ -61,7 +62,7 @@ void LocalNotificationService::RemoveAll() {
 }
 
 std::optional<std::string> LocalNotificationService::ShowDue() {
-    const auto now = static_cast<std::uint64_t>(World::Current().clock.Utc() / 1000);
+    const std::uint64_t now = NetworkTimeHelper::Instance().GetNowTimeStamp();
     const auto due = std::ranges::find_if(_scheduled, [now](const auto& other) { return other.Time <= now; });
     if (due == _scheduled.end() || !_isPermitted)
         return std::nullopt;
