@@ -207,15 +207,16 @@ TEST_F(TwoDevices, KeepMailThatOnlyOneHasReceived) {
 
 // Both have fetched it before either could tell the server so.
 TEST_F(TwoDevices, CollectAMailOnceThatBothHaveReceived) {
-    const Json mail{{"Type", 0}, {"Msg", "{0}"}, {"Bonus", kGift}};
+    const std::string id = "3"; // also the number of its kind
+    const Json gift{{"ID", id}, {"Desc", "For you!"}, {"Items", {{{"Type", "Credits"}, {"Number", kGift}}}}};
     for (const char* device : {"tablet", "phone"}) {
-        ChangeAccount([&](Json& account) { account["Mail"]["both"] = mail; });
-        const auto game = Start(device);
+        ChangeAccount([&](Json& account) { account["Bonus"] = Json::array({gift}); });
         Control(device == std::string("tablet") ? kSilent : kWell);
+        const auto game = Start(device);
         MailHelper::Instance().GetAllMail();
         game->Settle();
         if (device == std::string("phone")) {
-            MailInfoManager::Instance().GetReward(*MailInfoManager::Instance().GetMailInfo("both"));
+            MailInfoManager::Instance().GetReward(*MailInfoManager::Instance().GetMailInfo(id));
             MailHelper::Instance().GetAllMail(); // now the server and the phone forget it
             game->Settle();
             Leave(*game);
@@ -225,7 +226,7 @@ TEST_F(TwoDevices, CollectAMailOnceThatBothHaveReceived) {
     const auto tablet = Start("tablet");
     EXPECT_FALSE(tablet->IsAsked());
     EXPECT_EQ(tablet->Credits(), credits + kGift);
-    EXPECT_FALSE(MailInfoManager::Instance().GetMailInfo("both"));
+    EXPECT_FALSE(MailInfoManager::Instance().GetMailInfo(id));
 }
 
 TEST_F(TwoDevices, SendOneCopyForSeveralGiftsAndNoneForRounds) {

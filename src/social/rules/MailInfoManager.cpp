@@ -56,7 +56,8 @@ std::string SettledId(MailServerFunction function, const std::string& id) {
 void NoteTaken(const MailInfor& mail) {
     constexpr std::size_t kMost = 100;
     std::vector<std::string>& ids = *Player().TakenMails;
-    if (!mail.IsOfOneDevice() || mail.MajorKey == mail.Type) // which comes again
+    const bool comesAgain = !IsOfServer(mail) && mail.MajorKey == mail.Type;
+    if (!mail.IsOfOneDevice() || comesAgain)
         return;
     if (ids.size() == kMost)
         ids.erase(ids.begin());
