@@ -1,8 +1,11 @@
 #include "engine/core/Files.h"
 #include "machine/MachineController.h"
 #include "progress/rules/RewardsManager.h"
+#include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
+#include "store/deals/DealManager.h"
+#include "tests/TestLogin.h"
 #include "tests/kills/KilledCustomers.h"
 #include "ui/scenes/ScenesController.h"
 #include "userdata/CreditsManager.h"
@@ -349,6 +352,26 @@ TEST_F(TwoDevices, GetWhatWasPlayedUntilTheLastRound) {
     }
     EXPECT_EQ(Copy()["Credits"], before);
     EXPECT_EQ(Start("tablet")->Credits(), before);
+}
+
+// A guest logs in, and stays with what he has.
+TEST_F(TwoDevices, LeaveAGuestHisCoupons) {
+    const auto laptop = Start("laptop");
+    const auto coupons = [] {
+        return std::ranges::count(
+            MailInfoManager::Instance().MailInfoList(), MailFactory::kDiscountType, &MailInfor::Type);
+    };
+    const auto deals = [] { return DealManager::Instance().GetDealItemDatas().size(); };
+    const auto couponsBefore = coupons();
+    const auto dealsBefore = deals();
+    ASSERT_GT(couponsBefore, 0);
+    TestLogin::LogIn(UserSocialState::Facebook, "Ann");
+    laptop->Settle();
+    ASSERT_TRUE(laptop->IsAsked());
+    UserDataHelper::Instance().UseLocal();
+    laptop->Settle();
+    EXPECT_EQ(coupons(), couponsBefore);
+    EXPECT_EQ(deals(), dealsBefore);
 }
 
 } // namespace

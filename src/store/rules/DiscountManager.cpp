@@ -2,7 +2,6 @@
 
 #include "activities/rules/ActivityManager.h"
 #include "assets/ActivityAssetManager.h"
-#include "events/AccountEvents.h"
 #include "events/ActivityEvents.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
@@ -102,9 +101,9 @@ void DiscountManager::Init() {
     TovrelEventManager& events = TovrelEventManager::instance();
     events.AddListener(this, &DiscountManager::OnPaySuccess);
     events.AddListener(this, &DiscountManager::OnLoadSceneFinished);
-    events.AddListener(this, &DiscountManager::OnLogin);
     events.AddListener(this, &DiscountManager::OnActivityStateChange);
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &DiscountManager::UpdateAllDiscount);
+    MailInfoManager::Instance().LoadMailSuccess.Add(this, &DiscountManager::UpdateAllDiscount);
     StoreManager::Instance().NotePurchaseEvent.Add(this, [this](IAPData& purchase) {
         if (const Discount* discount = GetBookToUseDiscount())
             Note(*discount, purchase);
@@ -189,11 +188,6 @@ void DiscountManager::OnSettingChange() {
 void DiscountManager::OnLoadSceneFinished(const LoadSceneFinishedEvent&) {
     _hasStarted = true;
     UpdateAllDiscount();
-}
-
-void DiscountManager::OnLogin(const UserDataServerEvent& event) {
-    if (event.ShowUi == UserDataServerEvent::ShowUI::Success)
-        UpdateAllDiscount();
 }
 
 void DiscountManager::OnActivityStateChange(const ActivityStateChangeEvent& event) {

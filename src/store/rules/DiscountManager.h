@@ -9,7 +9,6 @@ struct ActivityStateChangeEvent;
 struct IAPData;
 struct LoadSceneFinishedEvent;
 struct PaySuccessEvent;
-struct UserDataServerEvent;
 
 // Discounts: more credits for what players buy, offered for some time. Each row of the table is one, and
 // begins for a player by the rule of its type. A discount counts while it is booked: during a visit to the
@@ -49,7 +48,6 @@ private:
     void OnPaySuccess(const PaySuccessEvent& event);
     void OnSettingChange();
     void OnLoadSceneFinished(const LoadSceneFinishedEvent&);
-    void OnLogin(const UserDataServerEvent& event);
     void OnActivityStateChange(const ActivityStateChangeEvent& event);
 
     SettingBundles _assets{"new_discountsetting"};
