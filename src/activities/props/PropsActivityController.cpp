@@ -277,14 +277,19 @@ void PropsActivityController::TryRegisterEntrance() {
         return;
     _entranceLobby = UIUtility::CreateObj(_activity->PathOf(kEntranceLobby));
     if (_entranceLobby && !PopWindowManager::Instance()->TryRegisterLobbyActivityEntrance(_entranceLobby))
-        _entranceLobby->Destroy(); // another event has the place
+        RemoveEntrance(); // another event has the place
 }
 
 void PropsActivityController::TryUnRegisterEntrance() {
     if (!_entranceLobby)
         return;
     PopWindowManager::Instance()->UnRegisterLobbyActivityEntrance(_entranceLobby);
-    _entranceLobby->Destroy();
+    RemoveEntrance();
+}
+
+// The next one may come in this very frame: whenever the player's data are loaded, events open anew.
+void PropsActivityController::RemoveEntrance() {
+    std::exchange(_entranceLobby, nullptr)->Destroy();
 }
 
 void PropsActivityController::TryRegisterProgressIcon() {

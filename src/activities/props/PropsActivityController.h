@@ -104,6 +104,7 @@ private:
     void UpdateWaysIn(); // by the scene
     void TryRegisterEntrance();
     void TryUnRegisterEntrance();
+    void RemoveEntrance();
     void TryRegisterProgressIcon();
     void UpdateProgressIcon();
     engine::Step PopGuidance(); // once in a run of the game
