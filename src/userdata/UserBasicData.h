@@ -48,8 +48,9 @@ public:
     void SetCollectedCreditsPaid(const std::string& machine, std::uint64_t credits);
     std::string TakePaidMachine(); // for the machine's record, once it is loaded; empty if there is none
 
-    // Whatever the player gets outside of rounds, credits or not, counts as a gift: so two devices know
-    // whether one of them has got something. Saved with the next save.
+    // Whatever the player gets outside of rounds, credits or not, counts as a gift, and so does what he uses
+    // up: two devices know by it whether one of them has something that the other lacks. What comes by itself
+    // on each of them is none. Saved with the next save.
     void CountGift();
     Saved<std::uint64_t> GiftCount{*this, "GiftCount"};
 

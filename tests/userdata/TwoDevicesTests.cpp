@@ -1,5 +1,11 @@
+#include "activities/bingo/rules/NewBingoActivity.h"
+#include "activities/props/PropsEntrance.h"
+#include "activities/rules/ActivityManager.h"
+#include "cards/rules/CardSeasonActivity.h"
 #include "engine/core/Files.h"
+#include "framework/UIUtility.h"
 #include "machine/MachineController.h"
+#include "missions/rules/PassManager.h"
 #include "progress/rules/RewardsManager.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
@@ -372,6 +378,85 @@ TEST_F(TwoDevices, LeaveAGuestHisCoupons) {
     laptop->Settle();
     EXPECT_EQ(coupons(), couponsBefore);
     EXPECT_EQ(deals(), dealsBefore);
+}
+
+// With events that never end. Each device opens them by itself.
+struct TwoDevicesAtTheFair : TwoDevices {
+    TwoDevicesAtTheFair() { StartServer(events.name); }
+
+    const ServedEvents events{
+        {OpenForever(1, ActivityType::NewMission, "new_mission1"),
+         OpenForever(2101, ActivityType::Pass, ""),
+         OpenForever(3, ActivityType::CardSeason, "cardseason1"),
+         OpenForever(4, ActivityType::NewBingo, "bingo1")}};
+};
+
+TEST_F(TwoDevicesAtTheFair, DontAskAboutTheFirstCardsOfBingo) {
+    {
+        const auto phone = Start("phone");
+        ASSERT_TRUE(ActivityManager::Opened<NewBingoActivity>());
+        Collect();
+        Leave(*phone);
+    }
+    const auto tablet = Start("tablet");
+    EXPECT_FALSE(tablet->IsAsked());
+    EXPECT_EQ(tablet->Credits(), credits + kGift);
+    engine::Node& bar = *UIUtility::FindObj("BottomBarActivity");
+    EXPECT_TRUE(bar.GetBelow<PropsEntrance>()) << "the lobby was there before the phone's data";
+    EXPECT_FALSE(bar.Find("Default")->IsActive());
+}
+
+TEST_F(TwoDevicesAtTheFair, ShareWhatBringsNoCredits) {
+    const auto season = [] { return ActivityManager::Opened<CardSeasonActivity>(); };
+    const auto bingo = [] { return ActivityManager::Opened<NewBingoActivity>(); };
+    int card = 0;
+    {
+        const auto phone = Start("phone");
+        while (season()->IsCardCollected(++card))
+            ;
+        season()->AddWildCard(ZvsCardRarity::Normal, 24 * 3600);
+        NewBingoUserData data = bingo()->UserData();
+        data.MapTreasures.clear(); // which pay credits
+        data.DiceNum = 1;
+        bingo()->ReplaceUserData(data);
+        Collect();
+        Leave(*phone);
+    }
+    Leave(*Start("tablet"));
+    const struct {
+        const char* what;
+        std::function<void(LivingGame&)> get;
+        std::function<bool()> isThere;
+    } cases[] = {
+        {"the season's pass",
+         [](LivingGame& game) {
+             EXPECT_TRUE(PassManager::Instance().StartBuyPass(1));
+             game.Settle();
+             game.Pay();
+         },
+         [] { return PassManager::Instance().HasPass(); }},
+        {"a card for a wild card",
+         [&](LivingGame&) { season()->UseWildCard(ZvsCardRarity::Normal, card); },
+         [&] { return season()->IsCardCollected(card); }},
+        {"a ball",
+         [&](LivingGame&) { bingo()->RollBalls(); },
+         [&] { return bingo()->UserData().DiceNum == 0; }},
+    };
+    const char *one = "phone", *other = "tablet";
+    for (const auto& [what, get, isThere] : cases) {
+        {
+            const auto game = Start(one);
+            ASSERT_FALSE(isThere()) << what;
+            get(*game);
+            Leave(*game);
+        }
+        const auto game = Start(other);
+        EXPECT_FALSE(game->IsAsked()) << what;
+        EXPECT_TRUE(isThere()) << what;
+        EXPECT_EQ(game->Credits(), credits + kGift);
+        Leave(*game);
+        std::swap(one, other);
+    }
 }
 
 } // namespace

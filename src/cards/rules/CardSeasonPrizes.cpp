@@ -5,6 +5,7 @@
 #include "sdk/analytics/AnalysisManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/SaveOnce.h"
+#include "userdata/UserBasicData.h"
 #include "utility/NumberText.h"
 #include "utility/RandomUtility.h"
 #include "utility/StringParsing.h"
@@ -152,6 +153,7 @@ void CardSeasonActivity::UseWildCard(ZvsCardRarity rarity, int cardId) {
     const std::string kind(engine::NameOf(rarity));
     SetGetCardWays(GetCardWays::Wild, kind);
     AnalysisManager::Instance().TrackCardSys("Qandor_ClickWild", {.str0 = kind});
+    UserBasicData::Instance().CountGift();
     AddCards({card}, /*add=*/true);
     RefreshTicker();
 }

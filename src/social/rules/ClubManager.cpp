@@ -204,6 +204,7 @@ bool ClubManager::TryCheckIn() {
     if (!CanCheckInDaily())
         return false;
     _clubPR.Data().CheckIn();
+    UserBasicData::Instance().CountGift(); // a day less to the next reward
     return true;
 }
 

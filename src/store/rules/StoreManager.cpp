@@ -290,6 +290,7 @@ Step StoreManager::KeepAsking() {
 
 void StoreManager::MarkGranted(const IAPData& purchase) {
     UserBasicData::Instance().GrantedTransactions->insert(purchase.TransactionId);
+    UserBasicData::Instance().CountGift(); // some bring no credits
 }
 
 void StoreManager::ProcessPurchase(const Payment& payment) {

@@ -70,7 +70,9 @@ void NewBingoActivity::FreshData() {
     _userData.NeedTutorial = true;
     SetLevel(0);
     RefreshGame(/*changeWinType=*/true);
+    const std::uint64_t gifts = Player().GiftCount;
     PayCycle(0);                       // its cards
+    Player().GiftCount = gifts;        // they come by themselves, on each device
     RefreshMissionState({0, 0, 0, 1}); // the first cycle counts as one
     SaveUserData();
 }
@@ -163,6 +165,7 @@ std::optional<NewBingoRollBallsResult> NewBingoActivity::RollBalls() {
     result.userDataBeforePass = _userData;
     CheckPassSmallLevel(result);
     _userData.UseBallTimes += count;
+    Player().CountGift();
     RefreshMissionState({count, result.passSmallLevel, result.passLevel >= 0, result.passCycle >= 0});
     SaveUserData();
     Report("RollBalls");

@@ -204,6 +204,7 @@ NewSnakeLadderDiceResult NewSnakeLadderActivity::RollDiceTo(int index, int dice)
 }
 
 void NewSnakeLadderActivity::Move(const NewSnakeLadderDiceResult& result) {
+    Player().CountGift();
     ++_userData.RollDiceCount;
     _userData.StepCount += static_cast<std::uint32_t>(result.diceResult);
     _userData.ChessPlace = static_cast<std::uint32_t>(result.chessPlace);
