@@ -78,6 +78,17 @@ TEST_F(Activities, OpenAndCloseByTheSchedule) {
     EXPECT_EQ(changes.events.size(), 6u);
 }
 
+TEST_F(Activities, OpenAsSoonAsASlowServerTellsTheTime) {
+    files[kSchedule] = TableOf(std::vector{Event(1, DoubleHourBonus, "2", 0, 100)});
+    ActivityConfig::Instance().Init();
+    activities.Init();
+    ActivityAssetManager::Instance().UseWhatIsStored();
+    activities.TryOpenAllActivities(); // the player comes to the lobby
+    EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
+    AskTheServerForTheTime();
+    EXPECT_TRUE(activities.IsActivityOpen(DoubleHourBonus));
+}
+
 TEST_F(Activities, AreDueForPlayersWhoCannotOpenThemYet) {
     Schedule({Event(1, DoubleHourBonus, "2", -100, 100, /*level=*/50), Event(2, Discount, "2", 50, 100)});
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));

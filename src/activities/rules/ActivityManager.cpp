@@ -103,6 +103,7 @@ void ActivityManager::Init() {
     TovrelEventManager::instance().AddListener(this, &ActivityManager::OnBuySuccess);
     ActivityAssetManager::Instance().DownloadSettingComplete.Add(
         this, &ActivityManager::TryOpenAllActivities);
+    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &ActivityManager::TryOpenAllActivities);
     _assets.Init();
     engine::World::Current().status.Add(this, "events", [this] {
         std::vector<std::string> open;

@@ -14,9 +14,9 @@ struct EnterMainMapSceneEvent;
 struct UserDataLoadEvent;
 
 // Opens and closes timed events as the schedule has them, one of each type at a time. It looks at the
-// schedule when that has come, when an event begins or ends, when the player comes to the lobby, and anew for
-// another player's data. In between nothing opens: a level just reached, or the content of an event that has
-// just been downloaded, counts from the next visit to the lobby on.
+// schedule when that or the server's time has come, when an event begins or ends, when the player comes to
+// the lobby, and anew for another player's data. In between nothing opens: a level just reached, or the
+// content of an event that has just been downloaded, counts from the next visit to the lobby on.
 class ActivityManager : public SimpleSingleton<ActivityManager> {
 public:
     using Activities = std::map<ActivityType, std::unique_ptr<ActivityBase>>;
