@@ -396,6 +396,16 @@ TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
     EXPECT_FALSE(StoreController::Instance().IsAtLeastOneTipShow());
 }
 
+TEST_F(Payers, AreSuperVipsWithEachAccount) {
+    Begin("phone", 5, kAnn, /*isAnn=*/true);
+    const auto game = Start();
+    game->AskToPay(StoreManager::SuperVipCardProductID);
+    game->Pay();
+    game->LogIn();
+    EXPECT_EQ(game->Credits(), kAnn);
+    EXPECT_TRUE(UserBasicData::Instance().IsSuperVIP);
+}
+
 // Super VIPs are so for 30 days and 30 more, also after a new installation, until they cancel it.
 TEST_F(Payers, AreSuperVipsAsLongAsTheySubscribe) {
     {

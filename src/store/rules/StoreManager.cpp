@@ -3,6 +3,7 @@
 #include "config/IAPCatalogConfig.h"
 #include "config/LocalizationConfig.h"
 #include "engine/core/World.h"
+#include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TickPool.h"
@@ -99,6 +100,7 @@ void StoreManager::Init() {
     provider.onFailed.Add(this, &StoreManager::OnPurchaseFailed);
     provider.onOver.Add(this, &StoreManager::OnPurchaseOver);
     TovrelEventManager::instance().AddListener(this, &StoreManager::OnLoadSceneFinished);
+    TovrelEventManager::instance().AddListener(this, &StoreManager::OnUserDataLoad);
     engine::World::Current().input.onPause.Add(this, &StoreManager::OnPause);
 
     UpdateSuperVip();

@@ -9,6 +9,7 @@
 struct IAPCatalogData;
 struct IAPData;
 struct LoadSceneFinishedEvent;
+struct UserDataLoadEvent;
 
 // The way to the store that takes the player's money. A purchase leaves its marks in this order, so that it
 // is granted exactly once, whenever the game or the store breaks off:
@@ -73,6 +74,7 @@ private:
     void StartPurchase(const std::string& id);
 
     void OnLoadSceneFinished(const LoadSceneFinishedEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&) { UpdateSuperVip(); } // the card belongs to the device
     void OnPause(bool isAway);
     void AskForDeliveries();
     engine::Step KeepAsking(); // until the store has said what became of all purchases
