@@ -41,6 +41,7 @@ struct Session {
     Leave leave = Leave::Closed;
     int collected = 0, lost = 0, doubled = 0; // there, and rounds
     int asked = 0;                            // before the next one, or during it, which data to keep
+    int idle = 0;                             // of these questions: only one side had won anything
 };
 
 struct Device {
@@ -284,6 +285,13 @@ struct Evenings : Programs {
            std::string("whenever UserDataChooseWarningUI/Yes\npress ") + (isServer ? "Server" : "Local") +
                "/Use\nuntil accountPanel None 20\nwait 1");
         const std::set<std::string>& now = copies.at(Wealth(device.state));
+        const std::set<std::string>& others = isServer ? now : Other(device).things;
+        // He may have taken the same gift on both, before either heard of the other.
+        if (!std::exchange(hasTakenTwice, false) &&
+            (std::ranges::includes(before, others) || std::ranges::includes(others, before))) {
+            ++device.session->idle;
+            std::printf("evening %d: the %s asks for nothing\n", evening, device.name.c_str());
+        }
         std::erase_if(books, [&](const auto& each) {
             return !now.contains(each.first) && (!isServer || before.contains(each.first));
         });
@@ -333,6 +341,7 @@ struct Evenings : Programs {
             ++device.session->doubled;
             std::printf("evening %d, %s: %s is paid again\n", evening, device.name.c_str(), thing.c_str());
         }
+        hasTakenTwice |= Other(device).things.contains(thing);
         Enter(device, thing);
         mails.erase(thing);
         Do(device, "wait 1");
@@ -417,7 +426,7 @@ struct Evenings : Programs {
         End(second);
     }
     void TellAll() const {
-        std::printf("%-12s sessions  with losses  collected  lost  doubled  asked\n", "");
+        std::printf("%-12s sessions  with losses  collected  lost  doubled  asked  for nothing\n", "");
         for (const Leave leave : {Leave::Closed, Leave::PutAway, Leave::Killed, Leave::BothAtOnce}) {
             Session sum;
             int count = 0, losers = 0;
@@ -430,16 +439,18 @@ struct Evenings : Programs {
                 sum.lost += session.lost;
                 sum.doubled += session.doubled;
                 sum.asked += session.asked;
+                sum.idle += session.idle;
             }
             std::printf(
-                "%-12s %8d %12d %10d %5d %8d %6d\n",
+                "%-12s %8d %12d %10d %5d %8d %6d %12d\n",
                 std::string(engine::NameOf(leave)).c_str(),
                 count,
                 losers,
                 sum.collected,
                 sum.lost,
                 sum.doubled,
-                sum.asked);
+                sum.asked,
+                sum.idle);
         }
     }
 
@@ -452,6 +463,7 @@ struct Evenings : Programs {
     // A noon, and a bit more than a minute before a round of the tournament ends.
     const std::int64_t start = (std::time(nullptr) / kDay + 1) * kDay + kDay / 2 + 500;
     int evening = 0, rounds = 0;
+    bool hasTakenTwice = false; // since the last question
     Device phone{"phone"}, tablet{"tablet"};
     std::deque<Session> sessions;
     std::map<std::int64_t, std::string> sent; // by its worth
@@ -465,7 +477,7 @@ TEST_F(Evenings, BringEachThingOnce) {
         PlayEvening();
     int faults = 0;
     for (const Session& session : sessions)
-        faults += session.lost + session.doubled;
+        faults += session.lost + session.doubled + session.idle;
     EXPECT_EQ(faults, 0);
     if (HasFailure() || wanted > 4)
         TellAll();
