@@ -85,6 +85,10 @@ struct Side {
     bool HasWonSince(const ArchiveMark& mark) const {
         return credits > mark.Credits || giftCount > mark.GiftCount;
     }
+    // How much there is to lose. Rounds that have only cost credits are less than anything won.
+    std::pair<bool, bool> NewsSince(const ArchiveMark& mark) const {
+        return {HasWonSince(mark), HasChangedSince(mark)};
+    }
 };
 
 Side Here() {
@@ -129,8 +133,7 @@ bool ServerCopy::IsLocalDataNewer(const Json& copy) {
     if (here.level != there.level)
         return here.level > there.level;
     const ArchiveMark* origin = OriginOf(copy);
-    return origin ? here.HasChangedSince(*origin) || !there.HasChangedSince(*origin)
-                  : here.credits >= there.credits;
+    return origin ? here.NewsSince(*origin) >= there.NewsSince(*origin) : here.credits >= there.credits;
 }
 
 bool ServerCopy::HasOlderDataWon(const Json& copy) {

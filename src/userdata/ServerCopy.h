@@ -13,7 +13,8 @@ using Json = nlohmann::ordered_json;
 Json MiscOf(const Json& copy, const char* member); // null if the copy doesn't tell it
 LevelData LevelOf(const Json& copy);               // in whole points
 
-// Whoever has come further. At a tie it is this device, unless only the server's copy has changed.
+// Whoever has come further. At a tie it is this device, unless only the server's copy has won something or,
+// if nobody has, has changed.
 bool IsLocalDataNewer(const Json& copy);
 bool HasOlderDataWon(const Json& copy); // or paid for something that the newer data lacks
 

@@ -155,6 +155,25 @@ TEST_F(TwoDevices, AskWhereSomethingWonWouldGetLost) {
     }
 }
 
+// Both have come as far, but on one he has only lost.
+TEST_F(TwoDevices, PreferWhatWasWonToWhatWasSpent) {
+    {
+        const auto tablet = Start("tablet");
+        Control(kSilent);
+        CreditsManager::Instance().SubtractCredits(1000, CreditsChangeSource::Spin);
+        Leave(*tablet);
+    }
+    Control(kWell);
+    {
+        const auto phone = Start("phone");
+        Collect();
+        Leave(*phone);
+    }
+    const auto tablet = Start("tablet");
+    EXPECT_FALSE(tablet->IsAsked());
+    EXPECT_EQ(tablet->Credits(), credits + kGift);
+}
+
 // Neither device hears what the other has done before it starts again.
 TEST_F(TwoDevices, KeepMailThatOnlyOneHasReceived) {
     const auto send = [this](const std::string& id) {
