@@ -19,11 +19,12 @@ void TextBeatingDots::OnCreate() {
 }
 
 Step TextBeatingDots::Beat() {
-    for (int counter = 1;; ++counter) {
-        if (counter > maxDotsCount) {
-            counter = 1;
+    for (;;) {
+        if (_count >= maxDotsCount) {
+            _count = 0;
             _shown = textStr;
         }
+        ++_count;
         _shown += beatingSign;
         text->text = _shown;
         co_await Seconds(beatInterval);

@@ -24,4 +24,5 @@ private:
     float beatInterval = 1; // seconds
     std::string beatingSign = ".";
     std::string _shown; // what is shown. Shown again, it goes on from there
+    int _count = 0;     // of dots in it
 };

@@ -86,7 +86,7 @@ TEST_F(Ticking, PassesEvenNumbersInSinglePrecision) {
     }
 }
 
-TEST(TextBeatingDots, AddsADotEachSecond) {
+TEST(TextBeatingDots, AddsADotEachSecondButNeverMoreThanItsMost) {
     TestGame game;
     const std::map<std::string, std::string> files{
         {"Wait.json", R"({"components": {"Text": {"text": "Loading"}, "TextBeatingDots": {"text": ""}}})"}};
@@ -97,11 +97,16 @@ TEST(TextBeatingDots, AddsADotEachSecond) {
         EXPECT_EQ(text->text, expected);
         game.Play(1, 1 / 16.0);
     }
-    node->SetActive(false);
-    game.Play(5);
-    EXPECT_EQ(text->text, "Loading...") << "it rests while it is hidden";
-    node->SetActive(true);
-    EXPECT_EQ(text->text, "Loading....") << "and goes on from there";
+    // Shown again and again for a moment, as between two scenes, it goes on from what it has shown.
+    for (const char* expected : {"Loading.", "Loading..", "Loading...", "Loading."}) {
+        const std::string before = text->text;
+        node->SetActive(false);
+        game.Play(5);
+        EXPECT_EQ(text->text, before) << "it rests while it is hidden";
+        node->SetActive(true);
+        EXPECT_EQ(text->text, expected);
+        game.Play(0.5);
+    }
 }
 
 struct Wheel : testing::Test {
