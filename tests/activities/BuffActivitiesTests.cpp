@@ -8,6 +8,7 @@
 #include "config/ActivityConfig.h"
 #include "config/IAPCatalogConfig.h"
 #include "core/spin/CoreMachine.h"
+#include "core/spin/PlayedMachine.h"
 #include "events/SceneEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/UIUtility.h"
@@ -259,7 +260,11 @@ TEST_P(BoostWindows, LeadToTheStoreThenTellOfTheBuffAndOfItsEnd) {
     expect("WinningBoostActivityView");
     world.clock.SetUtc(static_cast<std::int64_t>(Boost().endTimeStamp) * 1000);
     windows.Tick();
-    expect("WinningBoostCollectWindow");
+    Play(7);
+    EXPECT_TRUE(world.status.Is("window", "WinningBoostCollectWindow")) << "waits for who is there";
+    PlayedMachine::Instance().Mode = SpinMode::Auto;
+    Play(7);
+    EXPECT_TRUE(world.status.Is("window", "")) << "lets auto spin go on";
     windows.Tick(); // a match pays only now that the event is over
     EXPECT_EQ(Mails().size(), 1u);
 }

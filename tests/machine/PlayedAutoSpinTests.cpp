@@ -53,6 +53,8 @@ TEST(PlayedAutoSpin, GoesOnWithoutThePlayer) {
     const TestServer server(folder + "server", events.name);
     server.Control(R"({"clock": )" + std::to_string(time - std::time(nullptr)) + "}");
     Visit game(folder + "player", server.Address(), time);
+    if (const char* product = std::getenv("PRODUCT"); product && *product)
+        game.Buy(product);
     const char* name = std::getenv("MACHINE");
     game.EnterMachine(name ? name : "M1", 0);
     game.openings.clear();
