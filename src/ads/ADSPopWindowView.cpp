@@ -21,6 +21,7 @@ COMPONENT_TYPE(
     FIELD(MoreCreditsTip),
     FIELD(AmountNumberTick),
     FIELD(CreditTextTickTime),
+    FIELD(_autoClose),
     OPERATION(OnClickWatchButton),
     OPERATION(OnClickCollectButton),
     OPERATION(OnClickCloseButton))
@@ -32,6 +33,12 @@ constexpr float kCountCredits = 1;
 
 std::string Amount(std::uint64_t credits) {
     return StringUtility::ConvertDigitalULongToString(credits);
+}
+
+// Whoever has asked for the first video is there. Another one is offered to him when the first has paid.
+bool HasPlayerAsked(ADSOpenSourceType source, ADSPopWindowType type) {
+    return type == ADSPopWindowType::WatchAd &&
+        (source == ADSOpenSourceType::ADSButton || source == ADSOpenSourceType::Mail);
 }
 
 const char* Description(ADSPopWindowType type) {
@@ -84,6 +91,7 @@ void ADSPopWindowView::UpdateView() {
 
     BgCollect->SetActive(isCollect);
     BgWatch->SetActive(!isCollect);
+    _autoClose->SetActive(!HasPlayerAsked(_adsController->OpenSourceType, _windowType));
     BigWinTop->SetActive(isBigWin);
     NormalTop->SetActive(!isBigWin);
     DoubleTip->SetActive(ratio > 1);

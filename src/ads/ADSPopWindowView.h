@@ -28,7 +28,8 @@ private:
     engine::Ref<engine::Node> BigWinTop, NormalTop, DoubleTip; // the tip how often a great win is paid again
     engine::Ref<engine::Text> DoubleTipText, DesText, MoreCreditsTip;
     engine::Ref<NumberTickHandler> AmountNumberTick;
-    float CreditTextTickTime = 1; // seconds
+    float CreditTextTickTime = 1;         // seconds
+    engine::Ref<engine::Node> _autoClose; // in auto spin
 
     std::shared_ptr<ADSControllerBase> _adsController;
     ADSPopWindowType _windowType = ADSPopWindowType::WatchAd;

@@ -77,6 +77,24 @@ TEST_F(AdOffers, PayNothingForAnAdThatIsClosedEarly) {
     EXPECT_EQ(Gain(), 0u);
 }
 
+// The first one only if nobody has asked for it.
+TEST_F(AdOffers, GiveWayToAutoSpin) {
+    PlayedMachine::Instance().Mode = SpinMode::Auto;
+    Press("WatchAds");
+    Play(10);
+    Press("Watch/Button");
+    WatchFor(11);
+    WaitForNextAd();
+    ASSERT_TRUE(IsOpen("ADSPopWindow"));
+    Play(10); // shows what was paid, then offers another one
+    EXPECT_TRUE(IsOpen(""));
+    RewardADSManager::Instance().TryPopRewardAd(ADSOpenSourceType::LoginAds, ADSPopWindowType::WatchAd);
+    Play(3);
+    EXPECT_TRUE(IsOpen("ADSPopWindow"));
+    Play(3);
+    EXPECT_TRUE(IsOpen(""));
+}
+
 // New players bet 1,000 and more, and have wins from 10,000 on. Others get offers at bets that are as high
 // for them, and no greater multiples.
 TEST_F(AdOffers, MultiplyAGreatWinAsMuchAtAnyLevel) {
