@@ -6,6 +6,7 @@
 #include "core/spin/PlayedMachine.h"
 #include "events/CreditsEvents.h"
 #include "progress/rules/RewardsManager.h"
+#include "store/StoreController.h"
 #include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
@@ -75,6 +76,40 @@ TEST_F(OpenedWindows, ShowNewCardsBeforeWhatTheyHaveCompleted) {
     WindowManager::Instance().BackWindow();
     Play(0.5);
     EXPECT_TRUE(IsOpen("FrenzyChallengeView") || IsOpen("CompleteGroup")) << world.status.ToJson();
+}
+
+// The store's window belongs to its scene, those of the season outlive it. Whichever opens later lies above.
+TEST_F(OpenedWindows, LieAboveTheStoreThatHasBroughtThem) {
+    StoreController& store = StoreController::Instance();
+    const auto openStore = [&] {
+        store.TryShowBigStore();
+        Play(1);
+        EXPECT_TRUE(IsOpen("BigStore"));
+    };
+    const auto openChallenge = [&] {
+        ASSERT_TRUE(controller.TryPopWindow(CardSysWindowType::FrenzyChallengeView, /*force=*/true, 1));
+        Play(1);
+        EXPECT_TRUE(IsOpen("FrenzyChallengeView"));
+    };
+    const auto tap = [this](const char* button) { // throws if it is covered
+        Tap(button);
+        Play(0.5);
+    };
+    openStore();
+    openChallenge();
+    tap("FrenzyChallengeView/Frame/Collect");
+    tap("BigStore/Frame/Close");
+    openChallenge();
+    openStore();
+    tap("BigStore/Frame/Close");
+    tap("FrenzyChallengeView/Frame/Collect");
+    EXPECT_TRUE(IsOpen(""));
+
+    openStore();
+    openChallenge();
+    WindowManager::Instance().ClearAllWindows();
+    Play(0.5); // an offer may follow the store
+    EXPECT_FALSE(IsShown("BigStore") || IsShown("FrenzyChallengeView"));
 }
 
 TEST_F(OpenedWindows, CloseByThemselvesOnlyInAutoSpin) {

@@ -43,6 +43,25 @@ TEST_F(ImageTest, KeepsTheOrderOfTheTreeWithinALayer) {
     EXPECT_EQ(At(world.screen.Capture(), 0, 0), kBlue) << "what comes later covers the effects of a window";
 }
 
+TEST_F(ImageTest, PutsBlocksOfALayerInTheirPlaces) {
+    const auto addRaised = [](Node* parent, int place, float size, Color color) {
+        Node& node = AddImage(parent, {}, {size, size}, color)->GetNode();
+        node.hasLayer = true;
+        node.layer = 1;
+        node.layerPlace = place;
+        return &node;
+    };
+    Node* above = addRaised(nullptr, 2, 100, kRed);
+    Node* inside = addRaised(above, 0, 50, kGreen);
+    addRaised(nullptr, 1, 200, kBlue);
+    const Picture screen = world.screen.Capture();
+    EXPECT_EQ(At(screen, 90, 0), kBlue);
+    EXPECT_EQ(At(screen, 40, 0), kRed) << "though it comes first in the tree";
+    EXPECT_EQ(At(screen, 0, 0), kGreen) << "what is in it goes with it";
+    EXPECT_EQ(HitTest(world, {0, 0}), inside);
+    EXPECT_EQ(HitTest(world, {40, 0}), above);
+}
+
 TEST_F(ImageTest, KeepsCornersAndReachesOutWithItsPad) {
     // A pad of 10, a border of 20, a middle of 4.
     Picture panel(64, 64, kBlue);

@@ -7,18 +7,10 @@
 
 COMPONENT_TYPE(CardSysPopWindow)
 
-namespace {
-
-constexpr int kTipLayer = 1'000'000; // covers all windows that lie on the usual one
-
-} // namespace
-
 void CardSysPopWindow::Open(CardSeasonActivity& context, CardSysWindowInfo windowInfo) {
     _context = &context;
     _windowInfo = std::move(windowInfo);
     OpenAbout(std::move(_windowInfo.about), /*isWaiting=*/!_windowInfo.force);
-    if (_windowInfo.type == CardSysWindowType::CardSysSummary)
-        _info.Place += kTipLayer;
 }
 
 void CardSysPopWindow::Open() {

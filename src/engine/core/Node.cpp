@@ -244,6 +244,7 @@ Node* Node::CopyTree(CopiedObjects& copied) const {
     copy->clipsChildren = clipsChildren;
     copy->hasLayer = hasLayer;
     copy->layer = layer;
+    copy->layerPlace = layerPlace;
     copy->_activeSelf = _activeSelf;
     for (const auto& component : _components) {
         Component* componentCopy = copy->Append(component->Type());

@@ -37,6 +37,7 @@ void UserDataUIController::OnCreate() {
     TovrelEventManager::instance().AddListener(this, &UserDataUIController::OnLoginBonus);
     IdentityProvider::Instance().onQuestion.Add(this, &UserDataUIController::UpdateWindow);
     _window.Name = GetNode().Name();
+    _window.Layer = GetNode().layer;
     _window.Open = [] {};
     // A change of scene closes all windows, but not this one.
     _window.ForceToCloseImmediately = [this] { WindowManager::Instance().OpenAbove(_window); };

@@ -22,7 +22,13 @@ namespace {
 constexpr float kCome = 0.28f, kGo = 0.16f, kDark = 0.2f; // seconds
 constexpr float kSmall = 0.8f;
 
+constexpr int kWindowLayer = 10; // above it are tips, which lie in the order in which they are made
+
 constexpr int kPopInEndKey = 1, kPopOutEndKey = 2;
+
+int LayerOf(const Node& node) {
+    return node.hasLayer || !node.Parent() ? node.layer : LayerOf(*node.Parent());
+}
 
 // While it lives, touches end at the node.
 class Untouchable {
@@ -61,9 +67,19 @@ void PopUpControler::ApplyAbove() {
     WindowManager::Instance().OpenAbove(_info);
 }
 
+// Some windows belong to their scene, others outlive it: the tree doesn't tell which of them has come later.
 void PopUpControler::FillInfo() {
-    _info.Name = GetNode().Name();
-    _info.Open = [this] { Show(); };
+    Node& node = GetNode();
+    _info.Name = node.Name();
+    _info.Layer = LayerOf(node);
+    if (_info.Layer == kWindowLayer) {
+        node.layer = kWindowLayer;
+        node.hasLayer = true;
+    }
+    _info.Open = [this] {
+        GetNode().layerPlace = _info.Place;
+        Show();
+    };
     _info.ForceToCloseImmediately = [this] {
         Hide();
         EndMotion();

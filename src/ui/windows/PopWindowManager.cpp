@@ -164,7 +164,7 @@ bool PopWindowManager::TryPopRewardPopView(
     const std::vector<std::string>& descs,
     float width,
     Callback<> closeCallBack) {
-    TryPopWindow("Common/RewardPopView")
+    TryPopTipWindow("Common/RewardPopView")
         ->Get<RewardPopView>()
         ->InitRewardView(icons, descs, width, std::move(closeCallBack));
     return true;

@@ -6,6 +6,7 @@
 #include "framework/TovrelEventManager.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 WindowManager::WindowManager() {
@@ -16,7 +17,7 @@ WindowManager::WindowManager() {
 WindowInfo* WindowManager::TopWindow() const {
     WindowInfo* top = _openingWindow;
     for (WindowInfo* window : _windowsAbove) {
-        if (window && (!top || window->Place > top->Place))
+        if (window && (!top || std::tie(window->Layer, window->Place) > std::tie(top->Layer, top->Place)))
             top = window;
     }
     return top;

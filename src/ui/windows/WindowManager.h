@@ -14,7 +14,9 @@ struct WindowInfo : engine::Object {
     // if it can't be closed now or is closing already. No answer comes if it is forced shut meanwhile.
     Callback<Callback<bool>> Close;
     Callback<> ForceToCloseImmediately;
-    int Place = 0; // on the screen: higher ones cover lower ones
+    // Where it lies on the screen: in higher layers above lower ones, and in each by its place, which it gets
+    // when it asks to open.
+    int Layer = 0, Place = 0;
 };
 
 // One window is open at a time; others wait for their turn. Some stand above this queue and don't hold it up:
