@@ -1,5 +1,6 @@
 #include "social/club/ClubMarks.h"
 
+#include "core/spin/PlayedMachine.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/MachineEvents.h"
@@ -74,6 +75,16 @@ TEST_F(ClubMarksTest, PayCreditsWhenThePlayerTakesThemAndKeepThemOtherwise) {
     Press("GotIt");
     EXPECT_EQ(Gain(), 1'234'567u);
     EXPECT_FALSE(ClubCollectRewardPopView::TryOpen());
+}
+
+// It may have waited until the club opens for the player, who is in a machine then.
+TEST_F(ClubMarksTest, TellOfAPassWithoutEndingAutoSpin) {
+    ClubGetCardView::TryOpen(/*days=*/1, /*points=*/0, {});
+    Play(7);
+    EXPECT_TRUE(IsOpen("ClubGetExperienceCard"));
+    PlayedMachine::Instance().Mode = SpinMode::Auto;
+    Play(7);
+    EXPECT_TRUE(IsOpen(""));
 }
 
 TEST_F(ClubMarksTest, GoOnAfterAPassHoweverItsWindowEnds) {
