@@ -34,6 +34,7 @@ COMPONENT_TYPE(
 namespace {
 
 constexpr float kCountSeconds = 1;
+constexpr std::int64_t kShortFrom = 10'000'000; // the bar has no room for more digits; ExpInfo has them all
 
 } // namespace
 
@@ -88,6 +89,8 @@ void UserLevelUIController::OnFrame() {
     Ibar->ChangeBarState(needed, _upupNum);
     ShowBarParticle(_upupNum / needed);
     LevelText->text = std::to_string(levels.Level());
-    ExpText->text = StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(_upupNum)) + " / " +
-        StringUtility::ConvertDigitalULongToString(static_cast<std::uint64_t>(requiredXP));
+    const auto write = requiredXP < kShortFrom ? StringUtility::FormatNumberStringWithComma
+                                               : StringUtility::FormatNumberToKMB;
+    ExpText->text =
+        write(static_cast<std::uint64_t>(_upupNum)) + " / " + write(static_cast<std::uint64_t>(requiredXP));
 }
