@@ -230,6 +230,32 @@ TEST_F(MachineBars, TellWhyTheBetDoesNotChange) {
     EXPECT_EQ(Tip(), "");
 }
 
+TEST_F(MachineBars, LeaveTheTipsAboutTheBetReadable) {
+    BetTipController::Instance().Init();
+    UserBasicData::Instance().SetUserLevelData({60, 0}, false);
+    CreditsManager::Instance().SetCredits(1'000'000'000);
+    const auto area = [](const Node& node) {
+        EXPECT_TRUE(node.IsActive()) << node.Path();
+        return node.ToWorld().Bounds(node.LocalRect());
+    };
+    const struct {
+        const char *machine, *nearBar;
+    } cases[] = {
+        {"M9", "JackpotRow/Tip"}, {"M16", "JackpotSingle/Tip"}, {"M66", "Post/1"}, {"M70", "Boards/Mini"}};
+    for (const auto& c : cases) {
+        Enter(c.machine);
+        windows.ClearAllWindows();
+        machine.View()->MachineBar().MaxBetButtonDown();
+        machine.View()->MachineBar().MinusBetButtonDown();
+        Play(0.4);
+        const Rect nearBar = area(*UIUtility::FindObj(c.nearBar));
+        for (const char* path : {"CollectCardBetTip/Bubble/Ground", "Tips/Bubble"})
+            EXPECT_TRUE(Overlap(nearBar, area(*UIUtility::FindObj(path))).IsEmpty())
+                << path << " on " << c.machine;
+        windows.ClearAllWindows();
+    }
+}
+
 // Takes the occasions that its template names.
 class EagerTip : public BetTipsBase {
     COMPONENT(EagerTip, BetTipsBase)
