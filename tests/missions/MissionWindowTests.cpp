@@ -1,5 +1,6 @@
 #include "assets/AssetManager.h"
 #include "engine/view/Text.h"
+#include "engine/widgets/Layout.h"
 #include "missions/MissionController.h"
 #include "missions/window/MissionCollectAnimaView.h"
 #include "missions/window/MissionView.h"
@@ -9,6 +10,7 @@
 #include "progress/rules/RewardsManager.h"
 #include "tests/WindowGame.h"
 #include "tests/missions/MissionBundle.h"
+#include "utility/StringUtility.h"
 
 namespace {
 
@@ -145,6 +147,28 @@ TEST_F(MissionWindow, LetsAMomentPassBetweenTwoCollections) {
     Play(3);
     Press("1/Collect");
     EXPECT_EQ(Gain(), before + 100);
+}
+
+TEST_F(MissionWindow, HasRoomForThePrizesOfTheHighestLevels) {
+    engine::Content shipped; // instead of what the other tests play
+    shipped.SetReader([own = world.content.GetReader(),
+                       event = engine::Content::From(engine::Bundle::Open(
+                           BUILD_FOLDER "/content/server/events/Android/new_mission1"))](const auto& path) {
+        auto file = event(path);
+        return file ? file : own(path);
+    });
+    const auto sheet = shipped.Load<NewMissionSheet>("Excels/NewMission/NewMissionSetting_NewMission.tsv");
+    const auto highest = std::ranges::max(sheet->DataArray, {}, &NewMissionData::Credits).Credits;
+    for (const char* page : {"Daily", "Weekly"}) {
+        if (page == std::string("Weekly"))
+            Press("Week");
+        engine::Node& window = MissionController::Instance().GetMissionView()->GetNode();
+        engine::Node& prize = *window.FindDeep(page)->FindDeep("Prize/Row");
+        prize.Find("Credits")->Get<engine::Text>()->text =
+            StringUtility::FormatNumberStringWithComma(static_cast<std::uint64_t>(highest));
+        Play(0.1);
+        EXPECT_LE(prize.Get<engine::Layout>()->Needed().x, prize.Size().x) << page;
+    }
 }
 
 TEST_F(MissionWindow, DarkensTheWholeScreenHoweverLargeItIsItself) {
