@@ -26,6 +26,8 @@ TEST_F(ScreenTest, FitsTheWorldToItsProportions) {
         {"keeps the width", {2400, 1080}, 0, kAll, {1920, 864}},
         {"keeps the height", {1440, 1080}, 1, kAll, {1440, 1080}},
         {"between both", {1440, 1080}, 0.5f, kAll, {1662.77f, 1247.08f}},
+        {"no wider than backdrops are", {3840, 1080}, {}, kAll, {2600, 1080}},
+        {"no higher", {960, 1080}, {}, kAll, {1920, 1560}},
         {"bars at the sides", {2400, 1080}, {}, {{0.1f, 0}, {0.9f, 1}}, {1920, 1080}},
     };
     Node* corner = Node::Create("corner");

@@ -1,6 +1,6 @@
 #include "engine/core/Files.h"
 #include "engine/core/Json.h"
-#include "engine/core/Node.h"
+#include "engine/core/World.h"
 
 #include <gtest/gtest.h>
 
@@ -10,9 +10,6 @@ using engine::Json;
 
 namespace {
 
-// The world on the widest screens and on the highest ones, 3440 x 1440 and 1280 x 1024.
-constexpr engine::Vec2 kSmallest{2580, 1536};
-
 // As large as the design, so it lies behind all else. Lights end before their edges, also those of templates.
 bool IsBackdrop(const Json& node) {
     const Json image = node.value("components", Json::object()).value("Image", Json());
@@ -21,25 +18,30 @@ bool IsBackdrop(const Json& node) {
         size[1] >= 1080 && !image.value("additive", false) && image.value("sprite", "") != "Images/UI/glow";
 }
 
-int CountBackdrops(const Json& node, const std::string& path) {
+int CountBackdrops(const Json& node, const std::string& path, engine::Vec2 world) {
     int count = 0;
     const std::string place = path + "/" + node.value("name", "");
     if (IsBackdrop(node)) {
         ++count;
-        EXPECT_GE(node["size"][0], kSmallest.x) << place;
-        EXPECT_GE(node["size"][1], kSmallest.y) << place;
+        EXPECT_GE(node["size"][0], world.x) << place;
+        EXPECT_GE(node["size"][1], world.y) << place;
     }
     const Json children = node.value("children", Json::array());
     for (const Json& child : children)
-        count += CountBackdrops(child, place);
+        count += CountBackdrops(child, place, world);
     return count;
 }
 
 TEST(Backdrops, LeaveNoStripsAtTheEdgesOfAnyScreen) {
+    engine::World world;
+    world.screen.SetSize({9000, 1080});
+    engine::Vec2 largest = world.Size();
+    world.screen.SetSize({1920, 9000});
+    largest.y = world.Size().y;
     int count = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/views")) {
         if (file.path().extension() == ".json")
-            count += CountBackdrops(Json::parse(engine::ReadFile(file.path()).value()), file.path());
+            count += CountBackdrops(Json::parse(engine::ReadFile(file.path()).value()), file.path(), largest);
     }
     EXPECT_GT(count, 50);
 }

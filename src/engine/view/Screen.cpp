@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Vec2 kReference{1920, 1080};
+constexpr Vec2 kLargestWorld{2600, 1560}; // as far as backdrops reach; wider and higher windows get bars
 constexpr float kFar = 1e6f;
 constexpr Vec2 kSmallestWindow{320, 180}; // a mere strip would show a world of endless height
 
@@ -404,11 +405,13 @@ void Screen::SetHeightWeight(std::optional<float> weight) {
 
 // In pixels, from the upper left corner. It has the same size wherever a shake moves it.
 Rect Screen::ViewInPixels() const {
-    const auto round = [&](Vec2 shares) {
-        return Vec2{std::round(shares.x * _size.x), std::round(shares.y * _size.y)};
-    };
-    const Vec2 corner = round({_viewport.min.x, 1 - _viewport.max.y});
-    return {corner, corner + round(_viewport.Size())};
+    const Vec2 room{
+        std::min(_size.x, _size.y * kLargestWorld.x / kReference.y),
+        std::min(_size.y, _size.x * kLargestWorld.y / kReference.x)};
+    const auto round = [](Vec2 pixels) { return Vec2{std::round(pixels.x), std::round(pixels.y)}; };
+    const Vec2 corner =
+        round((_size - room) * 0.5f) + round(room * Vec2{_viewport.min.x, 1 - _viewport.max.y});
+    return {corner, corner + round(room * _viewport.Size())};
 }
 
 Matrix Screen::ToPixels() const {
