@@ -33,7 +33,6 @@ COMPONENT_TYPE(
 namespace {
 
 constexpr int kOpenSeconds = 15;
-constexpr int kTipLayer = 1'000'000; // covers all windows that lie on the usual one
 
 // Its parent is the line in which it stands.
 void SetLine(Text& text, const std::string& value) {
@@ -45,7 +44,6 @@ void SetLine(Text& text, const std::string& value) {
 
 void PropsRewardTips::Show() {
     Base::Show();
-    _info.Place += kTipLayer;
     _hold = std::make_shared<SummaryHold>();
     SetReward(About<PropsReward>());
     Start(CountToClose());
