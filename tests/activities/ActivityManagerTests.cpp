@@ -151,6 +151,9 @@ TEST_F(Activities, WaitForTheLevelUntilTheNextVisitToTheLobby) {
     Schedule({Event(1, DoubleHourBonus, "2", 0, 1000, /*level=*/5)});
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
     UserBasicData::Instance().SetUserLevelData({5, 0}, false);
+    bool isTold = false;
+    NetworkTimeHelper::Instance().UpdateServerTime([&](bool) { isTold = true; }); // he was away for a moment
+    WaitFor([&] { return isTold; });
     EXPECT_FALSE(activities.IsActivityOpen(DoubleHourBonus));
     TovrelEventManager::instance().Raise(EnterMainMapSceneEvent());
     EXPECT_TRUE(activities.IsActivityOpen(DoubleHourBonus));

@@ -103,7 +103,7 @@ void ActivityManager::Init() {
     TovrelEventManager::instance().AddListener(this, &ActivityManager::OnBuySuccess);
     ActivityAssetManager::Instance().DownloadSettingComplete.Add(
         this, &ActivityManager::TryOpenAllActivities);
-    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &ActivityManager::TryOpenAllActivities);
+    NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(this, &ActivityManager::OnServerTime);
     _assets.Init();
     engine::World::Current().status.Add(this, "events", [this] {
         std::vector<std::string> open;
@@ -120,7 +120,8 @@ void ActivityManager::Tick(float seconds) {
 
 void ActivityManager::TryOpenAllActivities() {
     const NetworkTimeHelper& time = NetworkTimeHelper::Instance();
-    if (!time.IsServerTimeGetted() || !ActivityAssetManager::Instance().IsSettingDownloaded())
+    _waitsForTime = !time.IsServerTimeGetted();
+    if (_waitsForTime || !ActivityAssetManager::Instance().IsSettingDownloaded())
         return;
     std::vector<ActivityData> due; // the first of each type, in the order of the schedule
     for (const ActivityData& data : ActivityConfig::Instance().GetActivitiesByTime(time.GetNowTimeStamp())) {
@@ -231,6 +232,12 @@ void ActivityManager::WaitForNextChange() {
         _tickerIndex = TickPool::kNoTicker;
         TryOpenAllActivities();
     });
+}
+
+// It comes anew whenever the player is back.
+void ActivityManager::OnServerTime() {
+    if (_waitsForTime)
+        TryOpenAllActivities();
 }
 
 void ActivityManager::OnUserDataLoad(const UserDataLoadEvent&) {

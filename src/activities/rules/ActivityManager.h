@@ -14,9 +14,10 @@ struct EnterMainMapSceneEvent;
 struct UserDataLoadEvent;
 
 // Opens and closes timed events as the schedule has them, one of each type at a time. It looks at the
-// schedule when that or the server's time has come, when an event begins or ends, when the player comes to
-// the lobby, and anew for another player's data. In between nothing opens: a level just reached, or the
-// content of an event that has just been downloaded, counts from the next visit to the lobby on.
+// schedule when that has come, when an event begins or ends, when the player comes to the lobby, and anew for
+// another player's data; if the server hasn't told the time by then, as soon as it does. In between nothing
+// opens: a level just reached, or the content of an event that has just been downloaded, counts from the next
+// visit to the lobby on.
 class ActivityManager : public SimpleSingleton<ActivityManager> {
 public:
     using Activities = std::map<ActivityType, std::unique_ptr<ActivityBase>>;
@@ -54,6 +55,7 @@ private:
     bool CheckActivity(const ActivityData& data);
     void CloseActivity(ActivityType type);
     void WaitForNextChange();
+    void OnServerTime();
     void OnUserDataLoad(const UserDataLoadEvent& event);
     void OnEnterMainMapScene(const EnterMainMapSceneEvent&) { TryOpenAllActivities(); }
     void OnBuySuccess(const BuySuccessEvent& event);
@@ -62,4 +64,5 @@ private:
     SettingBundles _assets;
     std::set<std::string> _bundles; // that events have needed in this run
     int _tickerIndex = -1;
+    bool _waitsForTime = false; // to look at the schedule
 };
