@@ -11,7 +11,9 @@
 #include "engine/view/Button.h"
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
@@ -243,39 +245,57 @@ TEST(Collections, FillAPlaceForEachThingCollected) {
     EXPECT_GE(collected, 3);
 }
 
+// M76, where 12,345 credits wait to be taken.
+Button& OpenWithFullMeter(TestGame& game) {
+    game.world.application.contentFolder = BUILD_FOLDER "/content";
+    AssetManager::Instance().OpenSources();
+    UserMachineData& records = UserMachineData::Instance();
+    records.MachineSeed("M76") = 9; // wins nothing
+    records.SetBetCollectNum("M76", 0, 20);
+    records.SetCollectCoin("M76", 12'345);
+    CreditsManager::Instance().SetCredits(1'000'000);
+    MachineController& machine = MachineController::Instance();
+    machine.SetMachineName("M76");
+    game.world.scenes.Open("Game");
+    game.Play(0.5);
+    WindowManager::Instance().ClearAllWindows();
+    auto* button = machine.View()->ReelFrame().GetNode().FindDeep("CookieTin")->GetBelow<Button>();
+    EXPECT_TRUE(button->GetNode().IsActive());
+    return *button;
+}
+
 // Whenever it is pressed: the credits are there once, and the meter is empty, also after a game that was
 // killed.
 TEST(Collections, PayOnceWhatAFullMeterHolds) {
     for (const bool isSpinning : {false, true}) {
         TestGame game;
-        game.world.application.contentFolder = BUILD_FOLDER "/content";
-        AssetManager::Instance().OpenSources();
-        UserMachineData& records = UserMachineData::Instance();
-        records.MachineSeed("M76") = 9; // wins nothing
-        records.SetBetCollectNum("M76", 0, 20);
-        records.SetCollectCoin("M76", 12'345);
-        CreditsManager::Instance().SetCredits(1'000'000);
-        MachineController& machine = MachineController::Instance();
-        machine.SetMachineName("M76");
-        game.world.scenes.Open("Game");
-        game.Play(0.5);
-        WindowManager::Instance().ClearAllWindows();
-        const Node* meter = machine.View()->ReelFrame().GetNode().FindDeep("CookieTin");
-        EXPECT_TRUE(meter->GetBelow<Button>()->GetNode().IsActive());
+        Button& button = OpenWithFullMeter(game);
         if (isSpinning) {
-            machine.SpinButtonDown();
+            MachineController::Instance().SpinButtonDown();
             game.Play(0.2);
-            ASSERT_EQ(machine.State, MachineState::Spinning);
+            ASSERT_EQ(MachineController::Instance().State, MachineState::Spinning);
         }
-        meter->GetBelow<Button>()->Click();
-        meter->GetBelow<Button>()->Click();
+        button.Click();
+        button.Click();
 
+        UserMachineData& records = UserMachineData::Instance();
         UserBasicData::Instance().Load(); // as after a kill
         records.Load();
         EXPECT_EQ(CreditsManager::Instance().Credits(), 1'012'345u) << isSpinning;
         EXPECT_EQ(records.GetBetCollectNum("M76", 0), 0) << isSpinning;
         EXPECT_EQ(records.GetCollectCoin("M76"), 0u) << isSpinning;
     }
+}
+
+TEST(Collections, PayNothingToAnotherPlayerWhoLogsInAtTheMachine) {
+    TestGame game;
+    Button& button = OpenWithFullMeter(game);
+    UserMachineData::Instance().MachineInfoDict->clear();
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    button.Click();
+    EXPECT_EQ(CreditsManager::Instance().Credits(), 1'000'000u);
+    game.Play(0.1);
+    EXPECT_FALSE(button.GetNode().IsActive());
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "core/features/CorePlayModuleNormal.h"
 #include "engine/core/Node.h"
+#include "events/AccountEvents.h"
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/GameData.h"
@@ -22,6 +23,7 @@ void SliderControllerBase::Init(PuzzleMachine& machine) {
         _effects->Init();
     UpdateCollectNum();
     TovrelEventManager::instance().AddListener(this, &SliderControllerBase::OnNumberChange);
+    TovrelEventManager::instance().AddListener(this, &SliderControllerBase::OnUserDataLoad);
 }
 
 CorePlayModuleNormal& SliderControllerBase::Core() {

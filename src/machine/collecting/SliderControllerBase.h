@@ -5,6 +5,7 @@ class CollectEffectController;
 class CorePlayModuleNormal;
 class PuzzleMachine;
 struct NumberChangeEvent;
+struct UserDataLoadEvent;
 
 // The meter for what a machine collects. Markers lie on some of the symbols that land; those on the line fly
 // to the meter, and when it is full they start the bonus game or can be cashed in. Each bet has a collection
@@ -29,6 +30,7 @@ private:
     engine::Step Collect(engine::Ref<engine::Node> marker, engine::Ref<engine::Node> target);
     void Show(int count);
     void OnNumberChange(const NumberChangeEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&) { UpdateCollectNum(); } // what another player has collected
 
     PuzzleMachine* _machine = nullptr;
     CollectEffectController* _effects = nullptr;
