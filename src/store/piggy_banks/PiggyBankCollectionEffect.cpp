@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Node.h"
 #include "engine/view/Text.h"
+#include "events/AccountEvents.h"
 #include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "store/piggy_banks/NewPiggyBankWindow.h"
@@ -26,6 +27,7 @@ void ShowPiggyBank::ShowPiggyBankUi() {
 
 void PiggyBankCollectionEffect::OnStart() {
     TovrelEventManager::instance().AddListener(this, &PiggyBankCollectionEffect::OnPiggyBankChange);
+    TovrelEventManager::instance().AddListener(this, &PiggyBankCollectionEffect::OnUserDataLoad);
     EffectAnimator->onEnd.Add(this, &PiggyBankCollectionEffect::OnEffectEnd);
 }
 

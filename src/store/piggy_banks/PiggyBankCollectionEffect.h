@@ -7,6 +7,7 @@ class Text;
 } // namespace engine
 
 struct PiggyBankChangeEvent;
+struct UserDataLoadEvent;
 
 // The button that leads to the piggy banks.
 class ShowPiggyBank : public engine::Component {
@@ -24,6 +25,7 @@ public:
 
 private:
     void OnPiggyBankChange(const PiggyBankChangeEvent& event);
+    void OnUserDataLoad(const UserDataLoadEvent&) { UpdatePig(); }
     void OnEffectEnd(const std::string& clip);
     void UpdatePig();
 
