@@ -117,6 +117,63 @@ void CheckSwitches(const MachineConfig& config) {
     }
 }
 
+// Bonus games bring weights of their own for what volatile symbols turn into.
+void CheckVolatileSymbols(const MachineConfig& config) {
+    const BasicConfig& basic = config.BasicConfig;
+    std::vector<const std::vector<float>*> weights{
+        &basic.NormalBonusBetSwitchProb, &basic.LuckyBonusBetSwitchProb, &basic.UnluckyBonusBetSwitchProb};
+    for (const SmallGameState state : {SmallGameState::BonusRespin, SmallGameState::BonusFewTimesRespin}) {
+        if (const auto* held = config.GetSmallGameConfig<RepidHitConfig>(state)) {
+            weights.insert(
+                weights.end(),
+                {&held->RespinSwitchSymbolProb,
+                 &held->LuckyRespinSwitchSymbolProb,
+                 &held->UnluckyRespinSwitchSymbolProb,
+                 &held->FewTimesRespinSwitchSymbolProb,
+                 &held->LuckyFewTimesRespinSwitchSymbolProb,
+                 &held->UnluckyFewTimesRespinSwitchSymbolProb});
+            Require(
+                config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot) != nullptr,
+                "held symbols need one of type Jackpot among them");
+        }
+    }
+    if (const auto* vegas = config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas)) {
+        weights.insert(
+            weights.end(),
+            {&vegas->NormalFreespinSwitchProbs,
+             &vegas->LuckyFreespinSwitchProbs,
+             &vegas->UnluckyFreespinSwitchProbs,
+             &vegas->RespinSwitchProbs});
+        Require(vegas->TrigRespinBonusCount > 0, "BonusBetCount: respins need symbols to hold");
+    }
+    for (int symbol = 0; symbol < config.SymbolConfig.Count(); ++symbol) {
+        const SymbolData& data = config.SymbolConfig.GetSymbolData(symbol);
+        if (data.symbolType != SymbolType::Volatile)
+            continue;
+        const auto& names =
+            basic.IsMultiLineReelSymbolListProb() ? basic.SwitchSymbolNames : data.switchSymbolNames;
+        for (const auto* list : weights)
+            Require(
+                list->empty() || list->size() == names.size(),
+                "SwitchSymbolProb: each list needs a weight for each symbol that volatile ones turn into");
+    }
+}
+
+void CheckCollections(const MachineConfig& config) {
+    const BasicConfig& basic = config.BasicConfig;
+    const auto areThere = [&](const std::vector<std::string>& names) {
+        return !names.empty() && std::ranges::all_of(names, [&](const std::string& name) {
+            return config.SymbolConfig.GetSymbol(name) != kNoSymbol;
+        });
+    };
+    if (basic.IsMultiLine)
+        return; // they collect what lies on their reels
+    if (basic.TriggerType == TriggerType::Collect)
+        Require(areThere(basic.CollectSymbol), "CollectSymbols: the machine needs a symbol to collect");
+    if (basic.IsCollection2())
+        Require(areThere(basic.Collect2Symbol), "Collect2Symbols: the machine needs a symbol to collect");
+}
+
 void CheckWheels(const MachineConfig& config) {
     if (!config.BasicConfig.HasSmallGame(SmallGameState::Wheel))
         return;
@@ -194,7 +251,8 @@ void CheckRespins(const MachineConfig& config) {
         "FreeSpinBasicRatioForTime: what do they pay?");
     if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin)) {
         Require(
-            !bets->BonusBetRatio.empty() && bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
+            bets->BetRollHelper.GetTotalProb() > 0 &&
+                bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
             "BonusBetRatio: each needs its probability");
         try {
             bets->EvaluateFormula({1, 1, 1, 1});
@@ -202,11 +260,23 @@ void CheckRespins(const MachineConfig& config) {
             throw std::runtime_error("FormulaRatio: " + std::string(error.what()));
         }
     }
+    if (const auto* ratios =
+            config.GetSmallGameConfig<NinelineLuckyRatioConfig>(SmallGameState::NinelineLuckyRatio)) {
+        for (const auto* weights : {&ratios->NormalRatioWeights, &ratios->LuckyRatioWeights})
+            Require(
+                weights->size() == ratios->LuckyRatios.size() &&
+                    std::ranges::any_of(*weights, [](int weight) { return weight > 0; }),
+                "LuckyRatios: each needs its weights");
+    }
     if (const auto* horn = config.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia)) {
         const std::size_t options = horn->FreeSpinDefaultStep.size();
         Require(
             options > 0 && horn->FreeSpinRadioProb.size() == 4 * options,
             "FreeSpinRadioProb: each series of free spins needs four");
+        for (std::size_t option = 0; option < options; ++option)
+            Require(
+                RollHelper(std::span(horn->FreeSpinRadioProb).subspan(4 * option, 4)).GetTotalProb() > 0,
+                "FreeSpinRadioProb: one of each four must be above 0");
         Require(horn->LowWinRadio.size() >= options + 2, "LowWinRadio: two more than series of free spins");
     }
 }
@@ -233,6 +303,8 @@ MachineConfig::MachineConfig(std::string name)
     CheckFreeSpins(*this);
     CheckRewinds(*this);
     CheckSwitches(*this);
+    CheckVolatileSymbols(*this);
+    CheckCollections(*this);
     CheckWheels(*this);
     CheckTapBoxes(*this);
     CheckPrizes(*this);
