@@ -148,6 +148,7 @@ void UserBasicDataJSON::VisitActivities(Members& member, UserBasicData& data) {
     member("NewSnakeLadderIsAbsoluteFirst", data.NewSnakeLadderAbsoluteFirstStamp);
     member("NewBingoAbsoluteFirstStamp", data.NewBingoAbsoluteFirstStamp);
     member("CardSysSeasonStartTimeStamp", data.CardSysSeasonStartTimeStamp);
+    member("SprintEnds", data.SprintEnds, asPackedTexts);
     member("NewSnakeLadderStartTimeStamp", data.NewSnakeLadderStartTimeStamp);
     member("NewBingoStartTimeStamp", data.NewBingoStartTimeStamp);
     member("NewSnakeLadderDataBytes", data.NewSnakeLadderDataBytes);

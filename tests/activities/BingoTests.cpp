@@ -72,7 +72,7 @@ struct BingoRules : Bingo {
                   {"id": 0, "type": 1, "target": 2, "start_day": 0, "end_day": 1, "rewards": [1],
                    "proportion_to_fp": 0.02},
                   {"id": 1, "type": 2, "target": 1, "start_day": 1, "end_day": 2, "proportion_to_fp": 0.02},
-                  {"id": 2, "type": 3, "target": 1, "start_day": 2, "end_day": 7, "proportion_to_fp": 0.02}],
+                  {"id": 2, "type": 1, "target": 2, "start_day": 2, "end_day": 7, "proportion_to_fp": 0.02}],
               "product_config": [
                   {"min_payamount": 0, "max_payamount": 100, "add_credits": 5000000, "add_ball": 10,
                    "product_id": ["111", "112", "113"], "product_id_first": ["114", "115", "116"],
@@ -272,6 +272,17 @@ TEST_F(BingoRules, PayTheMissionOfTheDayOnceAndOnItsDay) {
     EXPECT_EQ(state(), SprintState::Complete);
     event->GetMissionReward();
     EXPECT_EQ(Credits(), before + 2 * (kFinalPrize / 50));
+}
+
+TEST_F(BingoRules, BeginAMissionAnewForWhoeverWasAway) {
+    event->RollBalls();
+    event->RollBalls();
+    event->GetMissionReward();
+    ASSERT_EQ(Data().MissionState, static_cast<int>(SprintState::Collected));
+    world.clock.SetUtc(world.clock.Utc() + 2000 * kDay);
+    Open();
+    EXPECT_EQ(Data().MissionState, static_cast<int>(SprintState::Running));
+    EXPECT_EQ(Data().MissionValue, 0u);
 }
 
 TEST_F(BingoRules, DoNotPayYesterdaysMission) {

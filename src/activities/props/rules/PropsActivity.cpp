@@ -256,14 +256,19 @@ std::uint64_t PropsActivity::GetCurrentMissionEndTimeStamp() const {
     return static_cast<std::uint64_t>(ActivityData.StartDate + GetTodayMission().end_day * kDay);
 }
 
-// Missions of one type on two days in a row share progress and state.
+// Missions of one type on two days in a row share progress and state. After a longer pause whoever had
+// collected the last one begins anew: this one would be over for him.
 void PropsActivity::RefreshMissionState(const MissionCounts& gained) {
     const PropsConfig::Mission& mission = GetTodayMission();
     const auto setState = [&](SprintState state) {
         _record.MissionState = static_cast<std::uint8_t>(state);
         onMissionStateChange.Raise();
     };
-    if (const auto type = static_cast<std::uint8_t>(mission.type); type != _record.MissionType) {
+    std::int64_t& lastEnd = (*UserBasicData::Instance().SprintEnds)[static_cast<int>(ActivityData.Type)];
+    const bool isOld = _record.MissionState == static_cast<int>(SprintState::Collected) && lastEnd != 0 &&
+        lastEnd < ActivityData.StartDate + mission.start_day * kDay;
+    lastEnd = static_cast<std::int64_t>(GetCurrentMissionEndTimeStamp());
+    if (const auto type = static_cast<std::uint8_t>(mission.type); type != _record.MissionType || isOld) {
         _record.MissionType = type;
         _record.MissionValue = 0;
         setState(SprintState::Running);
