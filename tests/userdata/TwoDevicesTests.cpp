@@ -11,6 +11,7 @@
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
 #include "store/deals/DealManager.h"
+#include "tests/ReadTexts.h"
 #include "tests/TestLogin.h"
 #include "tests/kills/KilledCustomers.h"
 #include "ui/scenes/ScenesController.h"
@@ -153,6 +154,27 @@ TEST_F(TwoDevices, AskWhereSomethingWonWouldGetLost) {
             EXPECT_EQ(UserBasicData::Instance().UserLevel().Level, isTabletKept ? tabletLevel : phoneLevel);
         tablet->Settle();
     }
+}
+
+// The question is still open on the tablet when the phone wins more.
+TEST_F(TwoDevices, TellWhatThereIsToChooseFromByNow) {
+    for (const auto& [device, fault] : {std::pair("tablet", kSilent), {"phone", kWell}}) {
+        const auto game = Start(device);
+        Control(fault);
+        GetVipPoints(1);
+        Leave(*game);
+        Control(kWell);
+    }
+    const auto tablet = Start("tablet");
+    ASSERT_TRUE(tablet->IsAsked());
+    ChangeAccount([](Json& account) {
+        Json& copy = account["Copy"];
+        copy["FormerMd5s"].push_back(std::exchange(copy["Md5"], "of the phone's next upload"));
+        copy["Credits"] = 987'654'000;
+    });
+    tablet->LeaveAndComeBack();
+    tablet->Settle();
+    EXPECT_NE(ReadTexts(*UIUtility::FindObj("Ask")).find("987,654,000"), std::string::npos);
 }
 
 // Both have come as far, but on one he has only lost.

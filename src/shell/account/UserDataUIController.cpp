@@ -92,7 +92,9 @@ void UserDataUIController::OnLoginBonus(const LoginBonusEvent&) {
 
 void UserDataUIController::UpdateUIState(Node* panel) {
     for (Node* other : Panels())
-        other->SetActive(other == panel);
+        other->SetActive(false);
+    if (panel) // it fills in what it shows as it opens, also if it was open for other data
+        panel->SetActive(true);
     UpdateWindow();
 }
 
