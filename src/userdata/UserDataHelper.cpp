@@ -298,8 +298,13 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     const UserDeviceLocalData& device = UserDeviceLocalData::Instance();
     const bool isResumed = state != UserSocialState::Device && device.GetCurrSocialAppID == socialId &&
         !device.ShouldHandleUserDataLoss;
-    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     Tell(UserDataServerEvent::ShowUI::Loading);
+    // What a guest has won in this machine goes on in a new account. The server has to know it from him, or it
+    // would pass for something of his own when he comes back.
+    if (PlayedMachine::Instance().Core && UserLoginStateHelper::IsDeviceLoginState() &&
+        state != UserSocialState::Device)
+        co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
+    UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     if (state == UserSocialState::Device) {
         co_await Until([] { return !HasNewDeviceId(); }); // or the server would make a second account
         ChangeAccount(socialId);                          // a guest is one whatever the server says
