@@ -10,14 +10,17 @@
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
+#include "framework/FrameTimer.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "sdk/analytics/AnalysisManager.h"
+#include "ui/scenes/ScenesController.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -217,6 +220,10 @@ void MachineController::OnUserDataLoad(const UserDataLoadEvent&) {
     _gameData->SetBetIndex(_gameData->BetIndex());
     if (_gameData->BetAmount() != before)
         ChangeBetAmountHandle.Raise();
+    FrameTimer::Start(*_view, 0, [this] { // when all others know him
+        if (!MachineUnlockManager::Instance().CheckMachineUnlock(_name))
+            ScenesController::Instance().EnterMainMapScene();
+    });
 }
 
 PuzzleMachine* MachineController::View() const {

@@ -25,6 +25,7 @@
 #include "tests/TestGame.h"
 #include "tests/machine/BonusHands.h"
 #include "tools/simulate/Simulation.h"
+#include "ui/scenes/ScenesController.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
@@ -290,12 +291,26 @@ TEST(Collections, PayOnceWhatAFullMeterHolds) {
 TEST(Collections, PayNothingToAnotherPlayerWhoLogsInAtTheMachine) {
     TestGame game;
     Button& button = OpenWithFullMeter(game);
+    UserBasicData::Instance().SetUserLevelData({60, 0}, false); // or he has to leave it
     UserMachineData::Instance().MachineInfoDict->clear();
     TovrelEventManager::instance().Raise(UserDataLoadEvent());
     button.Click();
     EXPECT_EQ(CreditsManager::Instance().Credits(), 1'000'000u);
     game.Play(0.1);
     EXPECT_FALSE(button.GetNode().IsActive());
+}
+
+// Those of the VIP room take any bet, also one that only the other player could afford.
+TEST(MachinesOfTheVipRoom, AreLeftByWhoHasNotOpenedThemWhenTheAccountChanges) {
+    TestGame game;
+    game.world.application.contentFolder = BUILD_FOLDER "/content";
+    AssetManager::Instance().OpenSources();
+    MachineController::Instance().SetMachineName("M81");
+    game.world.scenes.Open("Game");
+    game.Play(0.5);
+    TovrelEventManager::instance().Raise(UserDataLoadEvent());
+    game.Play(0.1);
+    EXPECT_TRUE(ScenesController::Instance().IsAsyncLoading()) << "to the lobby";
 }
 
 } // namespace
