@@ -15,6 +15,7 @@ public:
     void GoToNotificationSetting();                              // the phone's
     void MarkPopupThanksTip() { _waitForPopupThanksTip = true; } // if the player comes back with a permission
     void CheckIfNeedPopTip(); // the invitation, if it is due; after all windows
+    void CheckNotificationBonus();
 
     bool IsNotificationSettingEnable() const; // the phone permits them
     bool IsNotificationSendEnable() const;    // the game sends them
@@ -25,7 +26,6 @@ public:
 private:
     void OnGamePause(bool isAway);
     void OnWindowsClosed(const AllPopWindowsCloseEvent& event);
-    void CheckNotificationBonus();
 
     bool _waitsForWindows = false; // the invitation would cover them
     bool _lastSetting = false;     // the phone's permission when the player left

@@ -120,6 +120,11 @@ struct Manager {
     bool (*isReady)(); // null for at once
 };
 
+// Who closes the window never pauses.
+void ThankForReminders() {
+    NotificationManager::Instance().CheckNotificationBonus();
+}
+
 bool HasConsentAnswer() {
     return PSSDKManager::Instance().HaveGotResult();
 }
@@ -202,6 +207,7 @@ constexpr Manager kManagers[] = {
     Init<SpecialOfferController>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
+    ThankForReminders, // once there is a mailbox
     VersionHelper::WriteVersion,
 };
 
