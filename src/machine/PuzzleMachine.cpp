@@ -152,10 +152,9 @@ void PuzzleMachine::InitReelFrame() {
 }
 
 void PuzzleMachine::InitResolutionAdaption() {
-    if (!DeviceUtility::IsIPadResolution())
-        return;
     const float own = Controller().BasicConfig().CustomReelFrameOnPad;
-    const float scale = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
+    const float larger = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
+    const float scale = DeviceUtility::IsIPadResolution() ? larger : 1;
     _reelFrame->GetNode().SetScale({scale, scale, 1});
 }
 
@@ -434,6 +433,7 @@ void PuzzleMachine::ForceHalt() {
 }
 
 void PuzzleMachine::OnFrame() {
+    InitResolutionAdaption(); // the window may have changed
     if (Controller().State == MachineState::Spinning && AreReelsStopped())
         AllReelsHaltSpin();
 }
