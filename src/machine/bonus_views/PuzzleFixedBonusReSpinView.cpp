@@ -5,6 +5,7 @@
 #include "events/MachineEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/PuzzleEffect.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "ui/audio/AudioManager.h"
@@ -16,7 +17,7 @@ COMPONENT_TYPE(PuzzleFixedBonusReSpinView, FIELD(_respinSign))
 namespace {
 
 constexpr float kRemind = 0.9f, kHold = 0.5f; // seconds before a respin
-constexpr float kBeforeWin = 0.4f, kWin = 1.6f, kJackpot = 3, kAfterBlanks = 0.4f;
+constexpr float kBeforeWin = 0.4f, kWin = 1.6f, kReadSum = 1, kAfterBlanks = 0.4f;
 
 MachineController& Controller() {
     return MachineController::Instance();
@@ -88,8 +89,8 @@ Step PuzzleFixedBonusReSpinView::ShowWin(const RepidHitPuzzleSpinResult* spin) {
     _winAmount += spin->Result->WinAmount;
     TovrelEventManager::instance().Raise(
         NumberChangeEvent{NumberChangeEventType::Type_WinAmount, before, _winAmount, Controller().Name()});
-    const float hold = spin->Result->IsJackpotWin ? kJackpot : kWin;
-    co_await Seconds(std::max(hold, Controller().SpinData.GetPostSpinWaitTime()));
+    const float reading = _machine->Effect().IsShowingSpecialWinEffect() ? kReadSum : 0;
+    co_await Seconds(std::max(kWin, Controller().SpinData.GetPostSpinWaitTime() + reading));
 }
 
 void PuzzleFixedBonusReSpinView::Release() {

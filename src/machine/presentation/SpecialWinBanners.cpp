@@ -142,9 +142,9 @@ void SpecialWinBanners::OnClickQuitEffect() {
 
 void SpecialWinBanners::Hide() {
     Decorate(false);
+    _doubling.Stop(); // also of a banner that the player has closed, or it would count in the next one
     if (!_currentEffect)
         return;
-    _doubling.Stop();
     Remove();
 }
 
