@@ -16,7 +16,6 @@
 #include "machine/presentation/NewMachinePaytable.h"
 #include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
-#include "utility/MathUtility.h"
 #include "utility/StringUtility.h"
 
 using namespace engine;
@@ -231,7 +230,7 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
     std::string text;
     for (const PayoutData* row : pays.rows) {
         const float ratio = PayoutHelper::GetRatio(bet, Config().BasicConfig, *row);
-        const std::uint64_t amount = MathUtility::ScaleCredits(lineBet, ratio);
+        const auto amount = static_cast<std::uint64_t>(static_cast<double>(lineBet) * ratio);
         text += (text.empty() ? "" : "\n") + ("<color=#C9B4FF>" + CountOf(*row)) + "</color>  " +
             PrizeOf(*row, bet, StringUtility::ConvertDigitalULongToString(amount));
     }
