@@ -50,6 +50,7 @@ struct Device {
     Json state{};                       // as it was when the player looked last
     std::set<std::string> things{};     // that are in its copy of the data
     Session* session = nullptr;         // the last one
+    bool hasTakenTwice = false;         // what the other one had, too, since it asked last
 };
 
 // Somebody has a phone and a tablet. Each evening brings mail, a gift of a friend and a prize, and rounds
@@ -287,7 +288,7 @@ struct Evenings : Programs {
         const std::set<std::string>& now = copies.at(Wealth(device.state));
         const std::set<std::string>& others = isServer ? now : Other(device).things;
         // He may have taken the same gift on both, before either heard of the other.
-        if (!std::exchange(hasTakenTwice, false) &&
+        if (!std::exchange(device.hasTakenTwice, false) &&
             (std::ranges::includes(before, others) || std::ranges::includes(others, before))) {
             ++device.session->idle;
             std::printf("evening %d: the %s asks for nothing\n", evening, device.name.c_str());
@@ -341,7 +342,8 @@ struct Evenings : Programs {
             ++device.session->doubled;
             std::printf("evening %d, %s: %s is paid again\n", evening, device.name.c_str(), thing.c_str());
         }
-        hasTakenTwice |= Other(device).things.contains(thing);
+        if (Other(device).things.contains(thing))
+            phone.hasTakenTwice = tablet.hasTakenTwice = true;
         Enter(device, thing);
         mails.erase(thing);
         Do(device, "wait 1");
@@ -388,8 +390,11 @@ struct Evenings : Programs {
             Do(device, "press Spin\nwait 0.5");
         } while (device.state["round"] == "Idle");
         Do(device, "until round Idle 300");
-        if (number("credits") == before - number("bet") + number("win")) // else other data has come meanwhile
-            Enter(device, "round " + std::to_string(++rounds));
+        if (number("credits") != before - number("bet") + number("win"))
+            return;                                // other data has come meanwhile
+        if (copies.contains(Wealth(device.state))) // as after the same round on the other device
+            phone.hasTakenTwice = tablet.hasTakenTwice = true;
+        Enter(device, "round " + std::to_string(++rounds));
     }
     void Act(Device& device) {
         constexpr void (Evenings::*kActs[])(Device&) = {
@@ -463,7 +468,6 @@ struct Evenings : Programs {
     // A noon, and a bit more than a minute before a round of the tournament ends.
     const std::int64_t start = (std::time(nullptr) / kDay + 1) * kDay + kDay / 2 + 500;
     int evening = 0, rounds = 0;
-    bool hasTakenTwice = false; // since the last question
     Device phone{"phone"}, tablet{"tablet"};
     std::deque<Session> sessions;
     std::map<std::int64_t, std::string> sent; // by its worth
