@@ -29,7 +29,7 @@ namespace {
 struct Payers : KilledGame {
     static constexpr const char* kBucket = "3";        // of credits
     static constexpr int kTopVip = 10'000'000;         // points
-    static constexpr std::uint64_t kStamp = 1'000'000; // credits that each stamp is worth
+    static constexpr std::uint64_t kStamp = 9'600'000; // credits that each stamp is worth
 
     Payers() {
         isKilledWhileStarting = false;
