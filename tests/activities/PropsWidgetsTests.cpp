@@ -180,6 +180,13 @@ TEST_F(PropsWidgets, TellWhatThePlayerHasInTags) {
     EXPECT_EQ(read(mission.GetNode(), "Bar/Text"), std::to_string(target) + "/" + std::to_string(target));
 
     Set([](NewBingoUserData& data) {
+        data.MissionState = static_cast<std::uint8_t>(SprintState::Complete);
+        data.MissionValue = 1; // an earlier day has asked for less
+    });
+    mission.UpdateView(controller);
+    EXPECT_EQ(read(mission.GetNode(), "Bar/Text"), std::to_string(target) + "/" + std::to_string(target));
+
+    Set([](NewBingoUserData& data) {
         data.MissionState = static_cast<std::uint8_t>(SprintState::Collected);
     });
     mission.UpdateView(controller);

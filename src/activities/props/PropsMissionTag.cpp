@@ -26,8 +26,10 @@ void PropsMissionTag::UpdateView(PropsActivityController& controller) {
     GetNode().Get<engine::Image>()->sprite = controller.GetPicture("panel");
     const PropsConfig::Mission& mission = activity.GetTodayMission();
     const auto state = static_cast<SprintState>(activity.UserData().MissionState);
-    const int value = static_cast<int>(std::min<std::uint32_t>(
-        activity.UserData().MissionValue, static_cast<std::uint32_t>(mission.target)));
+    int value = mission.target;
+    if (state == SprintState::Running) // else it may be complete from a day that asked for less
+        value = static_cast<int>(
+            std::min(activity.UserData().MissionValue, static_cast<std::uint32_t>(mission.target)));
     const float share =
         mission.target > 0 ? static_cast<float>(value) / static_cast<float>(mission.target) : 0;
     _missionProgressBarImg->fill = share;
