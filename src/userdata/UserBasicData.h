@@ -224,7 +224,7 @@ public:
     Saved<std::uint64_t> DailyMissionCost{*this, "DailyMissionCostTag"};
 
     // Timed events and cards, as the bytes that they make of themselves.
-    Saved<std::map<int, std::int64_t>> SprintEnds{*this, "SprintEnds"}; // of the days' missions, by event
+    Saved<std::map<int, int>> SprintDays{*this, "SprintDays"}; // of its run on which an event had the player
     Saved<std::uint64_t> NewSnakeLadderStartTimeStamp{*this, "NewSnakeLadderStartTimeStamp"};
     Saved<std::uint64_t> NewSnakeLadderAbsoluteFirstStamp{*this, "NewSnakeLadderIsAbsoluteFirst"};
     Saved<std::vector<std::uint8_t>> NewSnakeLadderDataBytes{*this, "NewSnakeLadderData"};

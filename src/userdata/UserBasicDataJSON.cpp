@@ -148,7 +148,8 @@ void UserBasicDataJSON::VisitActivities(Members& member, UserBasicData& data) {
     member("NewSnakeLadderIsAbsoluteFirst", data.NewSnakeLadderAbsoluteFirstStamp);
     member("NewBingoAbsoluteFirstStamp", data.NewBingoAbsoluteFirstStamp);
     member("CardSysSeasonStartTimeStamp", data.CardSysSeasonStartTimeStamp);
-    member("SprintEnds", data.SprintEnds, asPackedTexts);
+    member.Clear(data.SprintDays); // or this device's would count for the copy's missions
+    member("SprintDays", data.SprintDays, asPackedTexts);
     member("NewSnakeLadderStartTimeStamp", data.NewSnakeLadderStartTimeStamp);
     member("NewBingoStartTimeStamp", data.NewBingoStartTimeStamp);
     member("NewSnakeLadderDataBytes", data.NewSnakeLadderDataBytes);

@@ -72,7 +72,9 @@ struct BingoRules : Bingo {
                   {"id": 0, "type": 1, "target": 2, "start_day": 0, "end_day": 1, "rewards": [1],
                    "proportion_to_fp": 0.02},
                   {"id": 1, "type": 2, "target": 1, "start_day": 1, "end_day": 2, "proportion_to_fp": 0.02},
-                  {"id": 2, "type": 1, "target": 2, "start_day": 2, "end_day": 7, "proportion_to_fp": 0.02}],
+                  {"id": 2, "type": 1, "target": 2, "start_day": 2, "end_day": 3, "proportion_to_fp": 0.02},
+                  {"id": 3, "type": 1, "target": 2, "start_day": 3, "end_day": 6, "proportion_to_fp": 0.02},
+                  {"id": 4, "type": 3, "target": 1, "start_day": 6, "end_day": 7, "proportion_to_fp": 0.02}],
               "product_config": [
                   {"min_payamount": 0, "max_payamount": 100, "add_credits": 5000000, "add_ball": 10,
                    "product_id": ["111", "112", "113"], "product_id_first": ["114", "115", "116"],
@@ -274,15 +276,32 @@ TEST_F(BingoRules, PayTheMissionOfTheDayOnceAndOnItsDay) {
     EXPECT_EQ(Credits(), before + 2 * (kFinalPrize / 50));
 }
 
-TEST_F(BingoRules, BeginAMissionAnewForWhoeverWasAway) {
-    event->RollBalls();
-    event->RollBalls();
-    event->GetMissionReward();
-    ASSERT_EQ(Data().MissionState, static_cast<int>(SprintState::Collected));
-    world.clock.SetUtc(world.clock.Utc() + 2000 * kDay);
-    Open();
-    EXPECT_EQ(Data().MissionState, static_cast<int>(SprintState::Running));
-    EXPECT_EQ(Data().MissionValue, 0u);
+TEST_F(BingoRules, BeginAMissionAnewForWhoeverHasMissedADay) {
+    using enum SprintState;
+    const std::int64_t start = world.clock.Utc();
+    const struct {
+        int lastDay, today;
+        SprintState before, after;
+        std::uint32_t value; // 1 before
+    } cases[] = {
+        {0, 2, Running, Running, 0},
+        {0, 2, Collected, Running, 0},
+        {0, 2, Complete, Complete, 1}, // its prize still waits
+        {2, 3, Running, Running, 1},   // nothing was missed
+        {2, 3, Collected, Collected, 1},
+        {3, 5, Collected, Collected, 1}, // the same mission
+    };
+    for (const auto& c : cases) {
+        world.clock.SetUtc(start + c.lastDay * kDay * 1000);
+        ChangeRecord([&c](NewBingoUserData& data) {
+            data.MissionState = static_cast<std::uint8_t>(c.before);
+            data.MissionValue = 1;
+        });
+        world.clock.SetUtc(start + c.today * kDay * 1000);
+        Open();
+        EXPECT_EQ(static_cast<SprintState>(Data().MissionState), c.after) << &c - cases;
+        EXPECT_EQ(Data().MissionValue, c.value) << &c - cases;
+    }
 }
 
 TEST_F(BingoRules, DoNotPayYesterdaysMission) {

@@ -63,7 +63,7 @@ void WriteRecord(const std::string& path, const Values& values) {
 Values FillAll(Values values) {
     const Values collections{
         {"PayRecords", {{17'980'000'000'000'000, 4.75}}},
-        {"SprintEnds", {{20, 1'798'000'000}}},
+        {"SprintDays", {{24, 3}}},
         {"LastPayTime", 18'000'000'000'000'000}, // today
         {"PurchasedPruductIdDictTag", {{"coins_12", true}}},
         {"AdrenergicRunningSaveTag", {{"Running", 5'000'000'000}}},

@@ -242,9 +242,13 @@ void PropsActivity::AddDiceProgress(int permill) {
 
 // --- the day's mission
 
-const PropsConfig::Mission& PropsActivity::GetTodayMission() const {
+int PropsActivity::GetOpenDays() const {
     const std::int64_t seconds = NetworkTimeHelper::Instance().GetNowTimeStampLong() - ActivityData.StartDate;
-    return Config().GetMissionDataByDay(static_cast<int>(seconds / kDay));
+    return static_cast<int>(seconds / kDay);
+}
+
+const PropsConfig::Mission& PropsActivity::GetTodayMission() const {
+    return Config().GetMissionDataByDay(GetOpenDays());
 }
 
 std::uint64_t PropsActivity::GetTodayMissionCredits() const {
@@ -256,19 +260,20 @@ std::uint64_t PropsActivity::GetCurrentMissionEndTimeStamp() const {
     return static_cast<std::uint64_t>(ActivityData.StartDate + GetTodayMission().end_day * kDay);
 }
 
-// Missions of one type on two days in a row share progress and state. After a longer pause whoever had
-// collected the last one begins anew: this one would be over for him.
+// Missions of one type on two days in a row share progress and state. Whoever has missed a day begins the
+// next mission at 0, unless he still has a prize to collect.
 void PropsActivity::RefreshMissionState(const MissionCounts& gained) {
-    const PropsConfig::Mission& mission = GetTodayMission();
+    const int today = GetOpenDays();
+    const PropsConfig::Mission& mission = Config().GetMissionDataByDay(today);
     const auto setState = [&](SprintState state) {
         _record.MissionState = static_cast<std::uint8_t>(state);
         onMissionStateChange.Raise();
     };
-    std::int64_t& lastEnd = (*UserBasicData::Instance().SprintEnds)[static_cast<int>(ActivityData.Type)];
-    const bool isOld = _record.MissionState == static_cast<int>(SprintState::Collected) && lastEnd != 0 &&
-        lastEnd < ActivityData.StartDate + mission.start_day * kDay;
-    lastEnd = static_cast<std::int64_t>(GetCurrentMissionEndTimeStamp());
-    if (const auto type = static_cast<std::uint8_t>(mission.type); type != _record.MissionType || isOld) {
+    auto& days = *UserBasicData::Instance().SprintDays;
+    int& lastDay = days.try_emplace(static_cast<int>(ActivityData.Type), today).first->second;
+    const bool hasMissedDay = std::exchange(lastDay, today) < std::min(today - 1, mission.start_day);
+    const bool isAnew = hasMissedDay && _record.MissionState != static_cast<int>(SprintState::Complete);
+    if (const auto type = static_cast<std::uint8_t>(mission.type); type != _record.MissionType || isAnew) {
         _record.MissionType = type;
         _record.MissionValue = 0;
         setState(SprintState::Running);

@@ -133,6 +133,7 @@ protected:
     static void KeepForNextRun(const PropsUserData& old, PropsUserData& record);
 
 private:
+    int GetOpenDays() const; // since the run began
     void OnBookRound(const BookedRound& round);
     void AddDiceProgress(int permill);
     bool UseTime(PropType type);
