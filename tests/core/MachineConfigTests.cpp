@@ -13,7 +13,8 @@ struct MachineConfigs : testing::Test, TestWorkbook {
         Write("Basic", "key val\nReelCount 3\n");
         Write(
             "Symbol",
-            "name symbolType artAsset multiplier\nBlank Blank - -\nBar Bar - -\nWild Wild - 2\nPlus WildAdd - 2\n");
+            "name symbolType artAsset multiplier switchSymbolNames switchSymbolProbs\nBlank Blank - - - -\n"
+            "Bar Bar - - - -\nWild Wild - 2 - -\nPlus WildAdd - 2 - -\nCloud Volatile - - Bar,Wild 1,1\n");
         Write(
             "Reel",
             "id reel1 reel2 reel3\n1 Bar Plus Wild\n2 Blank Blank Blank\n3 Bar Bar Bar\n4 Blank Blank Blank\n"
@@ -103,6 +104,8 @@ TEST_F(MachineConfigs, RefuseFaultyWorkbooks) {
         {"Basic", "key val\nReelCount 3\nWheelSheetNames Wheel\n", "\"Wheel\""},
         {"Reel", "id reel1 reel2 reel3\n1 Bar Bar Bar\n2 Bar Bar Bra\n3 Bar Bar Bar\n", "\"Bra\""},
         {"Reel", "id reel1 reel2 reel3\n1 Bar Bar Bar\n2 Bar Bar Bar\n3 Bar Bar -\n", "reel 3 is too short"},
+        {"Payout", "id symbols payoutType count ratio overallHit\n1 Bra Any 1 2 10\n", "\"Bra\""},
+        {"Payout", "id symbols payoutType count ratio overallHit\n1 @ UnOrdered 3 2 10\n", "must name it"},
         {"UnluckyPayout",
          "id symbols payoutType count ratio overallHit\n1 Bar Any 1 much 0\n",
          "\"UnluckyPayout\""},
@@ -113,6 +116,46 @@ TEST_F(MachineConfigs, RefuseFaultyWorkbooks) {
         Write(c.sheet, c.text);
         world.content.SetReader(ReadFrom(files));
         EXPECT_NE(Problem().find(c.problem), std::string::npos) << Problem() << "; expected: " << c.problem;
+    }
+}
+
+// Each of these would end the game, or keep it busy for good, once its bonus game comes.
+TEST_F(MachineConfigs, RefuseSettingsWithWhichABonusGameCannotBePlayed) {
+    const struct {
+        const char *game, *settings, *problem;
+    } cases[] = {
+        {"BonusRespin", "RespinSwitchSymbolProb 1,1", ""},
+        {"BonusRespin", "RespinSwitchSymbolProb 1,1,1", "RespinSwitchSymbolProb"},
+        {"BonusRespin", "FewTimesRespinSwitchSymbolProb 1,1,1", ""}, // of a game that the machine lacks
+        {"BonusFewTimesRespin", "FewTimesRespinCount 0", "FewTimesRespinCount"},
+        {"BonusFewTimesRespin", "FewTimesRespinCount 1", "of type Jackpot"},
+        {"BonusFewTimesRespin", "FewTimesRespinCount 1000000000", "FewTimesRespinCount"},
+        {"FreeSpin", "FreeSpinType FixCount\nFreeSpinFixCounts 8,-1", "FreeSpinFixCounts"},
+        {"DeluxeVegas", "BonusBetCount 0", "BonusBetCount"},
+        {"None", "TriggerType Collect", "CollectSymbols"},
+        {"None", "TriggerType Collect\nCollectSymbols Key", "CollectSymbols"},
+        {"None", "TriggerType Collect\nCollectSymbols Bar", ""},
+        {"None", "CollectType 2", "Collect2Symbols"},
+        {"NinelineReSpin", "BonusBetRatio 5\nBonusBetRatioProb 0", "BonusBetRatio"},
+        {"NinelineReSpin", "BonusBetRatio 5,0\nBonusBetRatioProb 1,1", "BonusBetRatio"},
+        {"NinelineReSpin", "BonusBetRatio 5\nBonusBetRatioProb 1\nBonusBetCount 0", "BonusBetCount"},
+        {"NinelineLuckyRatio", "LuckyRatios 2,3\nNormalRatioWeights 1,0\nLuckyRatioWeights 1,1", ""},
+        {"NinelineLuckyRatio", "LuckyRatios 2\nNormalRatioWeights 1,0\nLuckyRatioWeights 1,1", "LuckyRatios"},
+        {"NinelineLuckyRatio",
+         "LuckyRatios 2,3\nNormalRatioWeights 1,-3\nLuckyRatioWeights 1,1",
+         "LuckyRatios"},
+        {"Cornucopia",
+         "FreeSpinDefaultStep 8\nFreeSpinRadioProb 0,0,0,0\nLowWinRadio 1,2,3",
+         "FreeSpinRadioProb"},
+    };
+    for (const auto& c : cases) {
+        Write(
+            "Basic",
+            std::string("key val\nReelCount 3\nSmallGameTypes ") + c.game + "\n" + c.settings + "\n");
+        world.content.SetReader(ReadFrom(files));
+        const std::string problem = Problem();
+        EXPECT_TRUE(*c.problem ? problem.find(c.problem) != problem.npos : problem.empty())
+            << c.settings << ": " << problem;
     }
 }
 

@@ -40,6 +40,8 @@ void BonusGamesHaveTheirLists(const Table& table) {
             ReportSetting(table, key, "must have at least " + std::to_string(entries) + " entries");
         else if (isDrawn && std::ranges::max(basic.GetKeyValues<float>(key)) <= 0)
             ReportSetting(table, key, "one must be above 0");
+        else if (isDrawn && std::ranges::min(basic.GetKeyValues<float>(key)) < 0)
+            ReportSetting(table, key, "none may be below 0");
     }
 }
 

@@ -58,10 +58,10 @@ void WeightsCoverStrips(const Table& table) {
     const BasicConfig basic = BasicOf(table);
     if (!basic.IsMultiLine || basic.HasPreparedStops())
         return; // their reels don't turn by weights
-    for (int reel = 1; reel <= CoreDefine::MaxStripCount; ++reel) {
+    const bool hasExtraReel =
+        basic.HasSmallGame(SmallGameState::MineCar) || basic.HasSmallGame(SmallGameState::DemonHunter);
+    for (int reel = 1; reel <= basic.ReelCount + hasExtraReel; ++reel) {
         const std::size_t length = StripOf(table, reel).size();
-        if (length == 0 && reel > basic.ReelCount)
-            continue; // a bonus game may have a strip after those of the reels
         for (const char* kind : {"prob", "luckyProb", "unluckyProb", "smallgameProb"}) {
             const std::string column = kind + std::to_string(reel);
             if (!(Sum(&table.sheet, column) > 0)) {

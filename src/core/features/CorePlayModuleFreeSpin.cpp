@@ -8,6 +8,8 @@ namespace {
 
 using CorePlayModuleHelper::IsSymbolTriggerFreeSpin;
 
+constexpr int kMostFreeSpins = 1000; // also where each one wins others
+
 const FreeSpinConfig& ConfigOf(const MachineConfig& config) {
     return *config.GetSmallGameConfig<FreeSpinConfig>(SmallGameState::FreeSpin);
 }
@@ -129,7 +131,7 @@ CorePlayModuleFreeSpin::SpinHandler(const std::shared_ptr<CoreSpinInput>& input)
 void CorePlayModuleFreeSpin::CheckSwitchSmallGameStateFront(CoreSpinResult& result) {
     const FreeSpinType type = _basicConfig.FreeSpinType;
     _isTriggerAgain = (type == FreeSpinType::FixCount || type == FreeSpinType::FixCountWithGrowth) &&
-        CheckTriggerFreeSpin(_coreMachine, result);
+        _freeSpinData->TotalFixCount() < kMostFreeSpins && CheckTriggerFreeSpin(_coreMachine, result);
     if (_isTriggerAgain)
         _freeSpinData->AddTotalFixCount(GetTriggerFixCount(result));
     if (IsOver(result))

@@ -33,6 +33,10 @@ constexpr CoreLuckyMode kDerivedModes[] = {
     CoreLuckyMode::Lucky_NormalWithSlightlyHigherBigWins,
     CoreLuckyMode::Lucky_NormalWithMuchHigherBigWins};
 
+// Those that can have one.
+constexpr CoreLuckyMode kModesWithPayouts[] = {
+    CoreLuckyMode::Normal, CoreLuckyMode::LongLucky, CoreLuckyMode::Unlucky};
+
 // How much of the small wins a mode with higher big wins keeps; other modes don't ask.
 float GetExchangeRatio(CoreLuckyMode mode, bool isMultiLine) {
     const AdrenergicConfig& config = CoreConfig::Instance().AdrenergicConfig();
@@ -53,6 +57,12 @@ void Require(bool isFine, const char* problem) {
         throw std::runtime_error(problem);
 }
 
+// Weights of which one is drawn. One below 0 could lead to none of them.
+bool CanDraw(const std::vector<int>& weights) {
+    return std::ranges::all_of(weights, [](int weight) { return weight >= 0; }) &&
+        std::ranges::any_of(weights, [](int weight) { return weight > 0; });
+}
+
 // Prepared stops belong to the strips and payouts from which they were worked out.
 void CheckRewardResults(const MachineConfig& config, const RewardResultSheet& sheet) {
     const CoreMultiLineChecker checker(config);
@@ -68,6 +78,24 @@ void CheckRewardResults(const MachineConfig& config, const RewardResultSheet& sh
     }
 }
 
+// Many games play their spins in advance: a few zeros too many, and the round would never end.
+void CheckSpinCounts(const BasicConfig& basic) {
+    constexpr int kMost = 1000;
+    for (const char* key :
+         {"EveryBonusAddStep",
+          "ExtraReelInFreeSpinStep",
+          "ExtraReelInMormalStep",
+          "FewTimesRespinCount",
+          "FreeSpinDefaultStep",
+          "FreeSpinFixCounts",
+          "ReSpinCount"}) {
+        for (const int count : basic.GetKeyValues<int>(key)) {
+            if (count < 0 || count > kMost)
+                throw std::runtime_error(std::string(key) + ": must be between 0 and 1000 spins");
+        }
+    }
+}
+
 // What bonus games on the machine's own reels look up without asking.
 void CheckFreeSpins(const MachineConfig& config) {
     const BasicConfig& basic = config.BasicConfig;
@@ -78,7 +106,19 @@ void CheckFreeSpins(const MachineConfig& config) {
     if (isGrowing || basic.FreeSpinType == FreeSpinType::FixCount)
         Require(!free->FreeSpinFixCounts.empty(), "FreeSpinFixCounts: how many free spins are there?");
     Require(!isGrowing || !basic.FreeSpinExtraRatio.empty(), "FreeSpinExtraRatio: how much do they grow?");
-    if (basic.FreeSpinType != FreeSpinType::ReachBonusWild || basic.SwitchBeforeFreeSpin)
+    const bool untilStop = basic.FreeSpinType == FreeSpinType::ReachBonusWild && !basic.SwitchBeforeFreeSpin;
+    for (const CoreLuckyMode mode : kModesWithPayouts) {
+        for (const PimRow& row : config.GetPayoutConfig(mode)->Rows()) {
+            const std::vector<float>&hits = row.Payout->freeSpinHits, &stops = row.Payout->freeSpinStopProbs;
+            Require(
+                basic.FreeSpinType != FreeSpinType::SpinUntilLose || hits.empty() || hits.back() < 1,
+                "freeSpinHits: with a last one of 1 free spins would never end");
+            Require(
+                !untilStop || stops.empty() || stops.back() > 0,
+                "freeSpinStopProbs: with a last one of 0 free spins would never end");
+        }
+    }
+    if (!untilStop)
         return;
     SymbolSet ends;
     for (const std::string& name : free->FreeSpinStopSymbolNames)
@@ -95,10 +135,11 @@ void CheckRewinds(const MachineConfig& config) {
     if (!config.BasicConfig.HasSmallGame(SmallGameState::Rewind))
         return;
     Require(!config.BasicConfig.IsMultiLine, "Rewind is for machines with one line");
-    for (const CoreLuckyMode mode :
-         {CoreLuckyMode::Normal, CoreLuckyMode::LongLucky, CoreLuckyMode::Unlucky}) {
+    for (const CoreLuckyMode mode : kModesWithPayouts) {
         for (const PimRow& row : config.GetPayoutConfig(mode)->Rows())
-            Require(!row.Payout->rewindHits.empty(), "rewindHits: each payout row needs them");
+            Require(
+                !row.Payout->rewindHits.empty() && row.Payout->rewindHits.back() < 1,
+                "rewindHits: each payout row needs them, and with a last one of 1 the reels would never rest");
     }
 }
 
@@ -117,61 +158,55 @@ void CheckSwitches(const MachineConfig& config) {
     }
 }
 
-// Bonus games bring weights of their own for what volatile symbols turn into.
+// With which bonus games draw what volatile symbols turn into, in place of the symbols' own weights.
+constexpr std::pair<SmallGameState, const char*> kSwitchWeights[] = {
+    {SmallGameState::BonusRespin, "RespinSwitchSymbolProb"},
+    {SmallGameState::BonusRespin, "LuckyRespinSwitchSymbolProb"},
+    {SmallGameState::BonusRespin, "UnluckyRespinSwitchSymbolProb"},
+    {SmallGameState::BonusFewTimesRespin, "FewTimesRespinSwitchSymbolProb"},
+    {SmallGameState::BonusFewTimesRespin, "LuckyFewTimesRespinSwitchSymbolProb"},
+    {SmallGameState::BonusFewTimesRespin, "UnluckyFewTimesRespinSwitchSymbolProb"},
+    {SmallGameState::DeluxeVegas, "NormalSwitchSymbolProbs"},
+    {SmallGameState::DeluxeVegas, "LuckySwitchSymbolProbs"},
+    {SmallGameState::DeluxeVegas, "UnLuckySwitchSymbolProbs"},
+    {SmallGameState::DeluxeVegas, "NormalFreespinSwitchProbs"},
+    {SmallGameState::DeluxeVegas, "LuckyFreespinSwitchProbs"},
+    {SmallGameState::DeluxeVegas, "UnluckyFreespinSwitchProbs"},
+    {SmallGameState::DeluxeVegas, "RespinSwitchProbs"},
+};
+
 void CheckVolatileSymbols(const MachineConfig& config) {
     const BasicConfig& basic = config.BasicConfig;
-    std::vector<const std::vector<float>*> weights{
-        &basic.NormalBonusBetSwitchProb, &basic.LuckyBonusBetSwitchProb, &basic.UnluckyBonusBetSwitchProb};
-    for (const SmallGameState state : {SmallGameState::BonusRespin, SmallGameState::BonusFewTimesRespin}) {
-        if (const auto* held = config.GetSmallGameConfig<RepidHitConfig>(state)) {
-            weights.insert(
-                weights.end(),
-                {&held->RespinSwitchSymbolProb,
-                 &held->LuckyRespinSwitchSymbolProb,
-                 &held->UnluckyRespinSwitchSymbolProb,
-                 &held->FewTimesRespinSwitchSymbolProb,
-                 &held->LuckyFewTimesRespinSwitchSymbolProb,
-                 &held->UnluckyFewTimesRespinSwitchSymbolProb});
-            Require(
-                config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot) != nullptr,
-                "held symbols need one of type Jackpot among them");
-        }
-    }
-    if (const auto* vegas = config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas)) {
-        weights.insert(
-            weights.end(),
-            {&vegas->NormalFreespinSwitchProbs,
-             &vegas->LuckyFreespinSwitchProbs,
-             &vegas->UnluckyFreespinSwitchProbs,
-             &vegas->RespinSwitchProbs});
-        Require(vegas->TrigRespinBonusCount > 0, "BonusBetCount: respins need symbols to hold");
-    }
     for (int symbol = 0; symbol < config.SymbolConfig.Count(); ++symbol) {
         const SymbolData& data = config.SymbolConfig.GetSymbolData(symbol);
         if (data.symbolType != SymbolType::Volatile)
             continue;
         const auto& names =
             basic.IsMultiLineReelSymbolListProb() ? basic.SwitchSymbolNames : data.switchSymbolNames;
-        for (const auto* list : weights)
-            Require(
-                list->empty() || list->size() == names.size(),
-                "SwitchSymbolProb: each list needs a weight for each symbol that volatile ones turn into");
+        for (const auto& [game, key] : kSwitchWeights) {
+            const std::size_t count = basic.GetKeyValues<float>(key).size();
+            if (basic.HasSmallGame(game) && count != 0 && count != names.size())
+                throw std::runtime_error(
+                    std::string(key) + ": needs a weight for each symbol that " + data.name + " turns into");
+        }
     }
 }
 
 void CheckCollections(const MachineConfig& config) {
     const BasicConfig& basic = config.BasicConfig;
-    const auto areThere = [&](const std::vector<std::string>& names) {
+    const auto areSymbols = [&](const std::vector<std::string>& names) {
         return !names.empty() && std::ranges::all_of(names, [&](const std::string& name) {
             return config.SymbolConfig.GetSymbol(name) != kNoSymbol;
         });
     };
     if (basic.IsMultiLine)
-        return; // they collect what lies on their reels
-    if (basic.TriggerType == TriggerType::Collect)
-        Require(areThere(basic.CollectSymbol), "CollectSymbols: the machine needs a symbol to collect");
-    if (basic.IsCollection2())
-        Require(areThere(basic.Collect2Symbol), "Collect2Symbols: the machine needs a symbol to collect");
+        return; // they collect what their reels show
+    Require(
+        basic.TriggerType != TriggerType::Collect || areSymbols(basic.CollectSymbol),
+        "CollectSymbols: which symbols are collected?");
+    Require(
+        !basic.IsCollection2() || areSymbols(basic.Collect2Symbol),
+        "Collect2Symbols: which symbols are collected?");
 }
 
 void CheckWheels(const MachineConfig& config) {
@@ -250,10 +285,14 @@ void CheckRespins(const MachineConfig& config) {
         !respins || !respins->FreeSpinBasicRatioForTime.empty(),
         "FreeSpinBasicRatioForTime: what do they pay?");
     if (const auto* bets = config.GetSmallGameConfig<NinelineReSpinConfig>(SmallGameState::NinelineReSpin)) {
+        Require(bets->BonusBetCount > 0, "BonusBetCount: respins need a bonus bet to hold");
         Require(
             bets->BetRollHelper.GetTotalProb() > 0 &&
                 bets->BonusBetRatio.size() == bets->BonusBetRatioProb.size(),
             "BonusBetRatio: each needs its probability");
+        Require(
+            std::ranges::min(bets->BonusBetRatio) > 0,
+            "BonusBetRatio: each must be above 0, or its bonus bet is never held");
         try {
             bets->EvaluateFormula({1, 1, 1, 1});
         } catch (const std::runtime_error& error) {
@@ -264,9 +303,16 @@ void CheckRespins(const MachineConfig& config) {
             config.GetSmallGameConfig<NinelineLuckyRatioConfig>(SmallGameState::NinelineLuckyRatio)) {
         for (const auto* weights : {&ratios->NormalRatioWeights, &ratios->LuckyRatioWeights})
             Require(
-                weights->size() == ratios->LuckyRatios.size() &&
-                    std::ranges::any_of(*weights, [](int weight) { return weight > 0; }),
-                "LuckyRatios: each needs its weights");
+                weights->size() == ratios->LuckyRatios.size() && CanDraw(*weights),
+                "NormalRatioWeights, LuckyRatioWeights: each of LuckyRatios needs its weight");
+    }
+    if (const auto* vegas = config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas))
+        Require(vegas->TrigRespinBonusCount > 0, "BonusBetCount: respins need a bonus bet to hold");
+    if (const auto* held = config.GetSmallGameConfig<RepidHitConfig>(SmallGameState::BonusFewTimesRespin)) {
+        Require(held->FewTimesRespinCount > 0, "FewTimesRespinCount: how many are there?");
+        Require(
+            config.SymbolConfig.GetSymbolDataByType(SymbolType::Jackpot),
+            "BonusFewTimesRespin holds a symbol of type Jackpot on each reel; there is none");
     }
     if (const auto* horn = config.GetSmallGameConfig<CornucopiaConfig>(SmallGameState::Cornucopia)) {
         const std::size_t options = horn->FreeSpinDefaultStep.size();
@@ -300,6 +346,7 @@ MachineConfig::MachineConfig(std::string name)
         LoadDistributions();
     LoadRollers();
     LoadSmallGames();
+    CheckSpinCounts(BasicConfig);
     CheckFreeSpins(*this);
     CheckRewinds(*this);
     CheckSwitches(*this);

@@ -3,6 +3,7 @@
 #include "core/spin/SymbolConfig.h"
 
 #include <numeric>
+#include <stdexcept>
 
 namespace {
 
@@ -88,7 +89,9 @@ PimRow::PimRow(const IPimData& data, const PayoutData* payout, const SymbolConfi
         if (isAny) {
             equal.set();
             accepted.set();
-        } else if (symbol != kNoSymbol) {
+        } else if (symbol == kNoSymbol) {
+            throw std::runtime_error("a row of payouts has a symbol \"" + name + "\" that is not listed");
+        } else {
             equal.set(symbol);
             accepted = symbols.GetAccepted(symbol);
         }
@@ -99,6 +102,9 @@ PimRow::PimRow(const IPimData& data, const PayoutData* payout, const SymbolConfi
         AnyAccepted |= accepted;
         IsSevenBar = IsSevenBar && symbol != kNoSymbol && symbols.GetSevenBars()[symbol];
     }
+
+    if (data.payoutType == PayoutType::UnOrdered && !Symbols.empty() && Symbols[0] == kNoSymbol)
+        throw std::runtime_error("a row of payouts that counts a symbol in the window must name it");
 
     First.set();
     if (Symbols.empty() || data.count <= 0)

@@ -14,7 +14,7 @@ VolatileSymbols::VolatileSymbols(const SymbolConfig& symbols, const std::vector<
         for (const std::string& name : names ? *names : data.switchSymbolNames)
             made.symbols.push_back(symbols.GetSymbolData(name));
         made.chances = RollHelper::Normalized(data.switchSymbolProbs);
-        if (made.symbols.empty() || made.symbols.size() != data.switchSymbolProbs.size() ||
+        if (!(made.chances.GetTotalProb() > 0) || made.symbols.size() != data.switchSymbolProbs.size() ||
             std::ranges::find(made.symbols, nullptr) != made.symbols.end())
             throw std::runtime_error(data.name + " needs symbols that it turns into, with a chance for each");
     }
