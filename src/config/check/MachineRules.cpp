@@ -1,7 +1,11 @@
+#include "config/check/CommonRules.h"
 #include "config/check/MachineTables.h"
 #include "core/spin/CoreConfig.h"
 #include "core/spin/CoreMachine.h"
 #include "core/spin/TrialRecords.h"
+#include "tables/MachineUnlockSettingData.h"
+#include "tables/MapSettingData.h"
+#include "utility/StringParsing.h"
 
 #include <numeric>
 #include <stdexcept>
@@ -99,6 +103,31 @@ void ForcedWinLeavesOtherSpins(const Table& table) {
             ReportSetting(table, key, "must be above 1, or every spin wins the same");
     }
 }
+
+// What lies beside the reels in these games has a place only in some panels.
+void BonusGamesHaveTheirPanel(const Table& table) {
+    constexpr std::pair<SmallGameState, const char*> kPanels[] = {
+        {SmallGameState::DemonHunter, "ThemeMachineGamePanel"},
+        {SmallGameState::MineCar, "NewMachineGamePanel"}};
+    const auto settings = RowsOf<MapSettingData>(table, "MapSetting");
+    for (const auto& machine : RowsOf<MachineUnlockSettingData>(table, "MachineUnlockSetting")) {
+        const std::string name = "Machine/" + machine.Key + "_Basic";
+        const Sheet* sheet = table.Find(name);
+        for (const auto& [game, key] : kPanels) {
+            if (!sheet || !BasicOf({name, *sheet, table.all}).HasSmallGame(game))
+                continue;
+            const auto panel = std::ranges::find(settings, key, &MapSettingData::Key);
+            const auto row = static_cast<std::size_t>(panel - settings.begin());
+            if (panel == settings.end() ||
+                std::ranges::count(StringUtility::Split(panel->Val, ','), machine.Key) == 0)
+                table.Report(row, key, "must name " + machine.Key + ", for its bonus game");
+        }
+    }
+}
+
+const Rules kPanelRules = {
+    {"Game/GameSetting_MapSetting", BonusGamesHaveTheirPanel},
+};
 
 const WorkbookRules kRules = {
     {"Machine/*_Basic", CollectionsHaveTheirPlace},

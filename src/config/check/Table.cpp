@@ -4,6 +4,16 @@
 #include "engine/core/TypeInfo.h"
 
 namespace content {
+namespace {
+
+// Of the root of a template, by their classes.
+engine::Json ComponentsOf(const std::optional<std::string>& view) {
+    const engine::Json root = engine::Json::parse(view.value_or(""), nullptr, false);
+    const auto components = root.find("components");
+    return components == root.end() || !components->is_object() ? engine::Json::object() : *components;
+}
+
+} // namespace
 
 const Sheet* Tables::Find(const std::string& name) {
     const auto [place, isNew] = _tables.try_emplace(name);
@@ -22,15 +32,26 @@ const std::vector<Column>& Tables::ColumnsOf(const std::string& name) const {
 
 bool Tables::IsView(const std::string& path, std::string_view component) const {
     const engine::TypeInfo& wanted = *engine::TypeInfo::Find(component);
-    const engine::Json view = engine::Json::parse(_content.Read(path).value_or(""), nullptr, false);
-    const auto components = view.find("components");
-    if (components == view.end() || !components->is_object())
-        return false;
-    for (const auto& [name, fields] : components->items()) {
+    const engine::Json components = ComponentsOf(_content.Read(path));
+    for (const auto& [name, fields] : components.items()) {
         if (const engine::TypeInfo* type = engine::TypeInfo::Find(name); type && type->Is(wanted))
             return true;
     }
     return false;
+}
+
+std::vector<std::string> Tables::PartsOf(const std::string& path, std::string_view field) const {
+    std::vector<std::string> parts;
+    for (const engine::Json& fields : ComponentsOf(_content.Read(path))) {
+        const auto list = fields.find(field);
+        if (list == fields.end())
+            continue;
+        for (const engine::Json& part : *list) {
+            const std::string place = part.is_string() ? part.get<std::string>() : "";
+            parts.push_back(place.substr(place.rfind('/') + 1));
+        }
+    }
+    return parts;
 }
 
 const Sheet* Table::Find(const std::string& other) const {

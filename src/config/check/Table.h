@@ -20,6 +20,9 @@ public:
     const std::vector<Column>& ColumnsOf(const std::string& name) const; // of one that can be read
     // Whether the root of a template has a component of this class, or of one derived from it.
     bool IsView(const std::string& path, std::string_view component) const;
+    // The parts that a component of the root lists in this field, by their names; empty if there is no such
+    // list.
+    std::vector<std::string> PartsOf(const std::string& path, std::string_view field) const;
 
     std::vector<std::string> problems; // by file and line
     std::vector<std::string> unknown;  // the same for what only newer games may know
