@@ -46,6 +46,7 @@ TEST_F(ContentTrials, RefuseTablesWithWhichNobodyCouldPlay) {
          "0.04,0.04,0.08,0.1,0.12,0.14,0.155,0.155,0.16,0.012",
          "0,0,0,0,0,0,0,0,0,0",
          "Rubble needs symbols that it turns into"},
+        {"Machine/M17_Basic", "\tSymbolProb", "\tSymbolPorb", "MultiLineMethod: needs prepared spins"},
         {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M81/Cymbal", "there is no Game/M81/Cymbal.json"},
         {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M70/Symbol", ""},
         {"Machine/M81_Basic", "Game/M81/Symbol", "Game/M81/Title", "Title.json is no PuzzleSymbolBase"},

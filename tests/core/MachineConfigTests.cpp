@@ -132,6 +132,7 @@ TEST_F(MachineConfigs, RefuseSettingsWithWhichABonusGameCannotBePlayed) {
         {"BonusFewTimesRespin", "FewTimesRespinCount 1000000000", "FewTimesRespinCount"},
         {"FreeSpin", "FreeSpinType FixCount\nFreeSpinFixCounts 8,-1", "FreeSpinFixCounts"},
         {"DeluxeVegas", "BonusBetCount 0", "BonusBetCount"},
+        {"DeluxeVegas", "TrigDeluxeVagasRowCount 1,1", "TrigDeluxeVagasRowCount"},
         {"None", "TriggerType Collect", "CollectSymbols"},
         {"None", "TriggerType Collect\nCollectSymbols Key", "CollectSymbols"},
         {"None", "TriggerType Collect\nCollectSymbols Bar", ""},

@@ -23,8 +23,12 @@ struct PassingCoreConfig {
 };
 
 void MachineOpens(const Table& table) {
-    if (!table.Find("Payout") || (BasicOf(table).HasPreparedStops() && !table.Find("RewardResult")))
-        return; // no machine yet; or one whose spins could not be prepared, which is told
+    if (!table.Find("Payout"))
+        return; // no machine yet
+    if (BasicOf(table).HasPreparedStops() && !table.Find("RewardResult")) {
+        ReportSetting(table, "MultiLineMethod", "needs prepared spins, and the machine has none");
+        return;
+    }
     try {
         CoreConfig();
     } catch (const std::runtime_error&) {

@@ -38,7 +38,7 @@ void StripsSuitOneLine(const Table& table) {
     if (basic.IsMultiLine || !table.Find("Payout"))
         return;
     const std::set<std::string> blanks = SymbolsOfType(table, SymbolType::Blank);
-    for (int reel = 1; reel <= basic.ReelCount; ++reel) {
+    for (int reel = 1; reel <= std::min(basic.ReelCount, CoreDefine::MaxStripCount); ++reel) {
         const std::string column = "reel" + std::to_string(reel);
         const std::vector<std::string> strip = StripOf(table, reel);
         if (strip.size() != 22 && strip.size() != 26 && strip.size() != 30)
@@ -60,7 +60,7 @@ void WeightsCoverStrips(const Table& table) {
         return; // their reels don't turn by weights
     const bool hasExtraReel =
         basic.HasSmallGame(SmallGameState::MineCar) || basic.HasSmallGame(SmallGameState::DemonHunter);
-    for (int reel = 1; reel <= basic.ReelCount + hasExtraReel; ++reel) {
+    for (int reel = 1; reel <= std::min(basic.ReelCount + hasExtraReel, CoreDefine::MaxStripCount); ++reel) {
         const std::size_t length = StripOf(table, reel).size();
         for (const char* kind : {"prob", "luckyProb", "unluckyProb", "smallgameProb"}) {
             const std::string column = kind + std::to_string(reel);

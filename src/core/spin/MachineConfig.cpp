@@ -306,8 +306,12 @@ void CheckRespins(const MachineConfig& config) {
                 weights->size() == ratios->LuckyRatios.size() && CanDraw(*weights),
                 "NormalRatioWeights, LuckyRatioWeights: each of LuckyRatios needs its weight");
     }
-    if (const auto* vegas = config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas))
+    if (const auto* vegas = config.GetSmallGameConfig<DeluxeVagasConfig>(SmallGameState::DeluxeVegas)) {
         Require(vegas->TrigRespinBonusCount > 0, "BonusBetCount: respins need a bonus bet to hold");
+        Require(
+            vegas->GetFreeSpinTimesByCount(0) <= 0,
+            "TrigDeluxeVagasRowCount: the first must be 0, or free spins would always win others");
+    }
     if (const auto* held = config.GetSmallGameConfig<RepidHitConfig>(SmallGameState::BonusFewTimesRespin)) {
         Require(held->FewTimesRespinCount > 0, "FewTimesRespinCount: how many are there?");
         Require(
@@ -339,6 +343,8 @@ MachineConfig::MachineConfig(std::string name)
             *Load<PaylineSheet>(Name, ::PaylineConfig::Name), BasicConfig);
     else if (BasicConfig.ReelCount != 3 && BasicConfig.ReelCount != 4)
         throw std::runtime_error("machines with one line have three or four reels");
+    if (BasicConfig.IsMultiRowMachine && BasicConfig.ReelCount != CoreDefine::MaxStripCount)
+        throw std::runtime_error("ReelCount: machines whose reels are single cells have nine");
     LoadPayouts();
     if (BasicConfig.ForceWinPayoutId > std::ssize(GetPayoutConfig(CoreLuckyMode::Normal)->Rows()))
         throw std::runtime_error("ForceWinPayoutId names no row of payouts");
