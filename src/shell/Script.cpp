@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/World.h"
+#include "engine/view/TouchTarget.h"
 #include "framework/TesterMode.h"
 #include "sdk/analytics/AnalysisDeepLink.h"
 #include "shell/WallClock.h"
@@ -47,6 +48,42 @@ void RequireTester() {
         throw std::runtime_error("only a game started with --tester does that");
 }
 
+// As scripts call the node: with as much of its path as they need, or with its number. Empty if a player
+// can't press it.
+std::string NameToPress(const Node& node) {
+    const auto leadsHere = [&node](const std::string& name) {
+        return FindPressSpot(name, PressKind::Tap).node == &node;
+    };
+    std::string path;
+    for (const Node* top = &node; top; top = top->Parent()) {
+        path = top->Name() + (path.empty() ? "" : "/") + path;
+        try {
+            if (leadsHere(path))
+                return path;
+        } catch (const std::runtime_error&) { // others have that name, too
+        }
+    }
+    try {
+        for (int number = 1;; ++number) {
+            const std::string name = node.Name() + "[" + std::to_string(number) + "]";
+            if (leadsHere(name))
+                return name;
+        }
+    } catch (const std::runtime_error&) { // there are no more
+        return "";
+    }
+}
+
+void PrintNames(const Node& node) {
+    if (!node.IsActive())
+        return;
+    const std::string name = node.Get<TouchTarget>() ? NameToPress(node) : "";
+    if (!name.empty())
+        std::puts(name.c_str());
+    for (const Node* child : node.Children())
+        PrintNames(*child);
+}
+
 bool IsWord(std::string_view argument) {
     return argument == "COMMAND" || argument == "KEY";
 }
@@ -71,6 +108,7 @@ const Script::Command Script::kCommands[] = {
     {"enter", "", &Script::Enter},
     {"hold", "NAME SECONDS", &Script::Hold},
     {"link", "URL", &Script::Link},
+    {"names", "", &Script::Names},
     {"open", "PATH", &Script::Open},
     {"pause", "", &Script::Pause},
     {"press", "NAME", &Script::Press},
@@ -291,6 +329,13 @@ bool Script::Quit() {
 
 bool Script::Shot() {
     SavePicture(_text, World::Current().screen.Capture());
+    return true;
+}
+
+bool Script::Names() {
+    for (const Node* root : World::Current().Roots())
+        PrintNames(*root);
+    std::fflush(stdout);
     return true;
 }
 

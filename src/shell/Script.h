@@ -44,6 +44,7 @@ private:
     bool Enter();
     bool Hold();
     bool Link();
+    bool Names();
     bool Open();
     bool Pause();
     bool Press();

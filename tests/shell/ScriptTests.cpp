@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 using namespace engine;
 
 namespace {
@@ -96,6 +98,18 @@ TEST_F(Scripts, PressWhatAPlayerCouldPress) {
     };
     for (const auto& [command, expected] : cases)
         EXPECT_EQ(Play(command), expected) << command;
+}
+
+TEST_F(Scripts, NameWhatCanBePressed) {
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(Play("names"), "");
+    std::istringstream names(testing::internal::GetCapturedStdout());
+    std::string all;
+    for (std::string name; std::getline(names, name);) {
+        all += name + " ";
+        EXPECT_FALSE(Play("press " + name).starts_with(":1:")) << name;
+    }
+    EXPECT_EQ(all, "Open Close 1/Buy 2/Buy Edge Name ");
 }
 
 TEST_F(Scripts, KeepTheFingerOnWhatMoves) {
