@@ -36,13 +36,13 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/MapEffect.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/widgets/UIAdapterBehaviour.h"
 #include "ui/windows/PopWindowManager.h"
 #include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/FavoriteBetHelper.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
-#include "utility/DeviceUtility.h"
 #include "utility/RandomUtility.h"
 
 using namespace engine;
@@ -153,9 +153,11 @@ void PuzzleMachine::InitReelFrame() {
 
 void PuzzleMachine::InitResolutionAdaption() {
     const float own = Controller().BasicConfig().CustomReelFrameOnPad;
-    const float larger = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
-    const float scale = DeviceUtility::IsIPadResolution() ? larger : 1;
-    _reelFrame->GetNode().SetScale({scale, scale, 1});
+    const float factor = own == 0 ? _puzzleConfig->GetReelFrameScaleOnIpad() : own;
+    const Vec3 scale = _reelFrame->GetNode().GetPlace().scale;
+    auto* adapter = _reelFrame->GetNode().Add<UIAdapterBehaviour>();
+    adapter->DisableAutoAdapt();
+    adapter->UpdateScale({scale.x * factor, scale.y * factor, scale.z});
 }
 
 void PuzzleMachine::PlayMachineBGM() {
@@ -433,7 +435,6 @@ void PuzzleMachine::ForceHalt() {
 }
 
 void PuzzleMachine::OnFrame() {
-    InitResolutionAdaption(); // the window may have changed
     if (Controller().State == MachineState::Spinning && AreReelsStopped())
         AllReelsHaltSpin();
 }

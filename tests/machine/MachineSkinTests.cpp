@@ -81,6 +81,10 @@ TEST_F(MachineSkins, LeaveTheReelsTheirSizeOnTablets) {
         return machine.View()->ReelFrame().GetNode().GetPlace().scale.x;
     };
     EXPECT_GT(scale("M56"), 1);
+    world.screen.SetSize({1920, 1080});
+    Play(0.05);
+    EXPECT_EQ(machine.View()->ReelFrame().GetNode().GetPlace().scale.x, 1) << "or the bar covers a row";
+    world.screen.SetSize({1440, 1080});
     for (const char* name : {"M81", "M87", "M91", "M92"})
         EXPECT_EQ(scale(name), 1) << name;
 }

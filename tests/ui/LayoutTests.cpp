@@ -166,4 +166,19 @@ TEST_F(ScreenLayout, ShowsMoreOfSomeViewsOnTablets) {
     }
 }
 
+TEST_F(ScreenLayout, EnlargesViewsWhileTheWindowHasTheShapeOfATablet) {
+    Node* view = Show(R"({"scale": 2, "components": {"UIAdapterBehaviour": {}}})");
+    const auto scaleOn = [&](Vec2 size) {
+        world.screen.SetSize(size);
+        Play(0.05);
+        return view->GetPlace().scale.x;
+    };
+    EXPECT_FLOAT_EQ(scaleOn(kTablet), 2.2f);
+    EXPECT_EQ(scaleOn(kDesign), 2);
+    view->SetScale({5, 5, 1});
+    EXPECT_EQ(scaleOn(kWide), 5) << "others may scale it, too";
+    EXPECT_FLOAT_EQ(scaleOn(kTablet), 2.2f);
+    EXPECT_EQ(scaleOn(kDesign), 5);
+}
+
 } // namespace

@@ -14,7 +14,6 @@
 #include "machine/GameData.h"
 #include "machine/MachineController.h"
 #include "machine/presentation/NewMachinePaytable.h"
-#include "utility/DeviceUtility.h"
 #include "utility/ListUtility.h"
 #include "utility/StringUtility.h"
 
@@ -23,7 +22,6 @@ using namespace engine;
 COMPONENT_TYPE(
     PayTableController,
     FIELD(_animator),
-    FIELD(_panel),
     FIELD(_paytable),
     FIELD(_bet),
     FIELD(_cells),
@@ -37,7 +35,6 @@ COMPONENT_TYPE(
 
 namespace {
 
-constexpr Vec3 kTabletScale{1.1f, 1.1f, 1};
 constexpr float kIconRoom = 170, kLargestIcon = 136; // for the pictures of a cell, side by side
 constexpr float kGameIcon = 240;
 constexpr SymbolType kGameSymbols[] = {
@@ -114,8 +111,6 @@ void PayTableController::Build() {
             Hide();
         callback(canClose);
     };
-    if (DeviceUtility::IsIPadResolution())
-        _panel->SetScale(kTabletScale);
     _paytable->PageChanged.Add(this, [this] { _scroll->SetNormalizedPosition({0, 1}); });
     AddPayouts();
     AddWilds();

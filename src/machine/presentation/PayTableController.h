@@ -42,7 +42,7 @@ private:
 
     engine::Ref<engine::Animator> _animator;
     engine::Ref<NewMachinePaytable> _paytable;
-    engine::Ref<engine::Node> _panel, _cells, _closeButton;
+    engine::Ref<engine::Node> _cells, _closeButton;
     engine::Ref<engine::Node> _games, _gameSymbols; // a page, and a place on it
     engine::Ref<engine::Node> _lines, _lineCells;
     engine::Ref<engine::Text> _bet, _rules;

@@ -14,6 +14,19 @@ void UIAdapterBehaviour::OnStart() {
 }
 
 void UIAdapterBehaviour::UpdateScale(Vec3 scale) {
-    if (DeviceUtility::IsIPadResolution())
+    _tabletScale = scale;
+    if (_ownScale)
         GetNode().SetScale(scale);
+    else
+        OnFrame();
+}
+
+// Only a change of shape touches the node, so that others may scale it, too.
+void UIAdapterBehaviour::OnFrame() {
+    const bool isLarger = _tabletScale && DeviceUtility::IsIPadResolution();
+    if (isLarger == _ownScale.has_value())
+        return;
+    const Vec3 last = GetNode().GetPlace().scale;
+    GetNode().SetScale(isLarger ? *_tabletScale : *_ownScale);
+    _ownScale = isLarger ? std::optional(last) : std::nullopt;
 }
