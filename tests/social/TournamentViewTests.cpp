@@ -118,6 +118,18 @@ TEST_F(TournamentPanel, CoversNoButtonAndReelsOnlyWherePlayersWantIt) {
     }
 }
 
+TEST_F(TournamentPanel, MakesRoomForTheReelsInAWindowThatBecomesNarrower) {
+    Enter("M61");
+    const Node& wide = Find("Main/Main");
+    EXPECT_TRUE(wide.IsActive());
+    game.world.screen.SetSize({1440, 1080});
+    Play(2.2);
+    EXPECT_FALSE(wide.IsActive());
+    Press("Rank/Face");
+    Play(2.2);
+    EXPECT_TRUE(wide.IsActive()) << "the player wants it there";
+}
+
 TEST_F(TournamentPanel, FollowsTheRoundToItsResults) {
     Enter("M61");
     const Node &wide = Find("Main/Main"), &running = Find("CountDown"), &over = Find("TimeUp");

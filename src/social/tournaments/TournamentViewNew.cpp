@@ -83,8 +83,12 @@ void TournamentViewNew::OnStart() {
 }
 
 void TournamentViewNew::OnFrame() {
-    if (_counter.Counter(static_cast<float>(World::Current().clock.Delta())) && _shouldUpdate)
+    if (!_counter.Counter(static_cast<float>(World::Current().clock.Delta())))
+        return;
+    if (_shouldUpdate)
         UpdateTime();
+    if (_mainState == TournamentMainState::State_Main && !_isOpenedByPlayer && CoversReels())
+        ChangeMainState(TournamentMainState::State_ShowingRank); // the window has become narrower
 }
 
 void TournamentViewNew::OnDestroy() {
@@ -116,8 +120,10 @@ void TournamentViewNew::OnCloseClick() {
 }
 
 void TournamentViewNew::OnRankProgressClick() {
-    if (_mainState == TournamentMainState::State_Rank)
-        ChangeMainState(TournamentMainState::State_ShowingMain);
+    if (_mainState != TournamentMainState::State_Rank)
+        return;
+    _isOpenedByPlayer = true;
+    ChangeMainState(TournamentMainState::State_ShowingMain);
 }
 
 void TournamentViewNew::OnTopClick() {

@@ -73,7 +73,8 @@ private:
     engine::Ref<TournamentManagerNew> _manager;
     TournamentMainState _mainState = TournamentMainState::State_None;
     TournamentExtraState _extraState = TournamentExtraState::State_None;
-    bool _shouldUpdate = false; // a round is played
+    bool _shouldUpdate = false;     // a round is played
+    bool _isOpenedByPlayer = false; // who may cover the reels with the wide face
     int _lastRank = 0;
     SimpleCounter _counter;
     engine::StepHandle _slide, _climb;
