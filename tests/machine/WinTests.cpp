@@ -233,19 +233,33 @@ TEST_F(Wins, CanBeToldToFriendsOnFacebook) {
     EXPECT_EQ(machine.Mode, SpinMode::Auto) << "the player has gone on before Facebook was done";
 }
 
-TEST_F(Wins, ArePaidTwiceAndCountOnOnceForAPurchase) {
-    constexpr std::uint32_t kSpecialWin = 84079641;            // seed of a round
-    world.application.contentFolder = BUILD_FOLDER "/content"; // with the event
-    AssetManager::Instance().OpenSources();
-    PlayerTrials::Download("doublespecialwin1");
-    ActivityData event;
-    event.Type = ActivityType::DoubleSpecialWin;
-    event.BundleName = "doublespecialwin1";
-    ActivityManager::Instance().OpenActivity(event);
-    const IAPData purchase;
-    DoubleSpecialWinActivity::OnBuySuccess({IAPCatalogConfig::Instance().FindIAPItemByID("3"), &purchase});
-    Enter("M1");
+struct WinsPaidTwice : Wins {
+    WinsPaidTwice() {
+        world.application.contentFolder = BUILD_FOLDER "/content"; // with the event
+        AssetManager::Instance().OpenSources();
+        PlayerTrials::Download("doublespecialwin1");
+        ActivityData event;
+        event.Type = ActivityType::DoubleSpecialWin;
+        event.BundleName = "doublespecialwin1";
+        ActivityManager::Instance().OpenActivity(event);
+        const IAPData purchase;
+        DoubleSpecialWinActivity::OnBuySuccess(
+            {IAPCatalogConfig::Instance().FindIAPItemByID("3"), &purchase});
+        Enter("M1");
+    }
+    void WinBig() {
+        machine.CoreMachine()->SetSeed(84079641);
+        machine.SpinButtonDown();
+        while (machine.State != MachineState::PostSpin)
+            world.Frame(1 / 60.0);
+        ASSERT_EQ(machine.GameData().WinType(), WinType::Big);
+    }
+    const std::string& CountedWin() {
+        return machine.View()->Effect().GetNode().Find("Big/Plate/Amount")->Get<Text>()->text;
+    }
+};
 
+TEST_F(WinsPaidTwice, CountOnOnceForAPurchase) {
     std::uint64_t win = 0, paidAgain = 0;
     spinFollowers.bookRound.Add(&machine, [&](const BookedRound& round) {
         win = round.win;
@@ -253,21 +267,29 @@ TEST_F(Wins, ArePaidTwiceAndCountOnOnceForAPurchase) {
     });
     for (const std::uint64_t times : {2, 1}) {
         const std::uint64_t before = CreditsManager::Instance().Credits();
-        machine.CoreMachine()->SetSeed(kSpecialWin);
-        machine.SpinButtonDown();
-        while (machine.State != MachineState::PostSpin)
-            world.Frame(1 / 60.0);
-        ASSERT_EQ(machine.GameData().WinType(), WinType::Big);
+        WinBig();
         EXPECT_EQ(win, machine.GameData().WinAmount());
         EXPECT_EQ(paidAgain, (times - 1) * win);
         EXPECT_EQ(
             CreditsManager::Instance().Credits(), before - machine.GameData().BetAmount() + times * win);
-        const Text& number = *machine.View()->Effect().GetNode().Find("Big/Plate/Amount")->Get<Text>();
         Play(machine.PuzzleConfig->GetNumberTickTime() + 0.2);
-        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(win));
+        EXPECT_EQ(CountedWin(), StringUtility::ConvertDigitalULongToString(win));
         Play(3.2);
-        EXPECT_EQ(number.text, StringUtility::ConvertDigitalULongToString(times * win));
+        EXPECT_EQ(CountedWin(), StringUtility::ConvertDigitalULongToString(times * win));
     }
+}
+
+TEST_F(WinsPaidTwice, DontCountOnInTheNextBanner) {
+    WinBig();
+    Play(machine.PuzzleConfig->GetNumberTickTime() + 0.2);
+    Touch({0, 300});
+    ASSERT_FALSE(machine.View()->Effect().IsShowingSpecialWinEffect());
+    const Text& credits = *machine.View()->GetNode().FindDeep("Credits")->GetBelow<Text>();
+    Play(1);
+    EXPECT_EQ(credits.text, StringUtility::ConvertDigitalULongToString(CreditsManager::Instance().Credits()));
+    machine.View()->Effect().StartWinEffect(WinType::Big, NormalWinType::None, false, true);
+    Play(machine.PuzzleConfig->GetNumberTickTime() + 0.2);
+    EXPECT_EQ(CountedWin(), StringUtility::ConvertDigitalULongToString(machine.GameData().WinAmount()));
 }
 
 TEST_F(Wins, OfTheGreatestKindsLetPlayersRateTheGame) {

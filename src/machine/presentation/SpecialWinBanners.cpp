@@ -36,6 +36,10 @@ MachineController& Controller() {
     return MachineController::Instance();
 }
 
+void ShowCredits() { // with what was paid a second time
+    TovrelEventManager::instance().Raise(CreditsChangeEvent{0, CreditsChangeSource::None});
+}
+
 } // namespace
 
 void SpecialWinBanners::Init(PuzzleMachine& machine) {
@@ -82,10 +86,9 @@ void SpecialWinBanners::StartNumber() {
 Step SpecialWinBanners::TryPlayDoubleSpecialWinAnim(std::uint64_t win, float delay) {
     _currentEffect->PlayDoubleIt();
     co_await Seconds(delay);
-    if (_currentEffect) // else the player has closed it
-        _currentEffect->Number().StartTick(win, 2 * win, kDoubleSpecialWinTick);
+    _currentEffect->Number().StartTick(win, 2 * win, kDoubleSpecialWinTick);
     co_await Seconds(kDoubleSpecialWinTick + kDoubleSpecialWinPause);
-    TovrelEventManager::instance().Raise(CreditsChangeEvent{0, CreditsChangeSource::None});
+    ShowCredits();
 }
 
 void SpecialWinBanners::TickTweenerOverCallback(NumberTickHandler& number) {
@@ -142,10 +145,8 @@ void SpecialWinBanners::OnClickQuitEffect() {
 
 void SpecialWinBanners::Hide() {
     Decorate(false);
-    _doubling.Stop(); // also of a banner that the player has closed, or it would count in the next one
-    if (!_currentEffect)
-        return;
-    Remove();
+    if (_currentEffect)
+        Remove();
 }
 
 void SpecialWinBanners::Remove() {
@@ -154,6 +155,10 @@ void SpecialWinBanners::Remove() {
     AudioManager::ResumeMachineBGM();
     _currentEffect->Hide();
     _currentEffect = nullptr;
+    if (!_doubling.IsRunning())
+        return;
+    _doubling.Stop(); // or it would go on in the next banner
+    ShowCredits();
 }
 
 bool SpecialWinBanners::IsShown() const {
