@@ -113,6 +113,9 @@ TEST_F(WheelOfLuck, StopsOnItsPrize) {
     const Vec2 place = prizes.at(5)->WorldPosition() - turned.WorldPosition();
     EXPECT_NEAR(place.x, 0, 1);
     EXPECT_GT(place.y, 0) << "below the pointer";
+    const auto areaOf = [](const Node& node) { return node.ToWorld().Bounds(node.LocalRect()); };
+    EXPECT_TRUE(Overlap(areaOf(*prizes[5]), areaOf(*window->FindDeep("Pointer"))).IsEmpty())
+        << "which covers no digit of a long prize";
     EXPECT_TRUE(window->FindDeep("Result/Collect")->IsActive());
 }
 

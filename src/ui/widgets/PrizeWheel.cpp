@@ -17,7 +17,7 @@ COMPONENT_TYPE(PrizeWheel, FIELD(_cells), FIELD(_shine), FIELD(_valueTemplate))
 
 namespace {
 
-constexpr float kHub = 60, kRim = 372, kValues = 268; // distances from the centre
+constexpr float kHub = 60, kRim = 372, kValues = 236; // distances from the centre
 constexpr float kShineTime = 1.6f;                    // seconds
 
 // Light in the middle, deep at the rim.
