@@ -2,7 +2,10 @@
 #include "framework/LogUtility.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -27,16 +30,43 @@ class LogOfFailedTests : public testing::EmptyTestEventListener {
     std::string _lines;
 };
 
+// Files of this run alone, since several may go on in one build. They are on its disk, for tests that move
+// files. Programs that tests start share the folder, and whoever starts the tests may name another.
+class OwnFolder {
+public:
+    OwnFolder() {
+        RemoveThoseOfTheDead();
+        std::filesystem::create_directories(_path);
+        setenv("TEST_TMPDIR", _path.c_str(), /*overwrite=*/0);
+        setenv("TMPDIR", _path.c_str(), /*overwrite=*/0);
+    }
+    ~OwnFolder() { Remove(_path); }
+    OwnFolder(const OwnFolder&) = delete;
+    OwnFolder& operator=(const OwnFolder&) = delete;
+
+private:
+    static void Remove(const std::filesystem::path& folder) {
+        std::error_code isGone; // by another run
+        std::filesystem::remove_all(folder, isGone);
+    }
+
+    // Folders are named after processes. A run that was killed has left its own.
+    void RemoveThoseOfTheDead() const {
+        std::error_code isNone;
+        for (const auto& folder : std::filesystem::directory_iterator(_path.parent_path(), isNone)) {
+            const int process = std::atoi(folder.path().filename().c_str());
+            if (process == getpid() || (kill(process, 0) != 0 && errno == ESRCH))
+                Remove(folder);
+        }
+    }
+
+    const std::filesystem::path _path = BUILD_FOLDER "/test-files/" + std::to_string(getpid());
+};
+
 } // namespace
 
 int main(int argumentCount, char** arguments) {
-    // Several copies of the project may run their tests at once, each in several processes.
-    const char* part = std::getenv("GTEST_SHARD_INDEX");
-    const std::string folder = std::string(BUILD_FOLDER "/test-files/") + (part ? part : "all");
-    std::filesystem::create_directories(folder);
-    setenv("TEST_TMPDIR", folder.c_str(), /*overwrite=*/0);
-    setenv("TMPDIR", folder.c_str(), /*overwrite=*/0); // on the same disk, for tests that move files
-
+    const OwnFolder folder;
     LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailedTests);
