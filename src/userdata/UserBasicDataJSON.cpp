@@ -213,6 +213,7 @@ void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
     member("VipPoint", data._vipPoint);
     member("Credits", data._credits);
     member("LastBonusDay", data.LastHourBonusDateTime);
+    member("FreeWheelBonus", data.FreeWheelBonus);
     member("LastDayBounsDate", data.LastDayBonusDateTime);
     member("LastCloseScorePageData", data.LastCloseScorePageTime);
     member("DayBonusDaysType", data.BonusDaysType);

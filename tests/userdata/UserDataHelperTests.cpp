@@ -229,7 +229,6 @@ TEST_F(UserDataCopies, CarryAllThatFollowsThePlayer) {
         "BuffStartTimeDictTag",
         "DailyMissionCostTag",
         "FailAds",
-        "FreeWheelBonusTag",
         "HasBoughtSuperOffer",
         "HasPopedSuperOffer",
         "HourBonusGotStep",
