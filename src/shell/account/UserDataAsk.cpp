@@ -82,6 +82,11 @@ void UserDataAsk::OnEnable() {
         CreditsManager::Instance().Credits(), VIPSystem::Instance().Level(), local, ProgressOf(local));
 }
 
+void UserDataAsk::OnDisable() {
+    if (_warning)
+        _warning->Destroy();
+}
+
 void UserDataAsk::SendUseServerMessage() {
     AskAgain(UserBasicData::Instance().UserLevel() > _level, UseServer);
 }
@@ -91,12 +96,12 @@ void UserDataAsk::SendLocalMessage() {
 }
 
 void UserDataAsk::AskAgain(bool isHigher, void (*choose)()) {
-    if (isHigher)
-        UIUtility::CreateObj("Common/UserDataChooseWarningUI")
-            ->Get<UserDataChooseWarningController>()
-            ->Init(choose);
-    else
+    if (!isHigher) {
         choose();
+        return;
+    }
+    _warning = UIUtility::CreateObj("Common/UserDataChooseWarningUI");
+    _warning->Get<UserDataChooseWarningController>()->Init(choose);
 }
 
 void UserDataChooseWarningController::Init(void (*yesCallback)()) {

@@ -25,6 +25,7 @@ class UserDataAsk : public engine::Component {
     COMPONENT(UserDataAsk, engine::Component)
 public:
     void OnEnable() override;
+    void OnDisable() override; // also if the data have changed: what he was about to give up is another
 
     void SendUseServerMessage();
     void SendLocalMessage();
@@ -33,7 +34,8 @@ private:
     void AskAgain(bool isHigher, void (*choose)());
 
     engine::Ref<UserDataColumn> UseServerText, UseLocalText;
-    LevelData _level; // of the server's copy
+    engine::Ref<engine::Node> _warning; // while he is asked once more
+    LevelData _level;                   // of the server's copy
 };
 
 class UserDataChooseWarningController : public engine::Component {
