@@ -299,10 +299,9 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     const bool isResumed = state != UserSocialState::Device && device.GetCurrSocialAppID == socialId &&
         !device.ShouldHandleUserDataLoss;
     Tell(UserDataServerEvent::ShowUI::Loading);
-    // What a guest has won in this machine goes on in a new account. The server has to know it from him, or it
-    // would pass for something of his own when he comes back.
-    if (PlayedMachine::Instance().Core && UserLoginStateHelper::IsDeviceLoginState() &&
-        state != UserSocialState::Device)
+    // What a guest has won in a machine, from where little is sent, goes on in a new account. The server has
+    // to know it from him, or it would pass for something that only he has when he comes back.
+    if (PlayedMachine::Instance().Core)
         co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     if (state == UserSocialState::Device) {
@@ -445,6 +444,15 @@ Step UserDataHelper::LeaveSocialAppCoroutine() {
     _isLeaving = false;
     Tell(UserDataServerEvent::ShowUI::NoOne);
     LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), /*showTips=*/true);
+    // The account that he has left may have been made of the guest's own. Then he goes on with what it has by
+    // now, before he wins anything with his older data: only one of the two could be kept.
+    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
+    const Json copy = DataOf(reply, ServerErrorCode::ok);
+    const bool isStillGuest = UserLoginStateHelper::IsDeviceLoginState() && HasStarted();
+    if (!copy.is_null() && isStillGuest && !IsLastKnown(copy)) {
+        _serverCopy = copy;
+        UserDataConflictHandler();
+    }
 }
 
 void UserDataHelper::UserSocialLogoutCallback() {

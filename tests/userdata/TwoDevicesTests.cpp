@@ -7,6 +7,7 @@
 #include "machine/MachineController.h"
 #include "missions/rules/PassManager.h"
 #include "progress/rules/RewardsManager.h"
+#include "shell/account/UserDataAsk.h"
 #include "social/rules/MailFactory.h"
 #include "social/rules/MailHelper.h"
 #include "social/rules/MailInfoManager.h"
@@ -167,14 +168,66 @@ TEST_F(TwoDevices, TellWhatThereIsToChooseFromByNow) {
     }
     const auto tablet = Start("tablet");
     ASSERT_TRUE(tablet->IsAsked());
-    ChangeAccount([](Json& account) {
-        Json& copy = account["Copy"];
-        copy["FormerMd5s"].push_back(std::exchange(copy["Md5"], "of the phone's next upload"));
-        copy["Credits"] = 987'654'000;
-    });
-    tablet->LeaveAndComeBack();
-    tablet->Settle();
-    EXPECT_NE(ReadTexts(*UIUtility::FindObj("Ask")).find("987,654,000"), std::string::npos);
+    const auto winMore = [&](std::uint64_t amount) { // at a lower level
+        ChangeAccount([&](Json& account) {
+            Json& copy = account["Copy"];
+            copy["FormerMd5s"].push_back(std::exchange(copy["Md5"], "with " + std::to_string(amount)));
+            copy["Credits"] = amount;
+            copy["UserLevel"] = 50;
+        });
+        tablet->LeaveAndComeBack();
+        tablet->Settle();
+    };
+    winMore(987'654'000);
+    const engine::Node& question = *UIUtility::FindObj("Ask");
+    EXPECT_NE(ReadTexts(question).find("987,654,000"), std::string::npos);
+
+    const auto isAskedOnceMore = [&] {
+        return std::ranges::count(tablet->world.Roots(), "UserDataChooseWarningUI", [](auto* root) {
+                   return root->Name();
+               }) > 0;
+    };
+    question.Get<UserDataAsk>()->SendUseServerMessage();
+    ASSERT_TRUE(isAskedOnceMore());
+    winMore(987'655'000);
+    EXPECT_FALSE(isAskedOnceMore()) << "about what he saw before";
+    EXPECT_TRUE(tablet->IsAsked());
+}
+
+// His account is that of the first name with which he logs in, and has all that he has won.
+TEST_F(TwoDevices, LetAGuestLogInAtAMachineAndOutAgainWithoutAQuestion) {
+    const auto laptop = Start("laptop");
+    Enter(*laptop);
+    laptop->PlayUntil([] { return !ScenesController::Instance().IsAsyncLoading(); });
+    CreditsManager::Instance().AddCredits(kGift, CreditsChangeSource::Win);
+    TestLogin::LogIn(UserSocialState::Facebook, "Bob");
+    Wait(*laptop, 2.1); // with the present for the first login
+    EXPECT_TRUE(UserLoginStateHelper::IsFacebookLoginState());
+    const std::uint64_t before = laptop->Credits();
+
+    UserDataHelper::Instance().LeaveSocialApp();
+    laptop->Settle();
+    EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+    EXPECT_FALSE(laptop->IsAsked());
+    EXPECT_EQ(laptop->Credits(), before);
+    CreditsManager::Instance().AddCredits(kGift, CreditsChangeSource::Win);
+    ScenesController::Instance().EnterMainMapScene();
+    laptop->PlayUntil([] { return ScenesController::Instance().IsInMainMapScene(); });
+    laptop->Settle();
+    EXPECT_FALSE(laptop->IsAsked());
+    EXPECT_EQ(laptop->Credits(), before + kGift);
+}
+
+// What he has won is sent first, but the login doesn't depend on it.
+TEST_F(TwoDevices, LetAGuestLogInAtAMachineWhateverTheServerTakes) {
+    const auto laptop = Start("laptop");
+    Enter(*laptop);
+    CreditsManager::Instance().AddCredits(kGift, CreditsChangeSource::Win);
+    Control(kSilent);
+    TestLogin::LogIn(UserSocialState::Facebook, "Bob");
+    laptop->Settle();
+    EXPECT_TRUE(UserLoginStateHelper::IsFacebookLoginState());
+    EXPECT_FALSE(UserLoginStateHelper::IsLoginWorkflowStatePending());
 }
 
 // Both have come as far, but on one he has only lost.
