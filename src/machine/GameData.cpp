@@ -126,6 +126,7 @@ void GameData::RefreshWinType(float ratio) {
 void GameData::BeginRound() {
     _wonBefore = _wonBehind = 0;
     SetWinAmount(0);
+    _played.WinType = ::WinType::None; // also if the last spin has won a jackpot
     _hasWonJackpot = false;
 }
 

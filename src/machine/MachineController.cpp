@@ -10,17 +10,14 @@
 #include "events/AccountEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/SceneEvents.h"
-#include "framework/FrameTimer.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
-#include "lobby/rules/MachineUnlockManager.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
 #include "machine/reels/PuzzleReelSpinConfig.h"
 #include "machine/symbols/PuzzleResourceManager.h"
 #include "sdk/analytics/AnalysisManager.h"
-#include "ui/scenes/ScenesController.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserMachineData.h"
@@ -213,6 +210,7 @@ void MachineController::OnUserDataLoad(const UserDataLoadEvent&) {
     if (!_view)
         return;
     _view->SetSpinMode(::SpinMode::Normal);
+    _view->ReceivePlayer();
     _levelBeforeSpin = -1;
     if (State == ::MachineState::PreSpin) // a round that was cut off has a bet of its own
         return;
@@ -220,10 +218,6 @@ void MachineController::OnUserDataLoad(const UserDataLoadEvent&) {
     _gameData->SetBetIndex(_gameData->BetIndex());
     if (_gameData->BetAmount() != before)
         ChangeBetAmountHandle.Raise();
-    FrameTimer::Start(*_view, 0, [this] { // when all others know him
-        if (!MachineUnlockManager::Instance().CheckMachineUnlock(_name))
-            ScenesController::Instance().EnterMainMapScene();
-    });
 }
 
 PuzzleMachine* MachineController::View() const {

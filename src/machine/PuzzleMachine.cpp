@@ -17,6 +17,7 @@
 #include "framework/FrameTimer.h"
 #include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
+#include "lobby/rules/MachineUnlockManager.h"
 #include "machine/AutoSpin.h"
 #include "machine/GameData.h"
 #include "machine/PuzzleConfig.h"
@@ -324,6 +325,23 @@ Step PuzzleMachine::StartOpenRound() {
     ReturnToOwnBet();
     _gameData->SetBetIndex(_gameData->BetIndex()); // or the other copy's level wouldn't allow it
     ChangeState(MachineState::Idle);
+}
+
+void PuzzleMachine::ReceivePlayer() {
+    Start(ShowNewPlayerIn());
+}
+
+Step PuzzleMachine::ShowNewPlayerIn() {
+    if (Controller().State != MachineState::PreSpin) { // else nothing has been won yet
+        co_await Until([] { return Controller().State == MachineState::Idle; });
+        EndLastSpinEffect();
+        _gameData->BeginRound();
+    }
+    co_await NextFrame(); // by then all others know him
+    // A login may still ask which data to keep.
+    co_await Until([] { return Controller().State == MachineState::Idle && CanStartRound(); });
+    if (!MachineUnlockManager::Instance().CheckMachineUnlock(_coreMachine->Name()))
+        ScenesController::Instance().EnterMainMapScene();
 }
 
 bool PuzzleMachine::TryStartRound() {

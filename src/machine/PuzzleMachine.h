@@ -39,6 +39,7 @@ public:
     void EnterSpecialMode(SpecialMode mode);
     bool TryStartRound();     // only between rounds
     void ContinueOpenRound(); // at the beginning of a visit, if there is one
+    void ReceivePlayer();     // another one has logged in or out here; he leaves what he hasn't unlocked
 
     const std::vector<engine::Ref<PuzzleReel>>& ReelList() const;
     bool AreReelsStopped() const;
@@ -90,6 +91,7 @@ private:
     // A round, in its order.
     void ChangeState(MachineState state);
     engine::Step StartOpenRound();
+    engine::Step ShowNewPlayerIn();
     void Spin(bool isRespin);
     void PlaySpinSound();
     void ForceHalt();

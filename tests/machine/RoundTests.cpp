@@ -18,6 +18,7 @@
 #include "machine/MachineController.h"
 #include "machine/PuzzleConfig.h"
 #include "machine/PuzzleMachine.h"
+#include "machine/presentation/MachineBarBase.h"
 #include "machine/reels/PuzzleReel.h"
 #include "machine/symbols/PuzzleReelFrame.h"
 #include "machine/symbols/PuzzleSymbolBase.h"
@@ -300,17 +301,40 @@ TEST(Collections, PayNothingToAnotherPlayerWhoLogsInAtTheMachine) {
     EXPECT_FALSE(button.GetNode().IsActive());
 }
 
-// Those of the VIP room take any bet, also one that only the other player could afford.
-TEST(MachinesOfTheVipRoom, AreLeftByWhoHasNotOpenedThemWhenTheAccountChanges) {
-    TestGame game;
-    game.world.application.contentFolder = BUILD_FOLDER "/content";
-    AssetManager::Instance().OpenSources();
-    MachineController::Instance().SetMachineName("M81");
-    game.world.scenes.Open("Game");
-    game.Play(0.5);
-    TovrelEventManager::instance().Raise(UserDataLoadEvent());
-    game.Play(0.1);
-    EXPECT_TRUE(ScenesController::Instance().IsAsyncLoading()) << "to the lobby";
+// What the player before has won is not his. Machines of the VIP room take any bet, also one that only the
+// other could afford: whoever hasn't opened them leaves, once nothing is left to ask him.
+TEST(MachineOnScreen, BeginsAnewForAnotherPlayerWhoLogsInOrOut) {
+    for (const auto& [name, isLeft] : {std::pair("M56", false), {"M81", true}}) {
+        TestGame game;
+        game.world.application.contentFolder = BUILD_FOLDER "/content";
+        AssetManager::Instance().OpenSources();
+        MachineController& machine = MachineController::Instance();
+        machine.SetMachineName(name);
+        game.world.scenes.Open("Game");
+        game.Play(0.5);
+        WindowManager::Instance().ClearAllWindows(); // the rules
+        BonusHands hands;
+        while (machine.GameData().WinAmount() == 0) {
+            CreditsManager::Instance().SetCredits(1'000'000'000);
+            machine.SpinButtonDown();
+            while (machine.State != MachineState::Idle) {
+                hands.Play(game.world);
+                game.world.Frame(1 / 60.0);
+            }
+        }
+        game.Play(5);
+        const Text& win = *machine.View()->GetNode().FindDeep("Win/Amount")->Get<Text>();
+        ASSERT_NE(win.text, "0");
+        machine.View()->MachineBar().PayTableButtonDown(); // in place of a question
+        TovrelEventManager::instance().Raise(UserDataLoadEvent());
+        game.Play(0.1);
+        EXPECT_EQ(win.text, "0");
+        EXPECT_EQ(machine.GameData().WinType(), WinType::None);
+        EXPECT_FALSE(ScenesController::Instance().IsAsyncLoading());
+        WindowManager::Instance().ClearAllWindows();
+        game.Play(0.1);
+        EXPECT_EQ(ScenesController::Instance().IsAsyncLoading(), isLeft) << name << ", to the lobby";
+    }
 }
 
 } // namespace
