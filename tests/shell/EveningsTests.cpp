@@ -238,6 +238,7 @@ struct Evenings : Programs {
     void Start(Device& device, std::int64_t time, Leave leave) {
         Open(device, time);
         Answer(device);
+        device.hasTakenTwice = false; // it has heard of all that by now
         device.session = &sessions.emplace_back(Session{device.name, evening, leave});
         for (auto& [mail, entry] : mails) {
             if (!entry.session)
