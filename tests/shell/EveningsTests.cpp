@@ -50,7 +50,7 @@ struct Device {
     Json state{};                       // as it was when the player looked last
     std::set<std::string> things{};     // that are in its copy of the data
     Session* session = nullptr;         // the last one
-    bool hasTakenTwice = false;         // what the other one had, too, since it asked last
+    bool hasTakenTwice = false;         // what the other one had, too, since it started or asked
 };
 
 // Somebody has a phone and a tablet. Each evening brings mail, a gift of a friend and a prize, and rounds
