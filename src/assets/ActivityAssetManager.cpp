@@ -53,8 +53,7 @@ std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(cons
     std::shared_ptr<const Bundle> bundle = OpenStored(file);
     if (!bundle)
         return nullptr;
-    // The application may be newer than the bundle.
-    const std::string fault = ContentTrial::FindFault(*bundle);
+    const std::string fault = ContentTrial::FindNewFault(*bundle);
     if (fault.empty()) {
         AssetManager::Instance().AddBundle(bundle);
     } else {

@@ -32,10 +32,11 @@ bool Reads(const std::string& path, const std::string& data) {
     }
 }
 
-std::string FindFaultyFile(const Bundle& bundle) {
+// Those that made sense before only need to be whole.
+std::string FindFaultyFile(const Bundle& bundle, bool madeSense = false) {
     for (const std::string& path : bundle.Names()) {
         const auto data = bundle.Read(path);
-        if (!data || !Reads(path, *data))
+        if (!data || !(madeSense || Reads(path, *data)))
             return path + " is damaged";
     }
     return "";
@@ -97,6 +98,15 @@ Problems CheckLiveUpdate(const LiveUpdate& update) {
         });
 }
 
+std::string FindFaultInTables(const Bundle& event) {
+    const auto read = [&event, others = World::Current().content.GetReader()](const std::string& path) {
+        const auto data = event.Read(path);
+        return data ? data : others(path);
+    };
+    const Problems problems = Check(SheetsOf(event), read, content::CheckTablesAlone);
+    return problems.empty() ? "" : problems.front();
+}
+
 } // namespace
 
 std::string ContentTrial::FindFault(const LiveUpdate& update) {
@@ -109,14 +119,13 @@ std::string ContentTrial::FindFault(const LiveUpdate& update) {
 }
 
 std::string ContentTrial::FindFault(const Bundle& event) {
-    if (const std::string fault = FindFaultyFile(event); !fault.empty())
-        return fault;
-    const auto read = [&event, others = World::Current().content.GetReader()](const std::string& path) {
-        const auto data = event.Read(path);
-        return data ? data : others(path);
-    };
-    const Problems problems = Check(SheetsOf(event), read, content::CheckTablesAlone);
-    return problems.empty() ? "" : problems.front();
+    const std::string fault = FindFaultyFile(event);
+    return fault.empty() ? FindFaultInTables(event) : fault;
+}
+
+std::string ContentTrial::FindNewFault(const Bundle& event) {
+    const std::string fault = FindFaultyFile(event, /*madeSense=*/true);
+    return fault.empty() ? FindFaultInTables(event) : fault;
 }
 
 void ContentTrial::LeaveOutFaults(LiveUpdate& update) {
