@@ -56,6 +56,11 @@ Column Scrambled(const Column& plain) {
 
 std::shared_ptr<const Schema>
 Schema::Parse(const std::string& path, const std::string& text, engine::Content& content) {
+    // It comes with the application, but each trial of a download reads it for a world of its own.
+    static std::pair<std::string, std::shared_ptr<const Schema>> last;
+    if (last.second && last.first == text)
+        return last.second;
+    const std::size_t problems = content.Problems().size();
     const auto schema = std::make_shared<Schema>();
     std::istringstream lines(text);
     std::string line, next;
@@ -78,6 +83,8 @@ Schema::Parse(const std::string& path, const std::string& text, engine::Content&
             }
         }
     }
+    if (content.Problems().size() == problems) // else each reader is to hear of them
+        last = {text, schema};
     return schema;
 }
 
