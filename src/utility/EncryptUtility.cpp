@@ -4,8 +4,11 @@
 
 #include <openssl/evp.h>
 
+#include <array>
 #include <cstdio>
+#include <map>
 #include <memory>
+#include <mutex>
 #include <stdexcept>
 
 namespace {
@@ -32,19 +35,31 @@ Cipher(std::string_view input, const unsigned char* key, const unsigned char* ve
     return output;
 }
 
-std::string CipherWithPassword(std::string_view input, std::string_view password, bool isEncrypting) {
+// The key, then the vector. Making them takes longer than most texts do, and the game has few passwords.
+using Keys = std::array<unsigned char, kKeyLength + kVectorLength>;
+Keys KeysOf(std::string_view password) {
+    static std::mutex access;
+    static std::map<std::string, Keys, std::less<>> known;
+    const std::lock_guard lock(access);
+    if (const auto found = known.find(password); found != known.end())
+        return found->second;
     constexpr std::string_view kSalt = BuildSettings::kEncryptionSalt;
     constexpr int kIterations = 1000;
-    unsigned char keys[kKeyLength + kVectorLength];
+    Keys keys;
     PKCS5_PBKDF2_HMAC_SHA1(
         password.data(),
         static_cast<int>(password.size()),
         Bytes(kSalt),
         kSalt.size(),
         kIterations,
-        sizeof keys,
-        keys);
-    return Cipher(input, keys, keys + kKeyLength, isEncrypting);
+        keys.size(),
+        keys.data());
+    return known[std::string(password)] = keys;
+}
+
+std::string CipherWithPassword(std::string_view input, std::string_view password, bool isEncrypting) {
+    const Keys keys = KeysOf(password);
+    return Cipher(input, keys.data(), keys.data() + kKeyLength, isEncrypting);
 }
 
 std::string CipherWithPhrase(std::string_view input, std::string_view passPhrase, bool isEncrypting) {
