@@ -38,7 +38,18 @@ void Connection::Pause(Seconds duration) {
 }
 
 ssize_t Connection::read(char* data, size_t size) {
-    return Await(POLLIN, kForever) ? ::recv(_socket, data, size, 0) : -1;
+    if (_next == _end) {
+        const ssize_t count =
+            Await(POLLIN, kForever) ? ::recv(_socket, _received.data(), _received.size(), 0) : -1;
+        if (count <= 0)
+            return count;
+        _next = 0;
+        _end = count;
+    }
+    const size_t count = std::min(size, _end - _next);
+    std::copy_n(_received.begin() + _next, count, data);
+    _next += count;
+    return count;
 }
 
 ssize_t Connection::write(const char* data, size_t size) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <httplib.h>
 
+#include <array>
 #include <atomic>
 #include <chrono>
 
@@ -36,7 +37,9 @@ private:
 
     int _socket;
     const std::atomic<bool>& _isStopping;
-    double _rate = 0; // 0: as fast as it goes
+    std::array<char, 4096> _received; // the library reads a request's lines letter by letter
+    size_t _next = 0, _end = 0;       // what of it has not been read
+    double _rate = 0;                 // 0: as fast as it goes
     bool _isOver = false;
 };
 
