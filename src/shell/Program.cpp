@@ -76,7 +76,6 @@ Program::Program(const Options& options) : _options(options), _wallClock(options
     if (!AssetManager::Instance().OpenSources())
         throw std::runtime_error("the game cannot start without its content");
     ConfigManager::Init();
-    Font::LoadSubstitutes();
     AnalysisDeepLink::Instance().DeepLink(options.link);
     _world.screen.SetSize(options.size);
     _world.input.onPause.Add(this, &Program::OnPause);
@@ -127,6 +126,7 @@ void Program::PlayInWindow() {
             LogWarning("no browser opens ", url, ": ", SDL_GetError());
     });
     _world.audio.OpenDevice();
+    Font::LoadSubstitutes();
     Timer::time_point start = Timer::now();
     while (!_world.application.IsQuitting() && _world.screen.ReadInput()) {
         const Timer::time_point last = std::exchange(start, Timer::now());
