@@ -67,6 +67,9 @@ private:
 
 int main(int argumentCount, char** arguments) {
     const OwnFolder folder;
+    // The same zone as without it, but then the C library looks at the zone's file again for each date, of
+    // which archives have thousands.
+    setenv("TZ", ":/etc/localtime", /*overwrite=*/0);
     LogUtility::isOn = true;
     testing::InitGoogleTest(&argumentCount, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogOfFailedTests);
