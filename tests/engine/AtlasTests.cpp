@@ -93,11 +93,10 @@ TEST_F(AtlasTest, OpensNoPageInPlayOnceThereIsRoom) {
     AtlasPages& pages = world.atlas.Pages();
     const auto countOpen = [&pages] {
         return std::ranges::count_if(
-            pages.All(), [](const AtlasPages::Page& page) { return !page.picture.pixels.empty(); });
+            pages.All(), [](const AtlasPages::Page& page) { return page.pixels != nullptr; });
     };
     const SpriteHandle background = world.atlas.AddUnnamed(Picture(1920, 1500));
-    while (!pages.MakeRoom())
-        std::this_thread::yield();
+    pages.MakeRoom();
     EXPECT_EQ(countOpen(), 2);
     for (int i = 0; i < 3; ++i) {
         world.atlas.AddUnnamed(Picture(1000, 1000)); // and gone again

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <new>
 
 namespace engine {
 namespace {
@@ -14,7 +15,7 @@ constexpr int kShelfStep = 8;          // heights of shelves are rounded up, so 
 constexpr std::size_t kMostAreas = 64; // then one copy of everything is cheaper
 
 bool IsEmpty(const Page& page, const Page::Shelf& shelf) {
-    return shelf.gaps.size() == 1 && shelf.gaps.front().width == page.picture.width;
+    return shelf.gaps.size() == 1 && shelf.gaps.front().width == page.width;
 }
 
 // A shelf in use may be a little too high, an empty one is cut to size.
@@ -35,7 +36,7 @@ bool IsEmpty(const Page& page) {
 void MarkChanged(Page& page, const AtlasPages::Area& area) {
     page.changed.push_back(area);
     if (page.changed.size() > kMostAreas)
-        page.changed = {{0, 0, page.picture.width, page.picture.height}};
+        page.changed = {{0, 0, page.width, page.height}};
 }
 
 } // namespace
@@ -55,7 +56,7 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
         }
     }
     if (!bestPage) {
-        bestPage = &Open({std::max(kSize, width), std::max(kSize, height)});
+        bestPage = &Open(width, height);
         bestShelf = 0;
     }
 
@@ -76,33 +77,31 @@ AtlasPages::Place AtlasPages::Take(int width, int height) {
     return place;
 }
 
-Page& AtlasPages::Open(Picture blank) {
-    auto page = std::ranges::find_if(_pages, [](const Page& page) { return page.picture.pixels.empty(); });
+Page& AtlasPages::Open(int width, int height) {
+    auto page = std::ranges::find_if(_pages, [](const Page& page) { return !page.pixels; });
     if (page == _pages.end())
         page = _pages.emplace(_pages.end());
-    page->shelves = {{0, blank.height, {{0, blank.width}}}};
-    page->changed = {{0, 0, blank.width, blank.height}};
-    page->picture = std::move(blank);
+    page->width = std::max(kSize, width);
+    page->height = std::max(kSize, height);
+    page->pixels.reset(
+        static_cast<Color*>(std::calloc(std::size_t(page->width) * page->height, sizeof(Color))));
+    if (!page->pixels)
+        throw std::bad_alloc();
+    page->shelves = {{0, page->height, {{0, page->width}}}};
+    page->changed = {{0, 0, page->width, page->height}};
     return *page;
 }
 
-bool AtlasPages::MakeRoom(int width, int height) {
+void AtlasPages::MakeRoom(int width, int height) {
     width += 2 * kEdge;
     height += 2 * kEdge;
     const auto hasRoom = [=](const Page& page) {
-        return page.picture.width >= width &&
-            std::ranges::any_of(page.shelves, [&](const Page::Shelf& shelf) {
+        return page.width >= width && std::ranges::any_of(page.shelves, [&](const Page::Shelf& shelf) {
                    return IsEmpty(page, shelf) && shelf.height >= height;
                });
     };
-    if (std::ranges::any_of(_pages, hasRoom))
-        return true;
-    if (!_nextPage.valid())
-        _nextPage = std::async(
-            std::launch::async, [=] { return Picture(std::max(kSize, width), std::max(kSize, height)); });
-    if (_nextPage.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-        Open(_nextPage.get());
-    return std::ranges::any_of(_pages, hasRoom);
+    if (std::ranges::none_of(_pages, hasRoom))
+        Open(width, height);
 }
 
 AtlasPages::Place AtlasPages::Add(const Picture& picture) {
@@ -113,7 +112,7 @@ AtlasPages::Place AtlasPages::Add(const Picture& picture) {
     Page& page = _pages[place.page];
     for (int y = -kEdge; y < picture.height + kEdge; ++y) {
         const Color* from = &picture.At(0, std::clamp(y, 0, picture.height - 1));
-        Color* to = &page.picture.At(place.x, place.y + y);
+        Color* to = &page.At(place.x, place.y + y);
         std::copy(from, from + picture.width, to);
         to[-1] = from[0];
         to[picture.width] = from[picture.width - 1];
@@ -161,7 +160,7 @@ void AtlasPages::Remove(const Place& place, int width) {
 Picture AtlasPages::Copy(const Place& place, int width, int height) const {
     Picture result(width, height);
     for (int y = 0; y < height; ++y) {
-        const Color* from = &_pages[place.page].picture.At(place.x, place.y + y);
+        const Color* from = &_pages[place.page].At(place.x, place.y + y);
         std::copy(from, from + width, &result.At(0, y));
     }
     return result;

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/view/Picture.h"
 
-#include <future>
+#include <cstdlib>
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -25,7 +26,12 @@ public:
             int y, height;
             std::vector<Gap> gaps; // from left to right, never touching each other
         };
-        Picture picture; // empty while nothing is on the page
+        Color& At(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
+
+        int width = 0, height = 0;
+        // Null while nothing is on the page. The system gives it blank, and really only where something is
+        // written, so that a new page takes no time.
+        std::unique_ptr<Color[], decltype(&std::free)> pixels{nullptr, std::free};
         std::vector<Shelf> shelves;
         std::vector<Area> changed; // since the screen last copied the page
     };
@@ -37,10 +43,9 @@ public:
     Place Add(const Picture& picture);
     void Remove(const Place& place, int width);
     Picture Copy(const Place& place, int width, int height) const;
-    // True if there is room for a picture of that size, or for many small ones. Otherwise a page is made on
-    // another thread, since that takes longer than a frame may: ask again in the next one. It spares those
-    // who add pictures in the middle of play.
-    bool MakeRoom(int width = kSize / 2, int height = kSize / 2);
+    // For a picture of that size, or for many small ones. The screen needs some time for a new page, which
+    // this spares those who add pictures in the middle of play.
+    void MakeRoom(int width = kSize / 2, int height = kSize / 2);
     // Grows with all that is added, by about as much as it takes to make it: 200 are a microsecond.
     std::size_t Work() const { return _work; }
 
@@ -49,10 +54,9 @@ public:
 
 private:
     Place Take(int width, int height);
-    Page& Open(Picture blank);
+    Page& Open(int width, int height); // or as large as pages are
 
     std::vector<Page> _pages;
-    std::future<Picture> _nextPage; // while one is made
     std::size_t _work = 0;
 };
 

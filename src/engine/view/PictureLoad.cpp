@@ -74,8 +74,9 @@ float PictureLoad::Progress() {
     World& world = World::Current();
     for (std::size_t pixels = 0; pixels < kPixelsPerCall && _taken < _files.size(); ++_taken) {
         File& file = _files[_taken];
-        if (!file.isReady || !world.atlas.Pages().MakeRoom(file.picture.width, file.picture.height))
+        if (!file.isReady)
             break;
+        world.atlas.Pages().MakeRoom(file.picture.width, file.picture.height);
         const Picture picture = std::move(file.picture);
         pixels += picture.pixels.size();
         if (!picture.pixels.empty() && !world.content.HasChanged(file.name + ".png", _contentVersion))
@@ -97,8 +98,9 @@ bool ViewLoad::IsDone() {
     AtlasPages& pages = world.atlas.Pages();
     if (!_pictures || !_view)
         return true;
-    if (!_pictures->IsDone() || !pages.MakeRoom())
+    if (!_pictures->IsDone())
         return false;
+    pages.MakeRoom();
     if (!_graphics) {
         std::vector<Graphic*> found;
         _view->GetAllBelow(found);

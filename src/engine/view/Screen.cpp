@@ -164,17 +164,16 @@ struct Screen::Window : Object {
     }
 
     void UpdateTexture(SDL_Texture*& texture, AtlasPages::Page& page) {
-        const Picture& picture = page.picture;
         int width = 0, height = 0;
         if (texture)
             SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
-        if (width != picture.width || height != picture.height) {
+        if (width != page.width || height != page.height) {
             SDL_DestroyTexture(texture);
             texture = nullptr;
-            if (picture.pixels.empty())
+            if (!page.pixels)
                 return;
             texture = SDL_CreateTexture(
-                renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.width, picture.height);
+                renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, page.width, page.height);
             if (!texture)
                 throw std::runtime_error(SDL_GetError());
             if (SDL_SetTextureBlendMode(texture, blendMode) != 0) {
@@ -182,11 +181,11 @@ struct Screen::Window : Object {
                 blendMode = SDL_BLENDMODE_BLEND;
                 SDL_SetTextureBlendMode(texture, blendMode);
             }
-            page.changed = {{0, 0, picture.width, picture.height}};
+            page.changed = {{0, 0, page.width, page.height}};
         }
         for (const AtlasPages::Area& area : page.changed) {
             const SDL_Rect rect{area.x, area.y, area.width, area.height};
-            SDL_UpdateTexture(texture, &rect, &picture.At(area.x, area.y), picture.width * 4);
+            SDL_UpdateTexture(texture, &rect, &page.At(area.x, area.y), page.width * 4);
         }
         page.changed.clear();
     }

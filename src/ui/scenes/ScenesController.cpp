@@ -37,7 +37,7 @@ Step LoadHiddenPictures() {
         std::ranges::copy(FindPictures(*root), std::back_inserter(names));
     PictureLoad pictures(std::move(names));
     co_await Until([&pictures] { return pictures.IsDone(); });
-    co_await Until([&world] { return world.atlas.Pages().MakeRoom(); });
+    world.atlas.Pages().MakeRoom();
 }
 
 } // namespace
