@@ -126,7 +126,8 @@ std::string Bundle::Pack(const std::map<std::string, std::string>& assets) {
             Fail(archive);
         const zip_int32_t method = IsCompressed(name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE;
         constexpr std::uint16_t kFirstOf1980 = 1 << 5 | 1; // the earliest day that the format knows
-        if (zip_set_file_compression(archive, index, method, 0) != 0 ||
+        constexpr int kLevel = 6; // the library itself takes 9: three times as long, for half a percent
+        if (zip_set_file_compression(archive, index, method, kLevel) != 0 ||
             zip_file_set_dostime(archive, index, 0, kFirstOf1980, 0) != 0)
             Fail(archive);
     }
