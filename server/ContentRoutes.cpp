@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
+#include <sstream>
+#include <utility>
 
 namespace server {
 
@@ -24,7 +25,9 @@ void SendFile(const State& state, const std::filesystem::path& name, httplib::Re
         return;
     }
     std::ifstream stream(file, std::ios::binary);
-    response.body.assign(std::istreambuf_iterator<char>(stream), {});
+    std::ostringstream body;
+    body << stream.rdbuf();
+    response.body = std::move(body).str();
     response.set_header("Content-Type", "application/octet-stream");
 }
 
