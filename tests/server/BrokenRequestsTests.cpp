@@ -97,7 +97,7 @@ struct HonestPlayers : testing::Test, TournamentPlayer {
 
     // No JSON, or no object, or never to the end.
     void AddNonsense(const Route& route) {
-        const std::string packed = Compress::CompressString("{}"), deep(1'000'000, '[');
+        static const std::string packed = Compress::CompressString("{}"), deep(1'000'000, '[');
         for (const std::string& body :
              {std::string(),
               std::string("<html>"),
@@ -135,7 +135,7 @@ struct HonestPlayers : testing::Test, TournamentPlayer {
     // Only addresses with a choice in them can be wrong.
     httplib::Result Ask(const Route& route, const std::string& body) {
         const std::string parts[] = {"..%2f..%2fsecret", "%00", "%FF%FE", "-1", std::string(5'000, 'x')};
-        const std::regex alternatives(R"(\(\?:(\w+)\|\w+\))"), choice(R"(\(.*?\))");
+        static const std::regex alternatives(R"(\(\?:(\w+)\|\w+\))"), choice(R"(\(.*?\))");
         const std::string path = std::regex_replace(route.path, alternatives, "$1");
         if (!std::regex_search(path, choice))
             return client.Post(path == ".*" ? "/nowhere" : path, body, "");
