@@ -2,6 +2,7 @@
 
 #include "engine/core/Template.h"
 #include "framework/PopViewManager.h"
+#include "lobby/notifications/LocalNotificationService.h"
 #include "lobby/notifications/NotificationTipView.h"
 #include "lobby/notifications/SystemNotificationView.h"
 #include "tests/OnlineGame.h"
@@ -16,6 +17,7 @@ constexpr double kDay = 86400;
 
 struct Notifications : testing::Test, OnlineGame {
     Notifications() {
+        manager.Init();
         files["Views.json"] =
             R"({"components": {"PopViewManager": {"TemplateList": ["Shell/PopWindowManager.json"]}}})";
         engine::Instantiate("Views.json");
@@ -116,11 +118,29 @@ TEST_F(Notifications, BringAGiftForEachDayThatTheyAreOn) {
     EXPECT_EQ(Mails(), 0u);
 }
 
+// Whoever closes the window never pauses the game.
+TEST(NotificationGift, ComesAtAStartOnceTheServerHasToldTheTime) {
+    for (const bool isTimeKnown : {true, false}) {
+        OnlineGame game;
+        LocalNotificationService::Instance().Permit(true);
+        UserDeviceLocalData::Instance().NotificationToggle = true;
+        UserDeviceLocalData::Instance().NotificationOpenTime = 1'800'000'000 - 86'400 - 1;
+        if (isTimeKnown)
+            game.AskTheServerForTheTime();
+        NotificationManager::Instance().Init();
+        const auto& mails = *UserBasicData::Instance().MailInforList;
+        EXPECT_EQ(mails.size(), isTimeKnown ? 1u : 0u);
+        game.AskTheServerForTheTime();
+        EXPECT_EQ(mails.size(), 1u);
+    }
+}
+
 // As a button that leads from a window to the store.
 TEST_F(WindowGame, InvitesToRemindersAfterTheLastOfSeveralWindows) {
     WindowInfo first, second;
     first.Open = first.ForceToCloseImmediately = second.Open = [] {};
     WindowManager& windows = WindowManager::Instance();
+    NotificationManager::Instance().Init();
     windows.ApplyToOpen(first);
     NotificationManager::Instance().CheckIfNeedPopTip();
     windows.ClearAllWindows();

@@ -16,13 +16,14 @@
 #include "ui/windows/WindowManager.h"
 #include "userdata/UserDeviceLocalData.h"
 
-NotificationManager::NotificationManager() {
+void NotificationManager::Init() {
     GameCycleListener::Instance().Event_GamePause.Add(this, &NotificationManager::OnGamePause);
     TovrelEventManager::instance().AddListener(this, &NotificationManager::OnWindowsClosed);
     // When the player comes back the server tells the time anew. Until then the gift would trust a clock that
     // he may have set.
     NetworkTimeHelper::Instance().ServerTimeHasGottenEvent.Add(
         this, &NotificationManager::CheckNotificationBonus);
+    CheckNotificationBonus(); // at a start it has mostly told the time by now
 }
 
 void NotificationManager::ToggleNotificationSend(bool enable) {

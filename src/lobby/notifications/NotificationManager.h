@@ -9,13 +9,12 @@ struct AllPopWindowsCloseEvent;
 // each time that they have been on for long enough.
 class NotificationManager : public SimpleSingleton<NotificationManager> {
 public:
-    NotificationManager();
+    void Init();
 
     void ToggleNotificationSend(bool enable);                    // the game's switch
     void GoToNotificationSetting();                              // the phone's
     void MarkPopupThanksTip() { _waitForPopupThanksTip = true; } // if the player comes back with a permission
     void CheckIfNeedPopTip(); // the invitation, if it is due; after all windows
-    void CheckNotificationBonus();
 
     bool IsNotificationSettingEnable() const; // the phone permits them
     bool IsNotificationSendEnable() const;    // the game sends them
@@ -26,6 +25,7 @@ public:
 private:
     void OnGamePause(bool isAway);
     void OnWindowsClosed(const AllPopWindowsCloseEvent& event);
+    void CheckNotificationBonus();
 
     bool _waitsForWindows = false; // the invitation would cover them
     bool _lastSetting = false;     // the phone's permission when the player left

@@ -120,11 +120,6 @@ struct Manager {
     bool (*isReady)(); // null for at once
 };
 
-// Who closes the window never pauses.
-void ThankForReminders() {
-    NotificationManager::Instance().CheckNotificationBonus();
-}
-
 bool HasConsentAnswer() {
     return PSSDKManager::Instance().HaveGotResult();
 }
@@ -182,7 +177,6 @@ constexpr Manager kManagers[] = {
     Init<LongLuckyPeriodManager>,
     Init<JackpotManagerNew>,
     Init<LoadingManager>,
-    Create<NotificationManager>, // follows the phone's permission
     UserDataUIController::Init,
     LoginDialog::Init,
     PaymentSheet::Init,
@@ -196,6 +190,7 @@ constexpr Manager kManagers[] = {
     Init<DiscountManager>,
     Create<GuideCommentManager>, // adds its mail to the mailbox
     Init<MailInfoManager>,
+    Init<NotificationManager>, // may put its gift into the mailbox
     Init<MailHelper>,
     Init<GiftHelper>,
     Create<TournamentManagerNew>,
@@ -207,7 +202,6 @@ constexpr Manager kManagers[] = {
     Init<SpecialOfferController>,
     GameManager::VersionProcessing,
     Init<LoginBonus>, // what is due, unless the account is to be looked for first
-    ThankForReminders, // once there is a mailbox
     VersionHelper::WriteVersion,
 };
 
