@@ -138,11 +138,16 @@ TEST_F(RespinGames, MultiplyWhatTheRespinsHaveLeft) {
         const auto& reels = core.GameResult().back().ReelResultDic;
         const auto held =
             std::ranges::count_if(reels, [](const NinelineReelResult& reel) { return reel.BetRatio > 0; });
-        const auto* next = dynamic_cast<CoreNinelineLuckyRatio*>(games.TryNextSmallGameStage(*machine));
+        auto* next = dynamic_cast<CoreNinelineLuckyRatio*>(games.TryNextSmallGameStage(*machine));
         ASSERT_EQ(next != nullptr, held >= 8);
         if (!next)
             continue;
         EXPECT_EQ(next->BonusBetSymbolsRatio(), core.TotalRatio());
+        constexpr std::uint64_t kBet = 100'000'001; // more than single precision holds
+        const auto ratio = static_cast<std::uint64_t>(next->BonusBetSymbolsRatio()); // they are whole
+        const auto luck =
+            static_cast<std::uint64_t>(next->LuckyRatioResult() - 1); // the respins have paid once
+        EXPECT_EQ(next->TakePrize(*machine, kBet).WinAmount, kBet * ratio * luck);
         machine->ChangeSmallGameState(SmallGameState::None);
         ++followed;
     }

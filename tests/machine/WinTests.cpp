@@ -352,6 +352,11 @@ TEST_F(Wins, AreInThePayTableForThePresentBet) {
     machine.View()->MachineBar().PayTableButtonDown();
     EXPECT_TRUE(
         hasText("  " + StringUtility::ConvertDigitalULongToString(machine.GameData().BetAmount() * 200)));
+
+    Open("M40"); // three cameras pay 75 times the bet
+    machine.GameData().SetBetOfOpenRound(100'000'000);
+    machine.View()->MachineBar().PayTableButtonDown();
+    EXPECT_TRUE(hasText("  7,500,000,000")) << "to the last credit";
 }
 
 // Those of M4's fourth reel, and those that lie on M9's symbols.

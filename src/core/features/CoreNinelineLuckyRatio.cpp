@@ -1,6 +1,7 @@
 #include "core/features/CoreNinelineLuckyRatio.h"
 
 #include "core/features/RTPCtrlManager.h"
+#include "core/spin/CoreUtility.h"
 #include "core/spin/SmallGameConfigs.h"
 #include "utility/RandomUtility.h"
 
@@ -33,7 +34,7 @@ const std::vector<int>& CoreNinelineLuckyRatio::LuckyRatio() const {
 
 MachineTestIndieGameResult CoreNinelineLuckyRatio::TakePrize(CoreMachine&, std::uint64_t betAmount) {
     const float ratio = _bonusBetSymbolsRatio * static_cast<float>(_luckyRatioResult);
-    return {static_cast<std::uint64_t>(ratio * static_cast<float>(betAmount)), NumberText::Write(ratio)};
+    return {PayoutHelper::GetWinAmount(betAmount, ratio), NumberText::Write(ratio)};
 }
 
 std::optional<MachineTestIndieGameResult>

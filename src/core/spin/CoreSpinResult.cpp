@@ -270,7 +270,7 @@ void CoreSpinResult::FeedBetAndWinAmount(std::uint64_t bet) {
 }
 
 void CoreSpinResult::RefreshWinAmount() {
-    WinAmount = static_cast<std::uint64_t>(static_cast<double>(NormalizedBetAmount()) * WinRatio);
+    WinAmount = PayoutHelper::GetWinAmount(NormalizedBetAmount(), WinRatio);
 }
 
 void CoreSpinResult::RefreshWinRatio(float factor) {

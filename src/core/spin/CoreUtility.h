@@ -23,6 +23,11 @@ namespace PayoutHelper {
 
 float GetRatio(std::uint64_t bet, const BasicConfig& basic, const PayoutData& row); // some pay by the bet
 
+// In double precision: a single one would pay 256 credits too much for 75 times 100,000,000.
+inline std::uint64_t GetWinAmount(std::uint64_t normalizedBet, float ratio) {
+    return static_cast<std::uint64_t>(static_cast<double>(normalizedBet) * ratio);
+}
+
 } // namespace PayoutHelper
 
 // Multipliers of the symbols in one win. Those of added wilds add up, all others multiply, and symbols with a

@@ -225,7 +225,7 @@ void PayTableController::WriteAmounts(const Pays& pays) const {
     std::string text;
     for (const PayoutData* row : pays.rows) {
         const float ratio = PayoutHelper::GetRatio(bet, Config().BasicConfig, *row);
-        const auto amount = static_cast<std::uint64_t>(static_cast<double>(lineBet) * ratio);
+        const std::uint64_t amount = PayoutHelper::GetWinAmount(lineBet, ratio);
         text += (text.empty() ? "" : "\n") + ("<color=#C9B4FF>" + CountOf(*row)) + "</color>  " +
             PrizeOf(*row, bet, StringUtility::ConvertDigitalULongToString(amount));
     }
