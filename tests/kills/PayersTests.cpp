@@ -27,18 +27,18 @@ namespace {
 
 // What players have paid for is theirs once, and nothing else: in the lobby and while the reels turn.
 struct Payers : KilledGame {
-    static constexpr const char* kBucket = "3";        // of credits
-    static constexpr int kTopVip = 10'000'000;         // points
-    static constexpr std::uint64_t kStamp = 9'600'000; // credits that each stamp is worth
+    static constexpr const char* kBucket = "3"; // of credits
+    static constexpr int kTopVip = 10'000'000;  // points
 
     Payers() {
         isKilledWhileStarting = false;
         Begin("tablet", 5, kGuest, /*isAnn=*/false);
         const auto game = Start();
         UserBasicData::Instance().SetVIPPoint(kTopVip, /*save=*/true); // or the second bucket would hold more
-        *UserBasicData::Instance().StoreStampRewards = {{0, kStamp}, {1, kStamp}, {2, kStamp}};
-        UserBasicData::Instance().Save(); // the first purchase fills the book
         const IAPCatalogData* bucket = IAPCatalogConfig::Instance().FindIAPItemByID(kBucket);
+        stamp = static_cast<std::uint64_t>(IAPCatalogConfig::Instance().GetNewCredits(*bucket));
+        *UserBasicData::Instance().StoreStampRewards = {{0, stamp}, {1, stamp}, {2, stamp}};
+        UserBasicData::Instance().Save(); // the first purchase fills the book
         credits = IAPCatalogConfig::Instance().GetCreditsWithoutPromotion(*bucket);
         points = IAPCatalogConfig::GetVIPPoint(*bucket);
     }
@@ -77,13 +77,13 @@ struct Payers : KilledGame {
         WaitForPayments(game);
         const int paid = Paid();
         EXPECT_EQ(
-            game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? kStamp : 0));
+            game.Credits(), kGuest + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? stamp : 0));
         EXPECT_EQ(UserBasicData::Instance().VIPPoint(), kTopVip + paid * points);
         EXPECT_EQ(UserBasicData::Instance().BuyNumber, paid);
         EXPECT_TRUE(UserDeviceLocalData::Instance().VerityIAPDic->empty());
     }
 
-    std::uint64_t credits = 0;
+    std::uint64_t credits = 0, stamp = 0; // in a bucket, and for one
     int points = 0;
 };
 
@@ -129,7 +129,7 @@ TEST_F(Payers, GetTheirCashBackOnceWheneverTheGameIsKilled) {
         seen.emplace(left == 0, paid);
         EXPECT_EQ(
             game->Credits() + left,
-            kGuest + kEarned + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? kStamp : 0));
+            kGuest + kEarned + static_cast<std::uint64_t>(paid) * credits + (paid > 0 ? stamp : 0));
         const auto now = static_cast<double>(NetworkTimeHelper::Instance().GetNowTimeStamp());
         EXPECT_NEAR(static_cast<double>(event().EndTime()), paid > 0 ? now + paid * 3600 : 1, 300);
     });

@@ -90,10 +90,13 @@ TEST(StoreStamps, TheFourthPaysWhatTheyAreWorthOnAverage) {
     UserBasicData& player = UserBasicData::Instance();
     *player.StoreStampRewards = {{5, 9000}}; // of an older version
     const std::uint64_t before = player.Credits();
-    for (const char* product : {"1", "2", "99", "3", "4", "2"})
+    for (const char* product : {"1", "2", "99", "3"})
         Buy(product);
-    EXPECT_EQ(seals, "1:100 2:150 3:200 4:400 1:200 ");
-    EXPECT_EQ(player.Credits(), before + 400);
+    player.SetUserLevelData({3, 0}, /*save=*/false); // from here on packages hold twice as much
+    for (const char* product : {"4", "2"})
+        Buy(product);
+    EXPECT_EQ(seals, "1:100 2:150 3:200 4:650 1:400 ");
+    EXPECT_EQ(player.Credits(), before + 650);
     EXPECT_EQ(stamps.GetStampCount(), 1);
 }
 

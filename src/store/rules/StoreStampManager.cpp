@@ -1,5 +1,6 @@
 #include "store/rules/StoreStampManager.h"
 
+#include "config/NumericalInflationController.h"
 #include "events/StoreEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -51,7 +52,8 @@ void StoreStampManager::OnBuySuccess(const BuySuccessEvent& event) {
         return;
     UserBasicData& player = UserBasicData::Instance();
     std::vector<std::uint64_t> slots = Slots();
-    *std::find(slots.begin(), slots.end() - 1, 0u) = static_cast<std::uint64_t>(stamp->Rewards);
+    *std::find(slots.begin(), slots.end() - 1, 0u) =
+        NumericalInflationController::Instance().InflateCredits(InflatioType::IAP, stamp->Rewards).Truncate();
     std::map<int, std::uint64_t>& book = *player.StoreStampRewards;
     book.clear();
     for (int slot = 0; slot < STAMP_COUNT; ++slot)

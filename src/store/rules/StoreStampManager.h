@@ -5,8 +5,9 @@
 
 struct BuySuccessEvent;
 
-// The player's stamp book. Products of the table bring a stamp with each purchase. The fourth pays the
-// average worth of all four at once, within the save of its purchase, and a new book begins.
+// The player's stamp book. Products of the table bring a stamp with each purchase, which is worth more at
+// higher levels, as packages are. The fourth pays the average worth of all four at once, within the save of
+// its purchase, and a new book begins.
 class StoreStampManager : public ConfigTable<StoreStampManager, StoreStampProductData> {
 public:
     static constexpr const char* Name = "StoreStampProduct";
