@@ -9,6 +9,7 @@
 #include "events/AdEvents.h"
 #include "events/CreditsEvents.h"
 #include "events/ProgressEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/rules/HourBonusManager.h"
 #include "lobby/rules/MachineUnlockManager.h"
@@ -18,8 +19,10 @@
 #include "progress/rules/RewardsManager.h"
 #include "progress/rules/UserLevelSystem.h"
 #include "store/rules/SaveBuyItem.h"
+#include "store/rules/StoreStampManager.h"
 #include "tools/simulate/NewPlayer.h"
 #include "userdata/CreditsManager.h"
+#include "userdata/IAPData.h"
 #include "userdata/UserBasicData.h"
 #include "utility/ListUtility.h"
 #include "utility/RandomUtility.h"
@@ -284,6 +287,8 @@ void BuyPackage() {
     SaveBuyItem::PayCredits(row, credits, credits, CreditsChangeSource::Pay);
     RTPCtrlManager::Instance().PaySuccess(row);
     SaveBuyItem::SaveBuyItemToData(row);
+    const IAPData purchase;
+    TovrelEventManager::instance().Raise(BuySuccessEvent{&row, &purchase}); // for its stamp
 }
 
 // Nobody bets what he doesn't have. Who bets by his balance keeps enough for a quarter of the day.
@@ -333,6 +338,7 @@ Course PlayHalfYear(const Regular& player, const std::vector<std::string>& machi
     std::unique_ptr<MachineVisit> visit = std::make_unique<NewPlayer>("M56", seed);
     AssetManager::Instance().OpenSources(); // which this player's game has not done yet
     MissionManager::Instance().Init();
+    StoreStampManager::Instance().Init();
     Course course;
     int score = 0;
     for (int day = 1; day <= *std::rbegin(kReportedDays); ++day) {
