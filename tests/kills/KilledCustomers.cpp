@@ -2,6 +2,7 @@
 
 #include "assets/AssetManager.h"
 #include "config/IAPCatalogConfig.h"
+#include "config/NumericalInflationController.h"
 #include "machine/MachineController.h"
 #include "store/rules/DiceManager.h"
 #include "store/rules/StoreManager.h"
@@ -140,11 +141,14 @@ Gains KilledCustomers::Paid(bool isWaitingToo) const {
             continue;
         const auto stamp =
             std::ranges::find(stamps->DataArray, std::stoi(row.ID), &StoreStampProductData::ProductId);
+        const Decimal worth = stamp == stamps->DataArray.end() ? 0 : stamp->Rewards;
         gains.Add(
             {shown.at(key),
              IAPCatalogConfig::GetVIPPoint(row),
              1,
-             stamp == stamps->DataArray.end() ? 0 : static_cast<std::int64_t>(stamp->Rewards),
+             NumericalInflationController::Instance()
+                 .InflateCredits(InflatioType::IAP, worth)
+                 .Truncate<std::int64_t>(),
              row.Price});
     }
     return gains;
