@@ -466,41 +466,14 @@ TEST_F(ServedPrograms, ChangeAccountsOnlyBetweenRounds) {
         script += openSettings + row + "\n" + hearWhy;
     script += openSettings + "drag Settings/Apple 0 700 0.4\nwait 1\npress Settings/DeleteAccount\n" +
         hearWhy + "back\nwait 1\nstate\n" + kPlayBonusGames + "until round Idle 900\nwait 1\nstate\n" +
-        openSettings + "press Settings/Facebook\nuntil accountPanel Loading 1\nuntil accountPanel None 20\n" +
-        hearWhy + "state\n";
+        openSettings + "press Settings/Facebook\nuntil accountPanel Loading 1\nuntil accountPanel Notice 20\n" +
+        "wait 1\npress Notice/Ok\n" + hearWhy + "state\n";
     ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
     const std::vector<Json> states = States();
     EXPECT_NE(states[0]["round"], "Idle");
     const Json accounts = Json::parse(*ReadFile(folder + "server/accounts.json"));
     EXPECT_EQ(accounts.front()["Copy"]["Credits"], states[1]["credits"]) << "won in the machine";
-    EXPECT_NE(states[2]["credits"], states[1]["credits"]) << "of the guest";
-}
-
-TEST_F(ServedPrograms, LetWhoChangesTheAccountInAMachineBeginItsRoundsHimselfAtABetOfItsLevel) {
-    const std::string openSettings = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n";
-    ASSERT_EQ(
-        Play(
-            "until round Idle 20\nwait 1\npress Close\nwait 1\n" + kLogIn +
-                "until accountPanel None 20\nwait 1\nconsole AddLevelXP 2000000\nuntil window LevelUp 5\n"
-                "wait 2\npress LevelUp/Collect\nwait 3\npress MaxBet\nwait 1\n" +
-                kWinLittle + "hold Spin 2\nuntil spinMode Auto 1\n" + openSettings +
-                "until round Idle 60\nstate\npress Settings/Facebook\nuntil accountPanel None 20\nwait 5\n"
-                "state\npress Bubble/Confirm\nwait 1\npress Spin\nuntil round Spinning 1\n"
-                "until round Idle 60\n" +
-                kLogInAgain + "until accountPanel None 20\nwait 5\nstate",
-            "--tester --server " + server->Address()),
-        0)
-        << *ReadFile(folder + "errors");
-    const std::vector<Json> states = States();
-    const Json &account = states[0], &guest = states[1], &accountAgain = states[2];
-    EXPECT_EQ(account["spinMode"], "Auto");
-    EXPECT_EQ(account["bet"], 50'000);
-    EXPECT_EQ(guest["level"], 1);
-    EXPECT_EQ(guest["spinMode"], "Normal");
-    EXPECT_EQ(guest["bet"], 10'000);
-    EXPECT_EQ(guest["credits"], 1'000'000) << "he has bet nothing";
-    EXPECT_EQ(accountAgain["level"], account["level"]);
-    EXPECT_EQ(accountAgain["bet"], 10'000) << "no level was reached by playing";
+    EXPECT_EQ(states[2]["credits"], states[1]["credits"]) << "the account was made of the guest's own";
 }
 
 TEST_F(ServedPrograms, LeadWhoHoldsSpinWithTooFewCreditsToTheStoreOnce) {
@@ -559,6 +532,35 @@ TEST_F(SharedAccounts, KeepWhatThePlayerChoosesAndThenWhatHasComeFurther) {
         30'000 + kLoginBonus);
     EXPECT_EQ(PlayOn("phone", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
     EXPECT_EQ(PlayOn("tablet", "until accountPanel Notice 20"), 30'000 + kLoginBonus);
+}
+
+TEST_F(SharedAccounts, LetWhoChangesTheAccountInAMachineBeginItsRoundsHimselfAtABetOfItsLevel) {
+    const std::string openSettings = "press Top/Setting\nwait 1\npress SettingMenu/Settings\nwait 1\n";
+    Prepare("phone", 1, 1'000'000);
+    PlayOn("phone", kLogIn + "until accountPanel None 20"); // or the guest would go on with the account
+    ASSERT_EQ(
+        Play(
+            "until round Idle 20\nwait 1\npress Close\nwait 1\n" + kLogIn +
+                "until accountPanel None 20\nwait 1\nconsole AddLevelXP 2000000\nuntil window LevelUp 5\n"
+                "wait 2\npress LevelUp/Collect\nwait 3\npress MaxBet\nwait 1\n" +
+                kWinLittle + "hold Spin 2\nuntil spinMode Auto 1\n" + openSettings +
+                "until round Idle 60\nstate\npress Settings/Facebook\nuntil accountPanel None 20\nwait 5\n"
+                "state\npress Bubble/Confirm\nwait 1\npress Spin\nuntil round Spinning 1\n"
+                "until round Idle 60\n" +
+                kLogInAgain + "until accountPanel None 20\nwait 5\nstate",
+            "--tester --server " + server->Address()),
+        0)
+        << *ReadFile(folder + "errors");
+    const std::vector<Json> states = States();
+    const Json &account = states[0], &guest = states[1], &accountAgain = states[2];
+    EXPECT_EQ(account["spinMode"], "Auto");
+    EXPECT_EQ(account["bet"], 50'000);
+    EXPECT_EQ(guest["level"], 1);
+    EXPECT_EQ(guest["spinMode"], "Normal");
+    EXPECT_EQ(guest["bet"], 10'000);
+    EXPECT_EQ(guest["credits"], 1'000'000) << "he has bet nothing";
+    EXPECT_EQ(accountAgain["level"], account["level"]);
+    EXPECT_EQ(accountAgain["bet"], 10'000) << "no level was reached by playing";
 }
 
 TEST_F(SharedAccounts, GoOnWithTheMissionsOfTheDayAndTheWeek) {
