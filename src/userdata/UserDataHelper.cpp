@@ -34,8 +34,9 @@ COMPONENT_TYPE(UserDataHelper)
 
 namespace {
 
-constexpr double kTimeLimit = 15; // seconds of play
-constexpr double kGiftDelay = 2;  // seconds in which several gifts share an upload
+constexpr double kTimeLimit = 15;      // seconds of play
+constexpr double kLogoutTimeLimit = 3; // for the guest's own data; later the next upload settles the rest
+constexpr double kGiftDelay = 2;       // seconds in which several gifts share an upload
 
 void Tell(UserDataServerEvent::ShowUI state) {
     TovrelEventManager::instance().Raise(UserDataServerEvent{state, UserSocialState::Device});
@@ -441,15 +442,16 @@ Step UserDataHelper::LeaveSocialAppCoroutine() {
     Tell(UserDataServerEvent::ShowUI::Leaving);
     _isLeaving = true;
     co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
-    _isLeaving = false;
-    Tell(UserDataServerEvent::ShowUI::NoOne);
     LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), /*showTips=*/true);
     // The account that he has left may have been made of the guest's own. Then he goes on with what it has by
-    // now, before he wins anything with his older data: only one of the two could be kept.
-    const Json reply = co_await Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
-    const Json copy = DataOf(reply, ServerErrorCode::ok);
-    const bool isStillGuest = UserLoginStateHelper::IsDeviceLoginState() && HasStarted();
-    if (!copy.is_null() && isStillGuest && !IsLastKnown(copy)) {
+    // now, before he plays with his older data: only one of the two could be kept.
+    const Pending<Json> reply = Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
+    const double end = World::Current().clock.Time() + kLogoutTimeLimit;
+    co_await Until([&] { return reply.IsComplete() || World::Current().clock.Time() > end; });
+    _isLeaving = false;
+    Tell(UserDataServerEvent::ShowUI::NoOne);
+    const Json copy = reply.IsComplete() ? DataOf(reply.Value(), ServerErrorCode::ok) : Json();
+    if (!copy.is_null() && !IsLastKnown(copy)) {
         _serverCopy = copy;
         UserDataConflictHandler();
     }

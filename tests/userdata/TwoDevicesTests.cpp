@@ -16,6 +16,7 @@
 #include "tests/TestLogin.h"
 #include "tests/kills/KilledCustomers.h"
 #include "ui/scenes/ScenesController.h"
+#include "ui/windows/WindowManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
 #include "userdata/UserDataHelper.h"
@@ -216,6 +217,41 @@ TEST_F(TwoDevices, LetAGuestLogInAtAMachineAndOutAgainWithoutAQuestion) {
     laptop->Settle();
     EXPECT_FALSE(laptop->IsAsked());
     EXPECT_EQ(laptop->Credits(), before + kGift);
+}
+
+// Or he would lose that round, or all that the account has won.
+TEST_F(TwoDevices, LetAGuestPlayOnceHeHasWhatHisAccountHas) {
+    const auto laptop = Start("laptop");
+    const auto isLeaving = [&] {
+        return laptop->heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Leaving;
+    };
+    TestLogin::LogIn(UserSocialState::Facebook, "Bob");
+    Wait(*laptop, 2.1);
+    Collect();
+    Wait(*laptop, 2.1);
+    const std::uint64_t before = laptop->Credits();
+    Enter(*laptop);
+    laptop->PlayUntil([] { return !ScenesController::Instance().IsAsyncLoading(); });
+    WindowManager::Instance().ClearAllWindows();
+    UserDataHelper::Instance().LeaveSocialApp();
+    laptop->PlayUntil([&] {
+        if (isLeaving())
+            MachineController::Instance().SpinButtonDown();
+        return !isLeaving();
+    });
+    EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+    EXPECT_FALSE(laptop->IsAsked());
+    EXPECT_EQ(laptop->Credits(), before);
+
+    TestLogin::LogIn(UserSocialState::Facebook, "Bob");
+    laptop->Settle();
+    Control(R"({"routes": {"/user_data/fetch": {"silent": true}}})");
+    UserDataHelper::Instance().LeaveSocialApp();
+    laptop->PlayUntil([] { return UserLoginStateHelper::IsDeviceLoginState(); });
+    const double start = laptop->world.clock.Time();
+    while (isLeaving())
+        laptop->world.Frame(1 / 60.0);
+    EXPECT_NEAR(laptop->world.clock.Time() - start, 3, 0.1) << "a silent server keeps nobody from playing";
 }
 
 // What he has won is sent first, but the login doesn't depend on it.

@@ -613,8 +613,9 @@ TEST_F(Accounts, GetWhatWasWonBeforeThePlayerLogsOut) {
         CreditsManager::Instance().SetCredits(won);
         UserDataHelper::Instance().LeaveSocialApp();
         EXPECT_EQ(heard->events.back().ShowUi, Leaving);
-        PlayUntil([] { return UserLoginStateHelper::IsDeviceLoginState(); });
-        EXPECT_EQ(heard->events.back().ShowUi, NoOne) << "and no question";
+        PlayUntil([&] { return heard->events.back().ShowUi != Leaving; });
+        EXPECT_TRUE(UserLoginStateHelper::IsDeviceLoginState());
+        EXPECT_NE(heard->events.back().ShowUi, Ask);
     };
     Start(5);
     EXPECT_EQ(LogIn("Ann"), Success);
