@@ -9,6 +9,7 @@
 #include "tests/kills/KilledGame.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
 #include "userdata/UserDeviceLocalData.h"
 
 #include <gtest/gtest.h>
@@ -69,6 +70,27 @@ TEST_F(KilledAccounts, GoOnWithWhatTheGuestHas) {
         EXPECT_EQ(Accounts().size(), 1u);
     };
     KillEverywhere([](LivingGame& game) { game.LogIn(); }, check);
+}
+
+// The account is the guest's own. What was won a moment before is only on the device.
+TEST_F(KilledAccounts, KeepAllThatTheyHaveWonWhenThePlayerLogsOut) {
+    Begin("tablet", 5, kGuest, /*isAnn=*/true);
+    isKilledWhileStarting = false;
+    const auto leave = [](LivingGame& game) {
+        CreditsManager::Instance().AddCredits(1000, CreditsChangeSource::ReadMailBoxBonus);
+        UserDataHelper::Instance().LeaveSocialApp();
+        game.Settle();
+    };
+    const auto check = [&] {
+        const auto game = Start();
+        EXPECT_FALSE(game->IsAsked());
+        EXPECT_TRUE(game->Credits() == kGuest || game->Credits() == kGuest + 1000) << game->Credits();
+        const std::uint64_t before = game->Credits();
+        game->LogIn();
+        EXPECT_FALSE(game->IsAsked());
+        EXPECT_EQ(game->Credits(), before);
+    };
+    KillEverywhere(leave, check);
 }
 
 TEST_F(KilledAccounts, HaveWhatAVideoPaysAsSoonAsItHasToldSo) {
