@@ -300,9 +300,9 @@ Step UserDataHelper::UserSocialLoginCoroutine(
     const bool isResumed = state != UserSocialState::Device && device.GetCurrSocialAppID == socialId &&
         !device.ShouldHandleUserDataLoss;
     Tell(UserDataServerEvent::ShowUI::Loading);
-    // What a guest has won in a machine, from where little is sent, goes on in a new account. The server has
-    // to know it from him, or it would pass for something that only he has when he comes back.
-    if (PlayedMachine::Instance().Core)
+    // What a guest has won goes on in a new account. The server has to know it from him, or it would pass for
+    // something that only he has when he comes back.
+    if (HasStarted())
         co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
     UserLoginStateHelper::SetLoginWorkflowState(UserLoginWorkflowState::Pending);
     if (state == UserSocialState::Device) {
@@ -508,8 +508,10 @@ Step UserDataHelper::Upload(bool isForceUpload, Callback<bool> onFinish) {
         if (isSaved && isSameAccount)
             ServerCopy::NoteShared(body);
         const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
-        // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again.
-        if (!copy.is_null() && isSameAccount && !PlayedMachine::Instance().Core && !_isLeaving) {
+        // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again. So it
+        // does after a login that fails.
+        const bool isBusy = PlayedMachine::Instance().Core || _login.IsRunning() || _isLeaving;
+        if (!copy.is_null() && isSameAccount && !isBusy) {
             _serverCopy = copy;
             UserDataConflictHandler();
         }

@@ -225,6 +225,7 @@ TEST_F(TwoDevices, LetAGuestPlayOnceHeHasWhatHisAccountHas) {
     const auto isLeaving = [&] {
         return laptop->heard->events.back().ShowUi == UserDataServerEvent::ShowUI::Leaving;
     };
+    Collect(); // too short before the login to be sent by itself
     TestLogin::LogIn(UserSocialState::Facebook, "Bob");
     Wait(*laptop, 2.1);
     Collect();
