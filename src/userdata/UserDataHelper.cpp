@@ -508,8 +508,8 @@ Step UserDataHelper::Upload(bool isForceUpload, Callback<bool> onFinish) {
         if (isSaved && isSameAccount)
             ServerCopy::NoteShared(body);
         const Json copy = DataOf(reply, ServerErrorCode::userDataConflict);
-        // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again. So it
-        // does after a login that fails.
+        // Whoever plays isn't disturbed, and his machine keeps its data: the lobby asks the server again. A
+        // login settles what the server has, and when it fails, the next upload hears the same.
         const bool isBusy = PlayedMachine::Instance().Core || _login.IsRunning() || _isLeaving;
         if (!copy.is_null() && isSameAccount && !isBusy) {
             _serverCopy = copy;
