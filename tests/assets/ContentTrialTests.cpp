@@ -59,7 +59,9 @@ TEST_F(ContentTrials, RefuseTablesWithWhichNobodyCouldPlay) {
         {"Game/GameSetting_MapSetting", "GamePanel\tM91,M92", "GamePanel\tM92", "must name M91"},
         {"Machine/M2_Payout", "0.75,0.7", "0.75,1", "freeSpinHits: with a last one of 1"},
         {"Machine/M12_Payout", "0.25,0.3", "0.25,0", "freeSpinStopProbs: with a last one of 0"},
-        {"Machine/M22_Payout", "0,0.6", "0,1", "rewindHits: each payout row"},
+        {"Machine/M12_Payout", "0.392\t\t\t", "0.392\t\t0\t", ""}, // of a win that starts none
+        {"Machine/M22_Payout", "0,0.6", "0,1", ""},                // nor does this one
+        {"Machine/M22_Payout", "0.1,0.6", "0.1,1", "rewindHits: each payout row"},
         {"Machine/M10_Payout", "WheelMill,WheelTulip", "WheelMill", "MillWheels.json has 2 to turn"},
         {"Machine/M10_WheelRings", "5,3,1\t113\t225,225,270", "5,3\t113\t225,225", "the wheel has 3 rings"},
         {"Machine/M20_Basic", "TapBoxTotalBoxNum\t15", "TapBoxTotalBoxNum\t16", "the last of 15 boxes"},

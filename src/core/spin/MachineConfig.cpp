@@ -79,7 +79,7 @@ void CheckRewardResults(const MachineConfig& config, const RewardResultSheet& sh
 }
 
 // Many games play their spins in advance: a few zeros too many, and the round would never end.
-void CheckSpinCounts(const BasicConfig& basic) {
+void CheckSpinCounts(const MachineConfig& config) {
     constexpr int kMost = 1000;
     for (const char* key :
          {"EveryBonusAddStep",
@@ -89,29 +89,58 @@ void CheckSpinCounts(const BasicConfig& basic) {
           "FreeSpinDefaultStep",
           "FreeSpinFixCounts",
           "ReSpinCount"}) {
-        for (const int count : basic.GetKeyValues<int>(key)) {
+        for (const int count : config.BasicConfig.GetKeyValues<int>(key)) {
             if (count < 0 || count > kMost)
                 throw std::runtime_error(std::string(key) + ": must be between 0 and 1000 spins");
         }
     }
+    for (int symbol = 0; symbol < config.SymbolConfig.Count(); ++symbol)
+        Require(
+            config.SymbolConfig.GetSymbolData(symbol).freespinTime <= kMost,
+            "freespinTime: must be at most 1000 spins");
+}
+
+// Whether free spins may follow a win of this row. What starts them may stand beside the row's own symbols.
+bool CanStartFreeSpins(const MachineConfig& config, const PimRow& row) {
+    const BasicConfig& basic = config.BasicConfig;
+    const auto* free = config.GetSmallGameConfig<FreeSpinConfig>(SmallGameState::FreeSpin);
+    SymbolSet starts;
+    for (const std::string& name : free->FreeSpinTriggerSymbolNames)
+        starts.set(config.SymbolConfig.GetSymbol(name));
+    return basic.TriggerType == TriggerType::Collect || (row.AnyAccepted & starts).any() ||
+        basic.ReelCount - row.Data->count >= free->FreeSpinTriggerCount;
 }
 
 // What bonus games on the machine's own reels look up without asking.
 void CheckFreeSpins(const MachineConfig& config) {
     const BasicConfig& basic = config.BasicConfig;
     const auto* free = config.GetSmallGameConfig<FreeSpinConfig>(SmallGameState::FreeSpin);
-    const bool isGrowing = basic.FreeSpinType == FreeSpinType::FixCountWithGrowth;
     if (!free)
         return;
-    if (isGrowing || basic.FreeSpinType == FreeSpinType::FixCount)
+    const FreeSpinType type = basic.FreeSpinType;
+    const bool isGrowing = type == FreeSpinType::FixCountWithGrowth;
+    if (isGrowing || type == FreeSpinType::FixCount)
         Require(!free->FreeSpinFixCounts.empty(), "FreeSpinFixCounts: how many free spins are there?");
     Require(!isGrowing || !basic.FreeSpinExtraRatio.empty(), "FreeSpinExtraRatio: how much do they grow?");
-    const bool untilStop = basic.FreeSpinType == FreeSpinType::ReachBonusWild && !basic.SwitchBeforeFreeSpin;
+
+    // A type with a slip in its name counts as none.
+    const bool untilLoss =
+        type == FreeSpinType::SpinUntilLose || type == FreeSpinType::None || type == FreeSpinType::Max;
+    const bool untilStop = type == FreeSpinType::ReachBonusWild && !basic.SwitchBeforeFreeSpin;
+    const auto canLose = [untilLoss](const std::vector<float>& hits) {
+        return !untilLoss || hits.empty() || hits.back() < 1;
+    };
+    Require(
+        canLose(free->FreeSpinHitsNonWin) &&
+            (!basic.HasPreparedStops() || (canLose(free->FreeSpinHits) && canLose(free->LuckyFreeSpinHits))),
+        "FreeSpinHitsNonWin, FreeSpinHits, LuckyFreeSpinHits: with a last one of 1 free spins would never end");
     for (const CoreLuckyMode mode : kModesWithPayouts) {
         for (const PimRow& row : config.GetPayoutConfig(mode)->Rows()) {
-            const std::vector<float>&hits = row.Payout->freeSpinHits, &stops = row.Payout->freeSpinStopProbs;
+            if (basic.IsMultiLine || !CanStartFreeSpins(config, row))
+                continue;
+            const std::vector<float>& stops = row.Payout->freeSpinStopProbs;
             Require(
-                basic.FreeSpinType != FreeSpinType::SpinUntilLose || hits.empty() || hits.back() < 1,
+                canLose(row.Payout->freeSpinHits),
                 "freeSpinHits: with a last one of 1 free spins would never end");
             Require(
                 !untilStop || stops.empty() || stops.back() > 0,
@@ -138,7 +167,8 @@ void CheckRewinds(const MachineConfig& config) {
     for (const CoreLuckyMode mode : kModesWithPayouts) {
         for (const PimRow& row : config.GetPayoutConfig(mode)->Rows())
             Require(
-                !row.Payout->rewindHits.empty() && row.Payout->rewindHits.back() < 1,
+                !row.Payout->rewindHits.empty() &&
+                    (row.Payout->rewindHits.front() <= 0 || row.Payout->rewindHits.back() < 1),
                 "rewindHits: each payout row needs them, and with a last one of 1 the reels would never rest");
     }
 }
@@ -352,7 +382,7 @@ MachineConfig::MachineConfig(std::string name)
         LoadDistributions();
     LoadRollers();
     LoadSmallGames();
-    CheckSpinCounts(BasicConfig);
+    CheckSpinCounts(*this);
     CheckFreeSpins(*this);
     CheckRewinds(*this);
     CheckSwitches(*this);
