@@ -110,7 +110,7 @@ void PuzzleMachine::Init(const std::string& machine) {
     status.Add(this, "round", [] { return std::string(NameOf(Controller().State)); });
     status.Add(this, "spinMode", [] { return std::string(NameOf(Controller().Mode)); });
     status.Add(this, "bet", [this] { return _gameData->BetAmount(); });
-    status.Add(this, "win", [this] { return _gameData->RoundWinAmount(); });
+    status.Add(this, "win", [this] { return _gameData->BookedWinAmount(); });
     status.Add(this, "winType", [this] { return std::string(NameOf(_gameData->WinType())); });
     status.Add(this, "stops", [this] {
         std::vector<std::string> stops;

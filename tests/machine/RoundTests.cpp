@@ -124,7 +124,7 @@ struct Rounds : testing::TestWithParam<std::string>, TestGame {
         const std::uint64_t credits = CreditsManager::Instance().Credits();
         const std::tuple<const char*, std::uint64_t, const char*, std::uint64_t> numbers[] = {
             {"Bet/Amount", data.BetAmount(), "bet", data.BetAmount()},
-            {"Win/Amount", data.WinAmount() + behind, "win", data.RoundWinAmount()},
+            {"Win/Amount", data.WinAmount() + behind, "win", data.BookedWinAmount()},
             {"Credits/Amount", credits, "credits", credits},
         };
         for (const auto& [place, shown, key, told] : numbers) {
