@@ -12,8 +12,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstring>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <sstream>
 
 using engine::Json, engine::ReadFile;
@@ -72,6 +74,8 @@ pid_t Programs::Start(const std::string& script, const std::string& options) {
 int Programs::Play(const std::string& script, const std::string& options) {
     int status = -1;
     waitpid(Start(script, options), &status, 0);
+    if (WIFSIGNALED(status)) // of which the program itself says nothing
+        std::ofstream(folder + "errors", std::ios::app) << "ended by " << strsignal(WTERMSIG(status)) << '\n';
     return status;
 }
 
