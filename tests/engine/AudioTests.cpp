@@ -11,7 +11,6 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 
 using namespace engine;
 
@@ -114,21 +113,31 @@ struct Recording : testing::Test {
         world.audio.OpenDevice();
     }
 
-    // Left and right in turn, from the first sound on, as soon as the condition holds. Without a device that
-    // is never; then what there is has to do.
+    // Left and right in turn, as much as there is now: the file grows faster than a busy computer reads,
+    // which would never come to its end.
+    std::vector<std::int16_t> Recorded() const {
+        std::ifstream stream(file, std::ios::binary | std::ios::ate);
+        std::vector<std::int16_t> samples(stream ? static_cast<std::size_t>(stream.tellg()) / 2 : 0);
+        stream.seekg(0).read(
+            reinterpret_cast<char*>(samples.data()), static_cast<std::streamsize>(samples.size() * 2));
+        return samples;
+    }
+
+    // What is recorded, from the first sound on, as soon as the condition holds. Without a device that is
+    // never; then what there is has to do.
     template <class Condition>
     std::vector<std::int16_t> Wait(const Condition& isEnough) {
-        const auto latest = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto latest = Latest();
         std::vector<std::int16_t> heard;
         do {
-            // As much as there is now: a busy computer might never come to the end.
-            std::ifstream stream(file, std::ios::binary | std::ios::ate);
-            heard.resize(stream ? static_cast<std::size_t>(stream.tellg()) / 2 : 0);
-            stream.seekg(0).read(
-                reinterpret_cast<char*>(heard.data()), static_cast<std::streamsize>(heard.size() * 2));
+            heard = Recorded();
             heard.erase(heard.begin(), std::ranges::find_if(heard, [](int value) { return value != 0; }));
         } while (!isEnough(heard) && std::chrono::steady_clock::now() < latest);
         return heard;
+    }
+
+    static std::chrono::steady_clock::time_point Latest() {
+        return std::chrono::steady_clock::now() + std::chrono::seconds(20);
     }
 
     ~Recording() override { std::filesystem::remove(file); }
@@ -189,27 +198,26 @@ TEST_F(Recording, LetsSoundsPassUnheardWhileMuted) {
     source->Play();
     Wait([](const auto& samples) { return !samples.empty(); }); // it is decoded
     source->Stop();
-    const auto recorded = [this] {
-        return static_cast<double>(std::filesystem::file_size(file)) / 4 / 44100;
-    };
-    const auto record = [&](double seconds) {
-        for (const double end = recorded() + seconds; recorded() < end;)
+    const auto count = [this] { return static_cast<std::ptrdiff_t>(std::filesystem::file_size(file)) / 2; };
+    const auto record = [&](double seconds) { // and tell the number of samples by then
+        const std::ptrdiff_t end = count() + 2 * std::lround(seconds * 44100);
+        for (const auto latest = Latest(); count() < end && std::chrono::steady_clock::now() < latest;)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_GE(count(), end) << "the device has stopped";
+        return count();
     };
     world.audio.SetMuted(true);
-    record(0.2);
-    const auto begin = static_cast<std::ptrdiff_t>(recorded() * 44100) * 4;
+    const std::ptrdiff_t begin = record(0.2);
     source->Play();
-    record(world.audio.Find(source->clip)->seconds + 0.2);
-    const auto end = static_cast<std::ptrdiff_t>(recorded() * 44100) * 4;
+    const std::ptrdiff_t end = record(world.audio.Find(source->clip)->seconds + 0.2);
     source->playsWhileMuted = true;
     source->Play();
     record(0.2);
-    std::ifstream stream(file, std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(stream), {});
-    const auto isSilent = [](char value) { return value == 0; };
-    EXPECT_TRUE(std::all_of(bytes.begin() + begin, bytes.begin() + end, isSilent));
-    EXPECT_FALSE(std::all_of(bytes.begin() + end, bytes.end(), isSilent)) << "an ad has sounds of its own";
+    const auto samples = Recorded();
+    const auto isSilent = [](int value) { return value == 0; };
+    EXPECT_TRUE(std::all_of(samples.begin() + begin, samples.begin() + end, isSilent));
+    EXPECT_FALSE(std::all_of(samples.begin() + end, samples.end(), isSilent))
+        << "an ad has sounds of its own";
 }
 
 } // namespace
