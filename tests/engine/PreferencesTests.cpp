@@ -43,4 +43,15 @@ TEST(Preferences, OutlastTheRunAndSurviveDamage) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "nothing is left aside";
 }
 
+TEST(Files, AreReadAsAWholeOrNotAtAll) {
+    const std::string file = testing::TempDir() + "read";
+    for (const std::size_t size : {0, 1, 1 << 16, 200'001}) {
+        const std::string content(size, '\0');
+        ASSERT_TRUE(ReplaceFile(file, content));
+        EXPECT_EQ(ReadFile(file), content);
+    }
+    for (const char* unreadable : {"/proc/self/mem", "/proc/self", "/proc/self/none"}) // the first one opens
+        EXPECT_FALSE(ReadFile(unreadable)) << unreadable;
+}
+
 } // namespace

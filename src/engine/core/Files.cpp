@@ -6,20 +6,20 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 #include <utility>
 
 namespace engine {
 
 std::optional<std::string> ReadFile(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
-    if (!file || std::filesystem::is_directory(path))
-        return std::nullopt;
-    std::ostringstream content;
-    content << file.rdbuf();
-    return std::move(content).str();
+    std::string content;
+    std::array<char, 1 << 16> piece;
+    while (file.read(piece.data(), piece.size()), file.gcount() > 0)
+        content.append(piece.data(), static_cast<std::size_t>(file.gcount()));
+    return file.eof() ? std::optional(std::move(content)) : std::nullopt;
 }
 
 bool ReplaceFile(const std::string& path, const std::string& content, bool sync) {
