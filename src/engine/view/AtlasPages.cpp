@@ -36,10 +36,15 @@ bool IsEmpty(const Page& page) {
 void MarkChanged(Page& page, const AtlasPages::Area& area) {
     page.changed.push_back(area);
     if (page.changed.size() > kMostAreas)
-        page.changed = {{0, 0, page.width, page.height}};
+        page.changed = {page.Used()};
 }
 
 } // namespace
+
+AtlasPages::Area Page::Used() const {
+    const Shelf& last = shelves.back();
+    return {0, 0, width, IsEmpty(*this, last) ? last.y : height};
+}
 
 AtlasPages::Place AtlasPages::Take(int width, int height) {
     Page* bestPage = nullptr;
@@ -88,7 +93,7 @@ Page& AtlasPages::Open(int width, int height) {
     if (!page->pixels)
         throw std::bad_alloc();
     page->shelves = {{0, page->height, {{0, page->width}}}};
-    page->changed = {{0, 0, page->width, page->height}};
+    page->changed.clear();
     return *page;
 }
 

@@ -27,6 +27,7 @@ public:
             std::vector<Gap> gaps; // from left to right, never touching each other
         };
         Color& At(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
+        Area Used() const; // nothing is below it
 
         int width = 0, height = 0;
         // Null while nothing is on the page. The system gives it blank, and really only where something is

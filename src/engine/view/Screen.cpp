@@ -181,7 +181,7 @@ struct Screen::Window : Object {
                 blendMode = SDL_BLENDMODE_BLEND;
                 SDL_SetTextureBlendMode(texture, blendMode);
             }
-            page.changed = {{0, 0, page.width, page.height}};
+            page.changed = {page.Used()};
         }
         for (const AtlasPages::Area& area : page.changed) {
             const SDL_Rect rect{area.x, area.y, area.width, area.height};
