@@ -75,7 +75,8 @@ void UserDataFileController::DeleteAllFile() {
     std::string names = "UserDeviceLocalData\n";
     for (const auto& file : std::filesystem::directory_iterator(DataFolder())) {
         const std::string name = file.path().stem(); // there may be an older copy beside it
-        if (name.ends_with(UserBasicData::Name) && engine::ReadFile(file.path())->find(ownId) != ownId.npos) {
+        if (name.ends_with(UserBasicData::Name) &&
+            engine::ReadFile(file.path()).value_or("").find(ownId) != ownId.npos) {
             const std::string login = name.substr(0, name.size() - std::strlen(UserBasicData::Name));
             names += name + "\n" + login + UserMachineData::Name + "\n";
         }

@@ -115,8 +115,10 @@ void TournamentViewNew::OnTournamentNetworkErr(HandleType type, const std::strin
 }
 
 void TournamentViewNew::OnCloseClick() {
-    if (_mainState == TournamentMainState::State_Main)
-        ChangeMainState(TournamentMainState::State_ShowingRank);
+    if (_mainState != TournamentMainState::State_Main)
+        return;
+    _isOpenedByPlayer = false;
+    ChangeMainState(TournamentMainState::State_ShowingRank);
 }
 
 void TournamentViewNew::OnRankProgressClick() {
