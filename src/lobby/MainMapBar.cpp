@@ -7,6 +7,7 @@
 #include "events/ActivityEvents.h"
 #include "events/MachineEvents.h"
 #include "events/SceneEvents.h"
+#include "events/StoreEvents.h"
 #include "framework/TovrelEventManager.h"
 #include "lobby/notifications/NotificationManager.h"
 #include "lobby/settings/SettingMenu.h"
@@ -71,6 +72,7 @@ void MainMapBar::OnStart() {
     if (SuperVipButton) {
         RefreshSuperVipButton();
         StoreManager::Instance().SuperVIPChangeEvent.Add(this, &MainMapBar::RefreshSuperVipButton);
+        TovrelEventManager::instance().AddListener(this, &MainMapBar::OnBuySuccess);
     }
     if (PiggySale) {
         RefreshPiggySale();

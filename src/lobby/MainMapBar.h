@@ -7,6 +7,7 @@ class Button;
 
 struct ActivityStateChangeEvent;
 struct BackToMainMapEvent;
+struct BuySuccessEvent;
 struct MachineStateChangeEvent;
 struct MachineStateChangeSpinModeEvent;
 
@@ -31,6 +32,7 @@ private:
     void OnMachineStateChange(const MachineStateChangeEvent&) { RefreshBackButton(); }
     void OnSpinModeChange(const MachineStateChangeSpinModeEvent&) { RefreshBackButton(); }
     void RefreshBackButton();
+    void OnBuySuccess(const BuySuccessEvent&) { RefreshSuperVipButton(); } // payers are offered the card
     void RefreshSuperVipButton();
     void OnActivityStateChange(const ActivityStateChangeEvent&) { RefreshPiggySale(); }
     void RefreshPiggySale();

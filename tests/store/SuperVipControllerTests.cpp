@@ -4,6 +4,8 @@
 #include "engine/view/Image.h"
 #include "engine/view/Text.h"
 #include "events/LobbyEvents.h"
+#include "events/StoreEvents.h"
+#include "framework/TovrelEventManager.h"
 #include "framework/UIUtility.h"
 #include "progress/rules/VIPSystem.h"
 #include "progress/vip/VIPStoreBarUI.h"
@@ -49,6 +51,16 @@ TEST_F(SuperVips, SeeInTheirWindowWhatTheStoreTells) {
     EXPECT_FALSE(isShown()) << "a payment that comes now needs another way to tell him";
     SuperVipController::TryShow();
     EXPECT_TRUE(IsOpen("")) << "there is nothing left to offer";
+}
+
+TEST_F(SuperVips, AreInvitedInTheLobbyAsSoonAsTheyPay) {
+    const Node& button = *UIUtility::CreateObj("Map/TopBar")->Find("SuperVip");
+    Play(0.1);
+    EXPECT_FALSE(button.IsActive());
+    UserBasicData::Instance().PlayerPayState = UserPayState::PayUser;
+    const IAPData purchase;
+    TovrelEventManager::instance().Raise(BuySuccessEvent{nullptr, &purchase});
+    EXPECT_TRUE(button.IsActive());
 }
 
 TEST_F(SuperVips, SeeInTheStoreHowFarTheNextLevelIs) {
