@@ -94,7 +94,9 @@ TEST_F(BuffActivities, PayOneSpecialWinTwiceForTheFirstPurchaseOfADay) {
     Schedule(ActivityType::DoubleSpecialWin, "doublespecialwin1");
     const std::int64_t lucky = player.LuckyCount;
     EXPECT_FALSE(DoubleWin().TryUseBuff(700));
+    EXPECT_TRUE(DoubleWin().ShouldPopActiveWindow());
     Pay(Begin("3"));
+    EXPECT_FALSE(DoubleWin().ShouldPopActiveWindow()) << "it would offer what the player has";
     EXPECT_EQ(player.LuckyCount, lucky) << "on Fridays";
     EXPECT_EQ(DoubleWin().GetBuffState(), Valid);
     const std::uint64_t before = CreditsManager::Instance().Credits();

@@ -75,6 +75,10 @@ void DoubleSpecialWinActivity::FreshData() {
     OnBuffStateChange.Raise();
 }
 
+bool DoubleSpecialWinActivity::ShouldPopActiveWindow() const {
+    return GetBuffState() == DoubleSpecialWinBuff::CanAdd && ActivityBase::ShouldPopActiveWindow();
+}
+
 const DoubleSpecialWinData* DoubleSpecialWinActivity::GetTodayData() const {
     const auto today = std::ranges::find(_sheet->DataArray, Today(), &DoubleSpecialWinData::DayOfWeek);
     return today == _sheet->DataArray.end() ? nullptr : &*today;

@@ -19,8 +19,9 @@ class DoubleSpecialWinActivity : public ActivityBase {
 public:
     using ActivityBase::ActivityBase;
 
-    bool OpenActivity() override; // not without its table
-    void FreshData() override;    // also when a day begins
+    bool OpenActivity() override;                // not without its table
+    void FreshData() override;                   // also when a day begins
+    bool ShouldPopActiveWindow() const override; // while a purchase brings what it promises
 
     DoubleSpecialWinBuff GetBuffState() const;
     static std::uint64_t EndOfToday(); // seconds since 1970
