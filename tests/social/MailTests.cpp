@@ -10,6 +10,7 @@
 #include "social/rules/MailUtility.h"
 #include "tests/KnownPlayer.h"
 #include "tests/TestContent.h"
+#include "tests/TestLogin.h"
 #include "ui/windows/UIManager.h"
 #include "userdata/CreditsManager.h"
 #include "userdata/Discount.h"
@@ -64,6 +65,24 @@ TEST_F(Mailbox, PaysWhatTheServerSendsOnce) {
     Fetch(GetReward);
     EXPECT_EQ(ReadServerFile("accounts.json").front()["Mail"], Json::object());
     EXPECT_TRUE(UserBasicData::Instance().SettledMails->empty());
+}
+
+TEST_F(Mailbox, HasTheMailOfAnotherAccountAsSoonAsItLogsIn) {
+    MailHelper::Instance().Init();
+    FacebookHelper::Instance().InitSDK();
+    const auto logIn = [](const char* name) {
+        TestLogin::LogIn(UserSocialState::Facebook, name);
+        for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
+            if (PlayOnline(0.001))
+                quietFrames = 0;
+        }
+    };
+    logIn("Ann"); // with the guest's account
+    Fetch(MailServerFunction::GetMail);
+    EXPECT_EQ(Take("mail_1"), 200'000u);
+    TestLogin::LogOut();
+    logIn("Bob");
+    EXPECT_TRUE(mails.GetMailInfo("mail_1"));
 }
 
 TEST_F(Mailbox, TellsApartWhatHasTheSameId) {

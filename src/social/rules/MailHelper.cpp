@@ -1,6 +1,7 @@
 #include "social/rules/MailHelper.h"
 
 #include "engine/core/Json.h"
+#include "events/AccountEvents.h"
 #include "events/SceneEvents.h"
 #include "framework/NetworkTimeHelper.h"
 #include "framework/TovrelEventManager.h"
@@ -36,6 +37,14 @@ bool CanRemove(MailServerFunction function, const std::vector<std::string>& ids)
 
 void MailHelper::Init() {
     TovrelEventManager::instance().AddListener(this, &MailHelper::OnEnterMainMapScene);
+    TovrelEventManager::instance().AddListener(this, &MailHelper::OnUserDataServer);
+}
+
+// Whoever logs in with another account stays in the lobby, and its mail waits already.
+void MailHelper::OnUserDataServer(const UserDataServerEvent& event) {
+    if (event.ShowUi == UserDataServerEvent::ShowUI::Success && !_account.empty() &&
+        _account != UserBasicData::Instance().UDID.Get())
+        GetAllMail();
 }
 
 void MailHelper::TryGetAllMail() {
@@ -56,6 +65,7 @@ void MailHelper::GetMail(MailServerFunction function) {
         _fetches[function].IsRunning())
         return;
     _lastReceiveMailTime = NetworkTimeHelper::Instance().GetNowTimeStamp();
+    _account = UserBasicData::Instance().UDID;
     _fetches[function] = _steps.Start(GetMailIE(function));
 }
 

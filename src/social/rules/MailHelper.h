@@ -6,8 +6,10 @@
 #include <nlohmann/json_fwd.hpp>
 
 #include <map>
+#include <string>
 
 struct EnterMainMapSceneEvent;
+struct UserDataServerEvent;
 enum class MailServerFunction;
 
 // Fetches what the server has for the player: mails, bundles of gifts and notices. The server hears that they
@@ -23,6 +25,7 @@ public:
 
 private:
     void OnEnterMainMapScene(const EnterMainMapSceneEvent&) { TryGetAllMail(); }
+    void OnUserDataServer(const UserDataServerEvent& event);
     engine::Step GetMailIE(MailServerFunction function);
     engine::Step Call(
         MailServerFunction function,
@@ -35,4 +38,5 @@ private:
     engine::StepHost _steps;
     std::map<MailServerFunction, engine::StepHandle> _fetches; // by what they ask for
     std::uint64_t _lastReceiveMailTime = 0;
+    std::string _account; // that was asked for last
 };
