@@ -233,8 +233,7 @@ TEST_F(HonestPlayers, AreNotHarmedByDamagedFiles) {
     ExpectRankingAndPrize();
     EXPECT_EQ(ReadServerFile("tournaments.json.damaged"), tournaments) << "for who wants to mend it";
     TestLogin::LogIn(UserSocialState::Facebook, "Ann");
-    Settle();
-    EXPECT_FALSE(UserLoginStateHelper::IsDeviceLoginState());
+    WaitFor([] { return !UserLoginStateHelper::IsDeviceLoginState(); });
 }
 
 // Each with another value in each place. A list is like its first entry.
