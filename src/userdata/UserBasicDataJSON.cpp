@@ -112,6 +112,7 @@ void UserBasicDataJSON::VisitMisc(Members& member, UserBasicData& data) {
     member("ClubUserData", data.ClubData, Packed<AsValue>());
     member("OneTimeOfferData", data.OTOUserData, AsOneTimeOffer());
     member("AnalysisData", data.AnalysisData, asText);
+    member("FreeWheelBonus", data.FreeWheelBonus);
     member("LastGiftNumber", data.LastGiftNumber); // or another device would take the gift again
     member.Clear(data.DeepLinkList);
     member("DeepLinkData", data.DeepLinkList);
@@ -213,7 +214,6 @@ void UserBasicDataJSON::VisitAll(Members& member, UserBasicData& data) {
     member("VipPoint", data._vipPoint);
     member("Credits", data._credits);
     member("LastBonusDay", data.LastHourBonusDateTime);
-    member("FreeWheelBonus", data.FreeWheelBonus);
     member("LastDayBounsDate", data.LastDayBonusDateTime);
     member("LastCloseScorePageData", data.LastCloseScorePageTime);
     member("DayBonusDaysType", data.BonusDaysType);
