@@ -53,7 +53,7 @@ std::shared_ptr<const Bundle> ActivityAssetManager::LoadActivityAssetBundle(cons
     std::shared_ptr<const Bundle> bundle = OpenStored(file);
     if (!bundle)
         return nullptr;
-    const std::string fault = ContentTrial::FindNewFault(*bundle);
+    const std::string fault = ContentTrial::FindFault(*bundle, /*hasPassed=*/true);
     if (fault.empty()) {
         AssetManager::Instance().AddBundle(bundle);
     } else {

@@ -32,11 +32,10 @@ bool Reads(const std::string& path, const std::string& data) {
     }
 }
 
-// Those that made sense before only need to be whole.
-std::string FindFaultyFile(const Bundle& bundle, bool madeSense = false) {
+std::string FindFaultyFile(const Bundle& bundle, bool hasPassed = false) {
     for (const std::string& path : bundle.Names()) {
         const auto data = bundle.Read(path);
-        if (!data || !(madeSense || Reads(path, *data)))
+        if (!data || !(hasPassed || Reads(path, *data)))
             return path + " is damaged";
     }
     return "";
@@ -98,15 +97,6 @@ Problems CheckLiveUpdate(const LiveUpdate& update) {
         });
 }
 
-std::string FindFaultInTables(const Bundle& event) {
-    const auto read = [&event, others = World::Current().content.GetReader()](const std::string& path) {
-        const auto data = event.Read(path);
-        return data ? data : others(path);
-    };
-    const Problems problems = Check(SheetsOf(event), read, content::CheckTablesAlone);
-    return problems.empty() ? "" : problems.front();
-}
-
 } // namespace
 
 std::string ContentTrial::FindFault(const LiveUpdate& update) {
@@ -118,14 +108,15 @@ std::string ContentTrial::FindFault(const LiveUpdate& update) {
     return problems.empty() ? "" : problems.front();
 }
 
-std::string ContentTrial::FindFault(const Bundle& event) {
-    const std::string fault = FindFaultyFile(event);
-    return fault.empty() ? FindFaultInTables(event) : fault;
-}
-
-std::string ContentTrial::FindNewFault(const Bundle& event) {
-    const std::string fault = FindFaultyFile(event, /*madeSense=*/true);
-    return fault.empty() ? FindFaultInTables(event) : fault;
+std::string ContentTrial::FindFault(const Bundle& event, bool hasPassed) {
+    if (const std::string fault = FindFaultyFile(event, hasPassed); !fault.empty())
+        return fault;
+    const auto read = [&event, others = World::Current().content.GetReader()](const std::string& path) {
+        const auto data = event.Read(path);
+        return data ? data : others(path);
+    };
+    const Problems problems = Check(SheetsOf(event), read, content::CheckTablesAlone);
+    return problems.empty() ? "" : problems.front();
 }
 
 void ContentTrial::LeaveOutFaults(LiveUpdate& update) {

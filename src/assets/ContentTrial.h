@@ -11,10 +11,9 @@ namespace ContentTrial {
 std::string FindFault(const AssetSources::LiveUpdate& update);
 
 // The same for the bundle of an event. What it refers to may still be on its way, so nobody looks for that.
-std::string FindFault(const engine::Bundle& event);
-// For one that has passed: the disk may have damaged it, and the tables of the application may be others by
-// now. Pictures, which take longest, need no second look.
-std::string FindNewFault(const engine::Bundle& event);
+// In one that has passed before, the disk may have damaged a file, and the application's own tables may be
+// others by now; pictures, which take longest, need no second look.
+std::string FindFault(const engine::Bundle& event, bool hasPassed = false);
 
 // For an update that has counted before: the application may be another one by now. What it cannot read comes
 // from the next older source. Core settings and machines do so as a whole, since their tables belong
