@@ -444,7 +444,8 @@ Step UserDataHelper::LeaveSocialAppCoroutine() {
     co_await SaveUserDataToServerCoroutine(/*isForceUpload=*/false, {});
     LogOut(UserLoginStateHelper::GetCurrentSocialLoginState(), /*showTips=*/true);
     // The account that he has left may have been made of the guest's own. Then he goes on with what it has by
-    // now, before he plays with his older data: only one of the two could be kept.
+    // now, before he plays with his older data: only one of the two could be kept. He has just seen it all,
+    // so that nobody welcomes him back.
     const Pending<Json> reply = Ask("user_data/fetch", MakeEnvelope(), /*compress=*/true);
     const double end = World::Current().clock.Time() + kLogoutTimeLimit;
     co_await Until([&] { return reply.IsComplete() || World::Current().clock.Time() > end; });
@@ -453,7 +454,7 @@ Step UserDataHelper::LeaveSocialAppCoroutine() {
     const Json copy = reply.IsComplete() ? DataOf(reply.Value(), ServerErrorCode::ok) : Json();
     if (!copy.is_null() && !IsLastKnown(copy)) {
         _serverCopy = copy;
-        UserDataConflictHandler();
+        SettleConflict();
     }
 }
 
@@ -594,14 +595,19 @@ Step UserDataHelper::ClearServerCopyCoroutine(Callback<bool> onFinish) {
     onFinish(isCleared);
 }
 
+void UserDataHelper::UserDataConflictHandler() {
+    if (SettleConflict())
+        Tell(UserDataServerEvent::ShowUI::Notice);
+}
+
 // If the server knows the device, whoever has come further is right; otherwise the player decides, and also
 // where he would lose something that he has won or paid for.
-void UserDataHelper::UserDataConflictHandler() {
+bool UserDataHelper::SettleConflict() {
     const bool isKnown = DeviceHistoryOf(_serverCopy).find(DeviceUtility::GetDeviceId()) != std::string::npos;
     if (!isKnown || ServerCopy::HasOlderDataWon(_serverCopy)) {
         MergeDeviceIDHistory(_serverCopy);
         Tell(UserDataServerEvent::ShowUI::Ask);
-        return;
+        return false;
     }
     AnalysisManager& analysis = AnalysisManager::Instance();
     if (ServerCopy::IsLocalDataNewer(_serverCopy)) {
@@ -618,7 +624,7 @@ void UserDataHelper::UserDataConflictHandler() {
             _serverCopy.value("Credits", std::uint64_t()));
         UseServerData();
     }
-    Tell(UserDataServerEvent::ShowUI::Notice);
+    return true;
 }
 
 // Not by force: since the player has seen the server's copy another device may have sent more.

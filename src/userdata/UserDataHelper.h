@@ -81,6 +81,7 @@ private:
     void HandleUserLoginSuccess();
     void HandleUserLoginFail(UserSocialState state);
     void UserDataConflictHandler();
+    bool SettleConflict(); // false if the player is asked
     bool GetServerDataToOverlayUserData();
     void HandleUserChooseAskEnd(UserChouseDataType choice);
 

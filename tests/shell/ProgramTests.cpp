@@ -466,9 +466,8 @@ TEST_F(ServedPrograms, ChangeAccountsOnlyBetweenRounds) {
         script += openSettings + row + "\n" + hearWhy;
     script += openSettings + "drag Settings/Apple 0 700 0.4\nwait 1\npress Settings/DeleteAccount\n" +
         hearWhy + "back\nwait 1\nstate\n" + kPlayBonusGames + "until round Idle 900\nwait 1\nstate\n" +
-        openSettings +
-        "press Settings/Facebook\nuntil accountPanel Loading 1\nuntil accountPanel Notice 20\n" +
-        "wait 1\npress Notice/Ok\n" + hearWhy + "state\n";
+        openSettings + "press Settings/Facebook\nuntil accountPanel Loading 1\nuntil accountPanel None 20\n" +
+        hearWhy + "state\n";
     ASSERT_EQ(Play(script, "--tester --server " + server->Address()), 0) << *ReadFile(folder + "errors");
     const std::vector<Json> states = States();
     EXPECT_NE(states[0]["round"], "Idle");
