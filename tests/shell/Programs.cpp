@@ -61,7 +61,7 @@ Programs::Programs() {
 pid_t Programs::Start(const std::string& script, const std::string& options) {
     engine::ReplaceFile(folder + "script.txt", script);
     const std::string program = std::filesystem::canonical(BUILD_FOLDER "/zelvora");
-    const std::string command = "cd " + folder + " && exec " + program + " --headless --fast" +
+    const std::string command = "cd '" + folder + "' && exec '" + program + "' --headless --fast" +
         " --data data --size 640x360 --script script.txt " + options + " > said 2> errors";
     const pid_t game = fork();
     if (game == 0) {

@@ -25,10 +25,10 @@ struct MakerTest : testing::Test {
     }
 
     // What it says when it fails; nothing when all went well.
-    std::string Run(const std::string& arguments, const std::string& cache = "cache") {
-        const std::string command = prefix + "_SOURCE=" + (folder / "source").string() + " " + prefix +
-            "_CACHE=" + (folder / cache).string() + " /usr/bin/python3 -B " SOURCE_FOLDER "/tools/" +
-            program + " " + arguments + " 2> " + (folder / "errors").string();
+    std::string Run(const std::string& argument, const std::string& cache = "cache") {
+        const std::string command = prefix + "_SOURCE='" + (folder / "source").string() + "' " + prefix +
+            "_CACHE='" + (folder / cache).string() + "' /usr/bin/python3 -B '" SOURCE_FOLDER "/tools/" +
+            program + "' '" + argument + "' 2> '" + (folder / "errors").string() + "'";
         const bool isGood = std::system(command.c_str()) == 0;
         const std::string errors = Read(folder / "errors");
         EXPECT_EQ(isGood, errors.empty()) << errors;
