@@ -20,8 +20,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
+#include <thread>
 
 using engine::Json;
 
@@ -32,6 +34,17 @@ int changesLeft = 0; // until this process is killed; 0: it lives on
 void CountChange() {
     if (changesLeft > 0 && --changesLeft == 0)
         kill(getpid(), SIGKILL);
+}
+
+// A server that has just started is still making its threads. The locks that this takes would stay closed for
+// ever in a process that is forked meanwhile.
+void WaitForSleepingThreads() {
+    const auto isAsleep = [](const std::filesystem::directory_entry& thread) {
+        return thread.path().filename() == std::to_string(getpid()) ||
+            engine::ReadFile(thread.path() / "stat").value_or("").find(") S ") != std::string::npos;
+    };
+    while (!std::ranges::all_of(std::filesystem::directory_iterator("/proc/self/task"), isAsleep))
+        std::this_thread::yield();
 }
 
 } // namespace
@@ -202,6 +215,7 @@ std::string KilledGame::Begin(const std::string& place, float level, std::uint64
 
 bool KilledGame::Play(const Deed& play, int change, const Deed& prepare) {
     TestGame(); // ends what the last game has left, whose threads would not be in the other process
+    WaitForSleepingThreads();
     const pid_t player = fork();
     if (player == 0) {
         try {
