@@ -27,6 +27,7 @@
 #include "userdata/IAPData.h"
 #include "userdata/SaveOnce.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDataHelper.h"
 #include "userdata/UserSocial.h"
 #include "utility/StringUtility.h"
 
@@ -231,8 +232,9 @@ void StoreController::OnPurchaseSuccess(const IAPData& purchase) {
         _thankedFor = 0;
         StoreTipsExtraGridContainer::Instance().ClearGrids(); // what is sold may add lines of its own
     }
-    // During a login the server's copy may still take the place of the account.
-    const bool canGrant = grant && !UserLoginStateHelper::IsLoginWorkflowStatePending();
+    // During a login or logout the server's copy may still take the place of the account.
+    const bool canGrant = grant && !UserLoginStateHelper::IsLoginWorkflowStatePending() &&
+        !UserDataHelper::Instance().IsChangingAccount();
     const std::optional<GrantedPurchase> granted = canGrant ? grant->TryGrant(*row, purchase) : std::nullopt;
     if (!granted)
         return;

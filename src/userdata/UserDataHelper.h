@@ -34,6 +34,9 @@ public:
     void HandleLocalNewUserGameData();            // after the first login
     void FetchGMUserData(Callback<> endCallback); // what an operator has changed; calls back in any case
 
+    // A login or logout has not come to its end: the server's copy may still take the place of what is here.
+    bool IsChangingAccount() const { return _login.IsRunning() || _isLeaving; }
+
     // Only if something has changed, unless it is forced. The callback hears whether the server has it now.
     void SaveUserDataToServer(bool isForceUpload, Callback<bool> onFinish = {});
 

@@ -389,6 +389,25 @@ TEST_F(Payers, GetWhatTheyBuyDuringALoginAfterIt) {
     EXPECT_EQ(Paid(), 1);
 }
 
+// So it may until the guest has what the account has. Before, he got the purchase with his older data, and
+// was asked which of the two to keep.
+TEST_F(Payers, GetWhatTheyBuyDuringALogoutAfterIt) {
+    const auto game = Start();
+    game->LogIn();
+    Control(R"({"payments": "wait"})");
+    Buy(*game);
+    Control(R"({"payments": "accept", "routes": {"/user_data/fetch": {"delay": 1}}})");
+    UserDataHelper::Instance().LeaveSocialApp();
+    game->PlayUntil([] { return UserLoginStateHelper::IsDeviceLoginState(); });
+    game->world.input.Pause();
+    game->world.input.Resume(); // which asks the store
+    game->PlayUntil([] { return UserDeviceLocalData::Instance().VerityIAPDic->empty(); });
+    game->Settle();
+    EXPECT_FALSE(game->IsAsked());
+    EXPECT_EQ(game->Credits(), kGuest + kBonus + credits + stamp);
+    EXPECT_EQ(Paid(), 1);
+}
+
 TEST_F(Payers, HearNothingOfAPaymentSheetThatTheyHaveLeft) {
     Start()->AskToPay(kBucket);
     const auto game = Start();
