@@ -407,7 +407,9 @@ void UserDataHelper::HandleOldUserLogin(UserSocialState state, const Json& copy,
     }
     _serverCopy = copy;
     MergeDeviceIDHistory(copy);
-    if (!device.IsNewGame && !device.ShouldHandleUserDataLoss)
+    // A new game has nothing to lose, unless its player has been in this account before.
+    const bool hasPlayed = !device.IsNewGame || !UserBasicData::Instance().LastArchives->empty();
+    if (hasPlayed && !device.ShouldHandleUserDataLoss)
         UserDataConflictHandler();
     else if (GetServerDataToOverlayUserData()) {
         AnalysisManager::Instance().TouristLoginOrOverallInstall();

@@ -680,6 +680,21 @@ TEST_F(Accounts, AreFoundAgainAfterALoginThatWasCutOff) {
     EXPECT_EQ(Level(), 6) << "the guest has played on";
 }
 
+TEST_F(Accounts, AskAlsoInANewGameWhereTheirOwnerHasPlayed) {
+    Start(1);
+    UserDeviceLocalData::Instance().IsNewGame = true; // until the player comes to the lobby
+    EXPECT_EQ(LogIn(), Success);
+    EXPECT_EQ(LogIn("Ann"), Success);
+    CreditsManager::Instance().SetCredits(7'654'321); // at a machine, which sends nothing
+    EXPECT_EQ(LogIn("Ann", UserSocialState::Apple), Success) << "that ends the other login";
+    UserDataHelper::Instance().LeaveSocialApp();
+    PlayUntil([this] { return !heard->events.empty() && heard->events.back().ShowUi == NoOne; });
+    CreditsManager::Instance().SetCredits(5'000'000);
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(LogIn("Ann"), Ask);
+    EXPECT_EQ(CreditsManager::Instance().Credits(), 7'654'321u);
+}
+
 TEST_F(Accounts, KeepWhatANewGameHasWonWhenItsFirstLoginIsCutOff) {
     Start(1);
     server.Control(R"({"routes": {"/user_data/save": {"silent": true, "times": 1}}})");
