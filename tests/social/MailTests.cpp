@@ -16,6 +16,7 @@
 #include "userdata/Discount.h"
 #include "userdata/LevelData.h"
 #include "userdata/UserBasicData.h"
+#include "userdata/UserDeviceLocalData.h"
 
 using engine::Json;
 
@@ -70,12 +71,15 @@ TEST_F(Mailbox, PaysWhatTheServerSendsOnce) {
 TEST_F(Mailbox, HasTheMailOfAnotherAccountAsSoonAsItLogsIn) {
     MailHelper::Instance().Init();
     FacebookHelper::Instance().InitSDK();
-    const auto logIn = [](const char* name) {
-        TestLogin::LogIn(UserSocialState::Facebook, name);
+    const auto settle = [] {
         for (int quietFrames = 0; quietFrames < 5; ++quietFrames) {
             if (PlayOnline(0.001))
                 quietFrames = 0;
         }
+    };
+    const auto logIn = [&](const char* name) {
+        TestLogin::LogIn(UserSocialState::Facebook, name);
+        settle();
     };
     logIn("Ann"); // with the guest's account
     Fetch(MailServerFunction::GetMail);
@@ -83,6 +87,17 @@ TEST_F(Mailbox, HasTheMailOfAnotherAccountAsSoonAsItLogsIn) {
     TestLogin::LogOut();
     logIn("Bob");
     EXPECT_TRUE(mails.GetMailInfo("mail_1"));
+
+    TestLogin::LogOut();
+    UserDeviceLocalData::Instance().IsNewGame = false;
+    accounts = ReadServerFile("accounts.json");
+    Account()["Copy"]["Md5"] = "of another device"; // so that she has to choose
+    Account()["Mail"]["mail_2"] = {{"Type", 0}, {"Msg", "Here are {0} credits."}, {"Bonus", 1000}};
+    WriteServerFile("accounts.json", accounts);
+    logIn("Ann");
+    UserDataHelper::Instance().UseServerData();
+    settle();
+    EXPECT_TRUE(mails.GetMailInfo("mail_2"));
 }
 
 TEST_F(Mailbox, TellsApartWhatHasTheSameId) {

@@ -40,10 +40,12 @@ void MailHelper::Init() {
     TovrelEventManager::instance().AddListener(this, &MailHelper::OnUserDataServer);
 }
 
-// Whoever logs in with another account stays in the lobby, and its mail waits already.
+// Whoever logs in with another account stays in the lobby, and its mail waits already. A login that had to
+// settle which data stay ends without a success.
 void MailHelper::OnUserDataServer(const UserDataServerEvent& event) {
-    if (event.ShowUi == UserDataServerEvent::ShowUI::Success && !_account.empty() &&
-        _account != UserBasicData::Instance().UDID.Get())
+    using enum UserDataServerEvent::ShowUI;
+    const bool isOver = event.ShowUi == Success || event.ShowUi == NoOne;
+    if (isOver && !_account.empty() && _account != UserBasicData::Instance().UDID.Get())
         GetAllMail();
 }
 
