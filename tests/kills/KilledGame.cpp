@@ -20,10 +20,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <csignal>
 #include <cstdio>
-#include <thread>
+#include <optional>
+#include <utility>
 
 using engine::Json;
 
@@ -36,15 +36,28 @@ void CountChange() {
         kill(getpid(), SIGKILL);
 }
 
+// How often each other thread has had its turn. None if one is awake.
+std::optional<std::string> TurnsOfSleepers() {
+    std::string turns;
+    for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
+        const std::string id = thread.path().filename();
+        if (id == std::to_string(getpid()))
+            continue;
+        if (engine::ReadFile(thread.path() / "stat").value_or("").find(") S ") == std::string::npos)
+            return std::nullopt;
+        turns += id + ' ' + engine::ReadFile(thread.path() / "schedstat").value_or("");
+    }
+    return turns;
+}
+
 // A server that has just started is still making its threads. The locks that this takes would stay closed for
-// ever in a process that is forked meanwhile.
+// ever in a process that is forked meanwhile. Threads are looked at one after the other: all sleep at once
+// only if none has had a turn until the next look.
 void WaitForSleepingThreads() {
-    const auto isAsleep = [](const std::filesystem::directory_entry& thread) {
-        return thread.path().filename() == std::to_string(getpid()) ||
-            engine::ReadFile(thread.path() / "stat").value_or("").find(") S ") != std::string::npos;
-    };
-    while (!std::ranges::all_of(std::filesystem::directory_iterator("/proc/self/task"), isAsleep))
-        std::this_thread::yield();
+    std::optional<std::string> last, turns;
+    do {
+        last = std::exchange(turns, TurnsOfSleepers());
+    } while (!turns || turns != last);
 }
 
 } // namespace
